@@ -8,6 +8,7 @@
 #include <map>
 
 #include "Ammo.h"
+#include "Battle.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
@@ -15,10 +16,9 @@
 #include "Engine/Time/Frame.h"
 #include "Folders.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "GunType.h"
+#include "Life.h"
 #include "Marksman.h"
-#include "ModeController.h"
 #include "Opponent.h"
 #include "PlayerManager_2.h"
 #include "Tools/Panels/PanelTables.h"
@@ -75,7 +75,9 @@ namespace {
             const Vector3 place = Aim(distance);
             hands.Attack(place);
             const bool hasOneShot = kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);  // and waits until it is a good one
-            if (hasOneShot && Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees) GlobalVariables::isFire = false;
+            const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
+            if (hasOneShot && (isScopeComing || Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
+                _me->trigger.isHeld = false;
             Frame::Run(frame);
         }
         return never;
@@ -83,7 +85,7 @@ namespace {
     // The next one comes at once or after a while; there is time to reload.
     void Range::Pause() const {
         constexpr float step = 0.1f;
-        GlobalVariables::isFire = false;
+        _me->trigger.isHeld = false;
         const Ref<Weapon> gun = _me->currWeapon;
         for (float left = Random::Between(3.f, 13.f); left > 0; left -= step) {
             if (gun->AmmoInClip() < gun->Controller()->ClipSize / 2 && !gun->IsReload()) gun->Reload();
@@ -148,9 +150,8 @@ int main(int count, char** arguments) {
     LoadPanelTables();
     SignInNowhere();
     Relay::SetOffline(true);
-    ModeController::SetModeGame(int(GameMode::Arena));
-    ModeController::IsInBattle = true;
-    GlobalVariables::maxPlayerHealth = 100;
+    Battle::Begin(GameMode::Arena);
+    Life::Mine().mostHealth = 100;
 
     std::printf("Hits until somebody falls, and what else grows, by the level of the weapon\n");
     const bool areFelt = Upgrades::Print(table);

@@ -7,7 +7,6 @@
 #include "BotPanel.h"
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
-#include "WeaponCommon.h"
 
 static std::map<std::string, float> HealthOfFoes(const std::string& weapon) {
     constexpr int waves = 6;  // a player of middling skill comes so far with his first weapons
@@ -22,7 +21,7 @@ std::vector<Upgrades::Change> Upgrades::Of(const std::string& weapon) {
     constexpr float hair = 0.001f;
     const size_t levels = GameDataValues::GameDataGetStringArray(weapon, "Damage").size();
     const auto read = [&](const char* field, size_t level) { return GameDataValues::GameDataGetProperty(weapon, field, int(level)); };
-    const float atOnce = GameData::Text(weapon, "kind") == "Shotgun" ? WeaponCommon::Pellets : 1;
+    const float atOnce = std::max(1.f, GameData::Number(weapon, "pellets"));
     const auto along = [&](const std::string& what, const std::function<float(size_t level)>& at) {
         Change change{what, {}};
         for (size_t level = 0; level < levels; level++) change.values.push_back(at(level));

@@ -4,7 +4,6 @@
 #include "BotPanel.h"
 #include "CameraController.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 
@@ -24,15 +23,15 @@ void AveragePlayer::Practice(float share) {
 }
 
 void AveragePlayer::OnFrame() {
-    GlobalVariables::isFire = false;
-    if (_me->dead || !CameraController::canControl) return;
+    _me->trigger.isHeld = false;
+    if (_me->dead() || !CameraController::canControl) return;
     _senses->Look();
     if (!_senses->Foe()) return Walk();
     if (_senses->SeenFor() > reaction) Fight(*_senses->Foe());
 }
 // The red edge says where from.
 void AveragePlayer::Feel() {
-    if (_senses->Foe() || _me->dead) return;
+    if (_senses->Foe() || _me->dead()) return;
     for (const Ref<BotController>& bot : BotPanel::Instance->AllBots())
         if (bot->eyes->currentTarget == _me->Object()) _senses->Suspect(bot->Object()->Position());
 }

@@ -8,6 +8,7 @@
 #include "ArenaController.h"
 #include "ArmorController.h"
 #include "AveragePlayer.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BotPanel.h"
 #include "Engine/Content/Resources.h"
@@ -17,8 +18,7 @@
 #include "Events.h"
 #include "Folders.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
 #include "WeaponData.h"
@@ -81,13 +81,12 @@ namespace {
     void Play(const std::string& map, int seed) {
         constexpr double frame = 1 / 40., longest = 15 * 60;
         Random::Seed(uint64_t(seed));
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         Scenes::Load(map);
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        GlobalVariables::myPlayer->Add<AveragePlayer>()->Practice(practice);
+        Life::Mine().body->Add<AveragePlayer>()->Practice(practice);
         const Ref<ArenaController> arena = Scenes::FindFirst<ArenaController>();
         const Ref<Waves> come = arena->Object()->Get<Waves>();
 
@@ -115,7 +114,7 @@ namespace {
             if (!BotPanel::Instance) continue;
             const std::vector<Ref<BotController>>& bots = BotPanel::Instance->AllBots();
             const bool isSeen = std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
-            unseen = isSeen || GlobalVariables::isDead ? 0 : unseen + frame;
+            unseen = isSeen || Life::Mine().isOver ? 0 : unseen + frame;
             longestUnseen = std::max(longestUnseen, unseen);
             if (i % 20 == 0) watch.Look();
             if (come->EnemiesLeft() == 0) continue;

@@ -10,6 +10,7 @@
 
 #include "ArmorController.h"
 #include "BaseMatchController.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "Boss.h"
 #include "Drone.h"
@@ -19,14 +20,14 @@
 #include "Events.h"
 #include "Folders.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "PlayerHealth.h"
 #include "RaidPlayer.h"
 #include "ServerCopy.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
+#include "UserPower.h"
 #include "UserWeapons.h"
 #include "WeaponData.h"
 
@@ -58,10 +59,10 @@ namespace {
         ArmorController::Instance()->Wear(kit.armor);
     }
 
-    int Health() { return int(std::lround(GlobalVariables::playerHealth() / GlobalVariables::maxPlayerHealth * 100)); }
+    int Health() { return int(std::lround(Life::Mine().Health() / Life::Mine().mostHealth * 100)); }
 
     // Health and armor: who has much of the one may have lost all of the other.
-    std::string Condition() { return std::to_string(Health()) + "+" + std::to_string(int(std::lround(GlobalVariables::playerArmor()))); }
+    std::string Condition() { return std::to_string(Health()) + "+" + std::to_string(int(std::lround(Life::Mine().Armor()))); }
 
     // One stretch of the story, over all runs.
     struct Part {
@@ -105,7 +106,7 @@ namespace {
 
     // Why it doesn't go on.
     void Explain(const Vector3& place) {
-        std::printf("      stands at %s, and wants to %s\n", PrintText(GlobalVariables::myPlayer->Position()).c_str(), PrintText(place).c_str());
+        std::printf("      stands at %s, and wants to %s\n", PrintText(Life::Mine().body->Position()).c_str(), PrintText(place).c_str());
         for (const Ref<Drone>& one : Drone::AllInScene())
             std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(), PrintText(one->Object()->Position()).c_str());
     }
@@ -113,13 +114,12 @@ namespace {
     void Play(int seed) {
         constexpr double longest = 25 * 60, patience = 90;  // seconds
         Random::Seed(uint64_t(seed));
-        ModeController::SetModeGame(int(GameMode::HamsterInvasion));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::HamsterInvasion);
         Scenes::Load("Mission1");
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        GlobalVariables::myPlayer->Add<RaidPlayer>();
+        Life::Mine().body->Add<RaidPlayer>();
         const Ref<BaseMatchController> match = Scenes::FindFirst<BaseMatchController>();
         Course course;
         Part* part = &course.Now();
@@ -133,7 +133,7 @@ namespace {
         float left = 1;  // of the ship
         Vector3 place;
         for (; time < longest && time < moved + patience && match && match->IsActive; time += frame) {
-            if (const Vector3 here = GlobalVariables::myPlayer->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
+            if (const Vector3 here = Life::Mine().body->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
             if (part->name == "ship") moved = time;
             Part* const now = &course.Now();
             if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s with " + Condition() + ",";
@@ -147,12 +147,12 @@ namespace {
         if (isWon) part->won++;
         else part->fallen++;
         std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s ends with %s\n", seed,
-            isWon                     ? "won"
-            : GlobalVariables::isDead ? "fell"
-                                      : "stuck",
+            isWon                 ? "won"
+            : Life::Mine().isOver ? "fell"
+                                  : "stuck",
             time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100, story.c_str(),
             Condition().c_str());
-        if (!isWon && !GlobalVariables::isDead) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
+        if (!isWon && !Life::Mine().isOver) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
         std::fflush(stdout);
         Scenes::Load("KickScene");
         for (int i = 0; i < 3; i++) Frame::Run(frame);

@@ -3,8 +3,8 @@
 #include "Ammo.h"
 #include "Boss.h"
 #include "Drone.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
+#include "Life.h"
 #include "Pickups.h"
 #include "PlayerTrigger.h"
 #include "Turret.h"
@@ -23,7 +23,7 @@ static const char* Lack() {
     constexpr float hurt = 0.6f;
     constexpr int few = 20;  // rounds
     const std::string& rifle = WeaponData::Instance().currentWeapons[2];
-    if (GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth * hurt) return "health";
+    if (Life::Mine().Health() < Life::Mine().mostHealth * hurt) return "health";
     if (Ammo::ammoCounts[rifle] < few) return "ammo";
     return "";
 }

@@ -1,5 +1,6 @@
 #include <malloc.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BotPanel.h"
 #include "ConfigLoader.h"
@@ -9,10 +10,10 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Measure.h"
-#include "ModeController.h"
 #include "NetworkController.h"
+#include "PlayerManager_2.h"
 #include "QualityEffectsController.h"
 
 namespace {
@@ -28,7 +29,7 @@ namespace {
             "Bots":{"Rattle":{"Health":"60","Spread":"0.5","Power":"1","StrafeSpeed":"0.2","ShootDistance":"12","Weapon":"Weapon_20","Type":"gunner","Waves":"1","model":"stoker"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"ConnectSecondsAndroid", "0"}, {"Max_arena_respawnsAndroid", "2"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = SceneObject::Make("Map");
         map->Add<::Model>()->SetPath("harbor");
         map->Add<MeshCollider>();
@@ -47,7 +48,7 @@ namespace {
         const Ref<BotPanel> panel = OpenHarbor();
         panel->Object()->Add<BattleController>();
         Run(60 * 60);
-        GlobalVariables::myPlayer->SetPosition({0, 2.3f, 49});
+        Life::Mine().body->SetPosition({0, 2.3f, 49});
         panel->HuntThePlayer();
         Run(20 * 60);
         if (panel->AllBots().size() != 15) Log::Error("Only " + std::to_string(panel->AllBots().size()) + " bots fight");
@@ -76,9 +77,9 @@ namespace {
     // Nothing of a battle stays when it is over for those who fought it.
     void ShootAndKill(const Ref<BotPanel>& panel, int shots, int deaths) {
         constexpr int together = 20;
-        GlobalVariables::isFire = true;
+        PlayerManager_2::Mine()->trigger.isHeld = true;
         Run(shots);
-        GlobalVariables::isFire = false;
+        PlayerManager_2::Mine()->trigger.isHeld = false;
         for (int i = 0; i < deaths; i += together) {
             for (int bot = 0; bot < together; bot++) {
                 const auto record = std::make_shared<VirtualPlayer>();

@@ -4,6 +4,7 @@
 #include <limits>
 #include <sstream>
 
+#include "Battle.h"
 #include "BattleRoyaleController.h"
 #include "BuildInGameController.h"
 #include "CameraController.h"
@@ -17,13 +18,12 @@
 #include "Engine/Time/Frame.h"
 #include "Footwork.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "LootController.h"
 #include "LootPack.h"
 #include "Measure.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "MoveController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
@@ -117,8 +117,7 @@ namespace {
         Files::SetFolder("build/speed");
         LoadPanelTables();
         SignInNowhere();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "square", .maxPlayers = 16});  // rooms of this name begin by day
         const Ref<Others> others = SceneObject::Make("Others")->Add<Others>();
         others->Object()->SurviveSceneLoads();
@@ -145,8 +144,8 @@ namespace {
         Run(3);
         PlayerFlightController::instance->Jump();
         others->Appear();
-        GlobalVariables::myPlayer->SetPosition(square);
-        GlobalVariables::myPlayer->Get<CameraController>()->SetRotation({4, 124, 0});
+        Life::Mine().body->SetPosition(square);
+        Life::Mine().body->Get<CameraController>()->SetRotation({4, 124, 0});
         Run(2);
         if (!BattleRoyaleController::instance || BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
             Log::Error("Nobody has landed");
@@ -210,7 +209,7 @@ namespace {
     }
     // Looks all round, once in two seconds.
     class Lookout : public Component {
-        void OnFrame() override { GlobalVariables::myPlayer->Get<CameraController>()->SetRotation({4, float(std::fmod(Time::Now(), 2) * 180), 0}); }
+        void OnFrame() override { Life::Mine().body->Get<CameraController>()->SetRotation({4, float(std::fmod(Time::Now(), 2) * 180), 0}); }
         DESCRIBE(Lookout, (Component), ())
     };
     Measure::Result DrawLoot(QualityLevel level) {
@@ -230,7 +229,7 @@ namespace {
         void OnCreated() override { Scenes::FindFirst<CrossPlatformMoveController>()->SetEnabled(false); }
         void OnFrame() override {
             static constexpr Vector3 places[] = {{24, 12, 100}, {3, 11, 125}, {0, 12, 97}};
-            const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+            const Ref<SceneObject>& me = Life::Mine().body;
             if (!_feet) _feet = std::make_unique<Footwork>(me->Get<PlayerManager_2>());
             if (_feet->IsLost()) Log::Error("The walker is stuck");
             if (_feet->IsNear(places[_next]) || _feet->IsLost()) _next = (_next + 1) % std::size(places);
@@ -265,7 +264,7 @@ namespace {
         run(2);
         Build(20);
         run(2.5);
-        GlobalVariables::isFire = true;
+        PlayerManager_2::Mine()->trigger.isHeld = true;
         run(3);
     }
     Measure::Result DrawMatch(QualityLevel level, double goal, const Measure::Former& former) {

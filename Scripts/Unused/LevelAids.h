@@ -1,15 +1,15 @@
 #pragma once
 #include "Engine/Data/Json.h"
-#include "GlobalVariables.h"
 #include "LevelController.h"
 #include "PromoDailyGifts.h"
+#include "TestParams.h"
 
 // For developers who try out other levels, or other gifts of the day, than those of the configuration.
 class LevelAids {
 public:
     // Until the game ends, and only in games for developers.
     static void ChangeLevelData(int level, int exp, int coins, int gems) {
-        if (!GlobalVariables::debug) return;
+        if (!TestParams::IsDevelopment) return;
         std::vector<LevelData> all;
         for (int one = 1; const LevelData* const data = LevelController::Find(one); one++) all.push_back(one == level ? LevelData{level, exp, coins, gems} : *data);
         LevelController::Load(Json::Write(all));

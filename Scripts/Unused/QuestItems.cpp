@@ -2,15 +2,16 @@
 
 #include <algorithm>
 
-#include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Text/Text.h"
+#include "GameMode.h"
 #include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "ModeRestrictController.h"
+#include "ModeRules.h"
 #include "RelayController.h"
 #include "SoftTaskController.h"
 
@@ -41,19 +42,17 @@ std::string BlockItem::Header() const { return std::to_string(numQuest) + " " + 
 // --- The way to where a quest can be done
 
 static void OpenBuilder() {
-    ModeController::SetModeGame(int(GameMode::BuilderMode));
     LoadingMenuController::Instance()->SetLoadingBetweenScenes(true);
     LevelLoader::LoadLevel("Builder");
 }
 static void PlayOwnMap() {
-    ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
     constexpr int players = 10;
-    RelayController::CreateRoom("Builder", players, Localization::Text("0639") + std::to_string(Random::Between(0, 1000)), "");
+    RelayController::CreateRoom(0, "Builder", players, Localization::Text("0639") + std::to_string(Random::Between(0, 1000)), "");
 }
 static void PlayAnything() {
     std::vector<GameMode> modes{
         GameMode::HamsterInvasion, GameMode::BotDeathMatch, GameMode::Arena, GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale};
-    std::erase_if(modes, [](GameMode mode) { return !BattleController::HasMatch(mode) || !ModeRestrictController::IsModeAvailable(int(mode)); });
+    std::erase_if(modes, [](GameMode mode) { return !ModeRules::Of(mode).match || !ModeRestrictController::IsModeAvailable(int(mode)); });
     if (modes.empty()) return;
     const int mode = int(modes[size_t(Random::Between(0, int(modes.size())))]);
     if (mode > 0) RelayController::JoinMap(mode, false);

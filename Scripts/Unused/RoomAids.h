@@ -7,6 +7,7 @@
 #include "GameMode.h"
 #include "GlobalVariables.h"
 #include "ModeController.h"
+#include "PlayerTeam.h"
 #include "RelayController.h"
 #include "RoomValues.h"
 
@@ -25,8 +26,8 @@ struct RelayKeys {
                                 *ROOM_TIME_TOTAL = "TimeTotal", *ROOM_CREATE_TIME_KEY = "RoomCreateTime", *ROOM_ACTIVE_KEY = "Active";
     static constexpr const char *ROOM_POINTS_1 = "TeamPoints_1", *ROOM_POINTS_2 = "TeamPoints_2";
 
-    static const char* MyTeamPointsKey() { return GlobalVariables::myTeam == 1 ? ROOM_POINTS_1 : ROOM_POINTS_2; }
-    static const char* EnemyTeamPointsKey() { return GlobalVariables::myTeam == 1 ? ROOM_POINTS_2 : ROOM_POINTS_1; }
+    static const char* MyTeamPointsKey() { return PlayerTeam::Mine == 1 ? ROOM_POINTS_1 : ROOM_POINTS_2; }
+    static const char* EnemyTeamPointsKey() { return PlayerTeam::Mine == 1 ? ROOM_POINTS_2 : ROOM_POINTS_1; }
 };
 
 // Ends the match in all games. The master says so: <NetworkView id="900" ownersCalls="ForceCompleteMatch"/> beside it.

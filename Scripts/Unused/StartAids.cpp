@@ -1,7 +1,7 @@
 #include "StartAids.h"
 
-#include "DateManager.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Routines/LastingWork.h"
 #include "HashHelper.h"
 #include "SocialServicesConnection.h"
 #include "UserMaps.h"
@@ -26,7 +26,7 @@ static Routine LoadMap(Ref<MapLoadStep> step) {
 }
 void MapLoadStep::ProcessStep() {
     GameStep::ProcessStep();
-    DateManager::Instance()->Start(LoadMap(Ref(this)));
+    LastingWork::Start(LoadMap(Ref(this)));
 }
 
 void GameDataHashCheckStep::ProcessStep() {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Engine/Routines/LastingWork.h"
 #include "Tests/World.h"
 
 using testing::ElementsAre;
@@ -112,6 +113,23 @@ TEST_F(RoutineTests, OneThatIsStoppedFromInsideEndsItsStretch) {
     worker->Start(worker->StopFirst());
     EXPECT_EQ(worker->done, 3);
     EXPECT_EQ(Routines::Running(), 0);
+}
+
+static Routine CountFrames(int* count) {
+    for (;; ++*count) co_await NextFrame();
+}
+TEST_F(RoutineTests, WorkOfTheGameGoesOnOverScenesAndEndsWithTheGame) {
+    int done = 0;
+    const Routine lasting = LastingWork::Start(CountFrames(&done));
+    Write("Scenes/Test/Next.xml", "<scene/>");
+    Scenes::Load("Scenes/Test/Next");
+    RunFrames(5);
+    EXPECT_EQ(done, 5);
+    Scenes::Clear(DestructionCause::Quitting);
+    EXPECT_FALSE(lasting.IsRunning());
+    LastingWork::Start(CountFrames(&done));
+    Frame::Reset();
+    EXPECT_EQ(Routines::Running(), 0) << "nothing of it gets into the next run";
 }
 
 TEST_F(RoutineTests, AnErrorEndsOnlyTheRoutineThatItLeaves) {

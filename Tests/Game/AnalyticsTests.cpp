@@ -7,6 +7,7 @@
 #include "AnalyticsAids.h"
 #include "AnalyticsData.h"
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/Files.h"
@@ -14,7 +15,6 @@
 #include "Folders.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "ModeController.h"
 #include "PrivacyConsent.h"
 #include "PrizeType.h"
 #include "UserData.h"
@@ -88,7 +88,7 @@ struct AnalyticsFile : LoggedInWorld {
         return all;
     }
     static void Play(GameMode mode, MatchResult result) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         Deeds::Tell(Deeds::MatchStarted{mode, "Pit"});
         Deeds::Tell(Deeds::MatchEnded{{mode, "Pit"}, result});
     }

@@ -115,10 +115,9 @@ static int Uses(const std::regex& form, std::string_view except = "") {
 }
 
 TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
-    ExpectNoMore(
-        Uses(std::regex("\\bGlobalVariables::"), "GlobalVariables"), 275, "Uses of GlobalVariables", "ask whoever owns it, as the header of GlobalVariables says");
+    ExpectNoMore(Uses(std::regex("\\bGlobalVariables::")), 0, "Uses of GlobalVariables", "ask whoever owns it, as the header of GlobalVariables says");
     static const std::regex asks("\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
-    ExpectNoMore(Uses(asks, "ModeController"), 8, "Questions which mode is played",
+    ExpectNoMore(Uses(asks, "ModeController"), 7, "Questions which mode is played",
         "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
 }
 
@@ -164,7 +163,7 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] : std::map<std::string, int>{{"Owned", 34}, {"Character", 38}, {"Match", 77}}) {
+    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 45}}) {
         std::string names;
         const std::set<fs::path> circle = Circles(roof).Largest();
         for (const fs::path& unit : circle) names += " " + unit.filename().string();

@@ -122,8 +122,6 @@ TEST_F(MapChoice, HasNoModesToChooseFromWhereThereIsOne) {
     EXPECT_THAT(Offered(), ElementsAre("random custom", "own")) << "friends meet on maps of players";
     EXPECT_TRUE(Scenes::Find("to workbench")) << "he has none yet";
     EXPECT_EQ(Chosen(), "random custom");
-    Click("rooms");
-    EXPECT_EQ(ModeController::ModeGame(), int(GameMode::TeamBattle));
 }
 
 // As soon as they have a match.
@@ -146,7 +144,10 @@ TEST_F(MapChoice, FollowsTheMode) {
     EXPECT_EQ(Chosen(), "random") << "the chosen one is gone";
     EXPECT_EQ(ModeSelectPanel::SelectedMode, 6);
     Click("rooms");
-    EXPECT_EQ(ModeController::ModeGame(), 6);
+    MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
+    RunFrames(2);
+    EXPECT_TRUE(Scenes::Find("1/Arena1")) << "a room of his own is of that mode";
+    EXPECT_FALSE(ModeController::IsInBattle) << "he only looks around";
     const ModeRules::Table before([]() -> const std::vector<ModeRules>& { return usual; });
 }
 

@@ -1,3 +1,4 @@
+#include "Battle.h"
 #include "BotWeapon.h"
 #include "ChangeCameraNames.h"
 #include "DamageGetter.h"
@@ -9,12 +10,12 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Maps.h"
 #include "MinimapController.h"
 #include "MinimapPoint.h"
-#include "ModeController.h"
 #include "NameController.h"
+#include "PlayerEyes.h"
 #include "StormController.h"
 #include "TargetableObject.h"
 
@@ -38,12 +39,12 @@ struct BattleMap : LoggedInWorld {
     BattleMap() {
         GameData::Load(R"({"Maps":{"Pond":{"Modes":"-2","MinimapScale":"4","MinimapOffset":"2:-12","MinimapSize":"640","SizeX":"80","SizeY":"112"}}})");
         Maps::GetMaps();
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         Write("Scenes/Pond.xml", R"(<scene><object name="Eyes"><Camera main="true"/></object><object name="Me" position="10 1.6 20" rotation="0 90 0"/>
             <object template="Interface/battle"/></scene>)");
         Scenes::Load("Pond");
         RunFrames(2);
-        GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Scenes::Find("Me");
+        Life::Mine().body = PlayerEyes::followed = Scenes::Find("Me");
         map = MinimapController::instance;
         RunFrames(2);
     }
@@ -129,7 +130,7 @@ TEST_F(BattleMap, ShowsEnemiesWhileTheyShootAndSomeSecondsAfter) {
 }
 
 TEST_F(BattleMap, NamesWhoIsLookedAt) {
-    ModeController::SetModeGame(int(GameMode::BotDeathMatch));
+    Battle::Begin(GameMode::BotDeathMatch);
     const Ref<Other> other = Somebody({0, 0, 10});
     VirtualPlayer player;
     player.Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
@@ -141,18 +142,18 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     other->Object()->SetPosition({5, 0, 10});
     Run(0.5);
     EXPECT_FALSE(isSeen());
-    ModeController::SetModeGame(int(GameMode::Arena));
+    Battle::Begin(GameMode::Arena);
     NameController::AlwaysSeeEnemies = true;
     Run(0.5);
     EXPECT_TRUE(isSeen());
     NameController::AlwaysSeeEnemies = false;
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Battle::Begin(GameMode::TeamBattle);
     other->isMate = true;
     Run(0.5);
     EXPECT_TRUE(isSeen());
     other->isMate = false;
 
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     name->DestroyNow();
     name = ChangeCameraNames::instance->CreateName(std::make_shared<RelayPlayer>(7, false), other->Object());
     other->Object()->SetPosition({0, 0, 10});

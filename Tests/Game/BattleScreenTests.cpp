@@ -5,6 +5,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BaseTimer.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
@@ -23,11 +24,10 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
+#include "Life.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
@@ -63,15 +63,15 @@ struct BattleScreen : LoggedInWorld {
             "Weapon_1":{"Slot":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_2":{"Slot":"1","Damage":"20","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
             "Weapon_35":{"Slot":"4","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
-            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade"}},
+            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade","projectile":"Grenade"}},
             "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
             "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         Relay::SetOffline(true);
-        GlobalVariables::maxPlayerHealth = 100;
+        Life::Mine().mostHealth = 100;
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "Weapon_35", "None"};
         const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
         floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
@@ -91,10 +91,10 @@ struct BattleScreen : LoggedInWorld {
         object->Add<BoxCollider>();
         return object->Add<Enemy>();
     }
-    static void Shoot(double seconds) {
-        GlobalVariables::isFire = true;
+    void Shoot(double seconds) {
+        me->trigger.isHeld = true;
         Run(seconds);
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
     }
 };
 
@@ -107,8 +107,8 @@ TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
     const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
     for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false},
              {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true}, {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
-        GlobalVariables::maxPlayerHealth = one.most, GlobalVariables::maxPlayerArmor = one.mostArmor;
-        GlobalVariables::SetPlayerHealth(-1), GlobalVariables::SetPlayerArmor(one.armor), GlobalVariables::SetPlayerHealth(one.health);
+        Life::Mine().mostHealth = one.most, Life::Mine().mostArmor = one.mostArmor;
+        Life::Mine().SetHealth(-1), Life::Mine().SetArmor(one.armor), Life::Mine().SetHealth(one.health);
         EXPECT_EQ(TextOf("health points") + " " + TextOf("most health"), one.healthText);
         EXPECT_EQ(IsThere("armor row"), one.armor > 0);
         if (one.armor > 0) EXPECT_EQ(TextOf("armor points") + " " + TextOf("most armor"), one.armorText);
@@ -189,15 +189,15 @@ TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
     PlayerSettings::AutoFire = true;
     const Ref<Enemy> enemy = EnemyAhead();
     Run(0.08);
-    EXPECT_FALSE(GlobalVariables::isFireAuto);
+    EXPECT_FALSE(me->trigger.isHeldForHim);
     Run(0.08);
-    EXPECT_TRUE(GlobalVariables::isFireAuto);
+    EXPECT_TRUE(me->trigger.isHeldForHim);
     enemy->Object()->SetPosition({5, 1.6f, 10});
     RunFrames(1);
-    EXPECT_FALSE(GlobalVariables::isFireAuto);
+    EXPECT_FALSE(me->trigger.isHeldForHim);
     enemy->Object()->SetPosition({0, 1.6f, me->currWeapon->Controller()->AttackDistance + 2});
     Run(0.5);
-    EXPECT_FALSE(GlobalVariables::isFireAuto) << "the weapon doesn't reach him";
+    EXPECT_FALSE(me->trigger.isHeldForHim) << "the weapon doesn't reach him";
 
     enemy->Object()->SetPosition({0, 1.6f, 10});
     WeaponData::onSelect(3);
@@ -240,7 +240,7 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     Run(0.35);
     EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
     Leave();
-    EXPECT_FALSE(GlobalVariables::isFire);
+    EXPECT_FALSE(me->trigger.isHeld);
 }
 
 TEST_F(PhoneScreen, AThumbTurnsTheViewAsFarAsideAsUpAndAPressDoesNot) {
@@ -551,7 +551,7 @@ TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {
 
 TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
     ArmorController::LoadArmorList();
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     Run(5);
     me->GetDamage(1000, 0, "");
     UserSuits::Instance().EquipSuit(2);
@@ -562,7 +562,7 @@ TEST_F(BattleScreen, WhoComesBackIsAsHeHasChosenMeanwhile) {
     Events::BroadcastString("Replay");
     EXPECT_EQ(me->playerSuit->Object()->Get<::Model>()->Path(), "tide");
     EXPECT_EQ(me->playerSuit->worn.armor.setHead, "Crystal");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 6) << "whole, in what he wears by now";
+    EXPECT_EQ(Life::Mine().Armor(), 6) << "whole, in what he wears by now";
     EXPECT_EQ(me->currWeapon->Object()->Parent(), me->WeaponPoint());
     EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
     RunFrames(2);

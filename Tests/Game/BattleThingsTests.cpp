@@ -1,13 +1,13 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "RelayController.h"
 #include "ShopCharacter.h"
 #include "StartedGame.h"
@@ -35,13 +35,13 @@ struct BattleThings : LoggedInWorld {
         armor = ArmorController::Instance();
         armor->Start(armor->Init());
         RunUntil([&] { return !ArmorController::AllArmor().empty(); });
-        GlobalVariables::myPlayer = Make("Player");
+        Life::Mine().body = Make("Player");
         WeaponData::Instance().SetEmptyInventory();
         WeaponData::onSelect.Add({armor.Get(), [this](int slot) { chosen.push_back(slot); }});
     }
     ~BattleThings() override {
         Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
-        GlobalVariables::maxPlayerArmor = 0;
+        Life::Mine().mostArmor = 0;
     }
     void Wear(std::initializer_list<const char*> pieces) {
         for (const char* piece : pieces) armor->EquipArmorNow(*ArmorController::Find(piece));
@@ -59,7 +59,7 @@ TEST_F(BattleThings, RoundsFillTheClipAndThenThePocket) {
         EXPECT_EQ(Ammo::clipCounts["Rifle"], one.clipAfter) << one.added;
         EXPECT_EQ(Ammo::ammoCounts["Rifle"], one.pocketAfter) << one.added;
     }
-    GlobalVariables::myPlayer = {};
+    Life::Mine().body = {};
     Ammo::AddAmmo("Pistol", 5);
     EXPECT_FALSE(Ammo::HaveAmmo("Pistol")) << "he is in no battle";
     EXPECT_TRUE(Ammo::HaveAmmo("Knife"));
@@ -81,25 +81,25 @@ TEST_F(BattleThings, AnEmptyWeaponMakesPlaceForTheNextLighterOne) {
 
 TEST_F(BattleThings, PiecesOfArmorAddUp) {
     Wear({});
-    EXPECT_EQ(GlobalVariables::maxPlayerArmor, 0);
+    EXPECT_EQ(Life::Mine().mostArmor, 0);
     EXPECT_EQ(armor->jumpCoeff, 0.8f);
     Wear({"Head_A", "Body_A", "Arms_A", "Legs_B"});
-    EXPECT_EQ(GlobalVariables::maxPlayerArmor, 75);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 110);
+    EXPECT_EQ(Life::Mine().mostArmor, 75);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 110);
     EXPECT_FLOAT_EQ(armor->speedCoeff, 1.05f);
     EXPECT_EQ(armor->jumpCoeff, 1.5f);
 }
 
 TEST_F(BattleThings, ArmorThatIsPickedUpIsWholeAndTheRestStaysDamaged) {
     AddToPlayer::GiveArmorInBattle("Head_A");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 20) << "the first piece";
+    EXPECT_EQ(Life::Mine().Armor(), 20) << "the first piece";
     AddToPlayer::GiveArmorInBattle("Body_A");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 50);
+    EXPECT_EQ(Life::Mine().Armor(), 50);
     ArmorController::ChangeCurrentPlayerArmor(0.5f);
     AddToPlayer::GiveArmorInBattle("Head_B");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 55) << "40, and half of 30";
+    EXPECT_EQ(Life::Mine().Armor(), 55) << "40, and half of 30";
     AddToPlayer::GiveArmorInBattle("Hat");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 55);
+    EXPECT_EQ(Life::Mine().Armor(), 55);
 }
 
 struct Clothes : StartedGame {};
@@ -109,39 +109,36 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     const auto equip = [&](const char* piece) { armor->EquipArmor(*ArmorController::Find(piece)); };
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setBody = "Simple"})) << "a new player wears his vest";
     armor->UnEquipArmor(ArmorSlot::Body);
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));  // he looked for a battle there, and changed his mind
     AddToPlayer::AddArmor("Head_Speedy");
-    ModeController::SetModeGame(int(GameMode::None));
     for (int level = 0; level < 2; level++) AddToPlayer::UpgradeItemNow("Head_Speedy");
     const float upgraded = GameDataValues::GameDataGetProperty("Head_Speedy", "AP", 2);
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints(), upgraded);
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     equip("Head_Football");
     equip("Legs_Football");
     EXPECT_EQ(armor->curSet().setHead, "Speedy");
     EXPECT_TRUE(armor->ArmorChanged());
     armor->ApplyNewSet();
     EXPECT_EQ(armor->GetEquippedItems().size(), 2u);
-    EXPECT_GT(GlobalVariables::playerArmor(), 0);
-    ModeController::IsInBattle = false;
+    EXPECT_GT(Life::Mine().Armor(), 0);
+    Battle::End();
     armor->UnEquipArmor(ArmorSlot::Head);
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
 
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
-    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints, upgraded);
+    EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints(), upgraded);
 }
 
 TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
     EnterGarage();
     AddToPlayer::AddArmor("Head_Speedy");
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BattleRoyale);
     ArmorController::Instance()->BeginBattle();
     AddToPlayer::GiveArmorInBattle("Body_Rafter");
     EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setBody = "Rafter"}));
-    RelayController::ReturnToGarage("The line is gone.");
+    Battle::Leave("The line is gone.");
     RunFrames(1);
     ASSERT_TRUE(Arrives("GaragePlayer"));
     RunFrames(1);
@@ -164,30 +161,30 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
         float health, armor, mostArmor, healthAfter, armorAfter;
         bool isUsed;
     };
-    GlobalVariables::maxPlayerHealth = 100;
+    Life::Mine().mostHealth = 100;
     for (const Case& one :
         {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
-        GlobalVariables::SetPlayerHealth(one.health), GlobalVariables::SetPlayerArmor(one.armor);
-        GlobalVariables::maxPlayerArmor = one.mostArmor;
+        Life::Mine().SetHealth(one.health), Life::Mine().SetArmor(one.armor);
+        Life::Mine().mostArmor = one.mostArmor;
         CarriedConsumables::Instance().LeaveOwn();
         CarriedConsumables::Instance().PickUp(one.kit, 5);
         ConsumableHealthController(one.kit, 0).OnButtonDown();
-        EXPECT_EQ(GlobalVariables::playerHealth(), one.healthAfter) << one.kit;
-        EXPECT_EQ(GlobalVariables::playerArmor(), one.armorAfter) << one.kit;
+        EXPECT_EQ(Life::Mine().Health(), one.healthAfter) << one.kit;
+        EXPECT_EQ(Life::Mine().Armor(), one.armorAfter) << one.kit;
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(one.kit), one.isUsed ? 4 : 5) << one.kit;
     }
 }
 
 TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
-    GlobalVariables::maxPlayerHealth = 100;
+    Life::Mine().mostHealth = 100;
     for (const auto& [mode, used] : {std::pair{GameMode::DeathMatch, 2}, {GameMode::Arena, 4}}) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         CarriedConsumables::Instance().LeaveOwn();
         CarriedConsumables::Instance().PickUp(2, 5);
         ConsumableHealthController kit(2, 0);
         const auto use = [&] {
-            GlobalVariables::SetPlayerHealth(10);
+            Life::Mine().SetHealth(10);
             kit.OnButtonDown();
         };
         use();

@@ -2,13 +2,13 @@
 
 #include <set>
 
+#include "Battle.h"
 #include "BlockShop.h"
 #include "BuildInGameController.h"
 #include "Engine/Interface/Touches.h"
 #include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
-#include "ModeController.h"
 #include "StartedGame.h"
 #include "UserCraftItems.h"
 
@@ -72,7 +72,7 @@ TEST_F(BlocksForSale, LieAllOnAShelf) {
 
 TEST_F(BlocksForSale, GoIntoBattleAsThePlayerChooses) {
     const auto first = [] { return BuildInGameController::GetElements()[0].id; };
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Battle::Begin(GameMode::TeamBattle);
     MainScreenController::SwitchToCraft();
     RunFrames(1);
     EXPECT_FALSE(IsShown("battle"));
@@ -86,7 +86,7 @@ TEST_F(BlocksForSale, GoIntoBattleAsThePlayerChooses) {
     EXPECT_EQ(first(), 1);
     Click("BuildElement_6");
     EXPECT_EQ(first(), 6);
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     EXPECT_EQ(first(), 1) << "there all build with wood";
     MenuController::Instance->CloseAll();
     RunFrames(3);

@@ -3,6 +3,7 @@
 #include "AdvertisingViewer.h"
 #include "ArenaController.h"
 #include "ArenaPanel.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleGround.h"
 #include "BattleResults.h"
@@ -14,10 +15,11 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Heard.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "NetworkController.h"
+#include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"
 #include "UserData.h"
@@ -41,15 +43,14 @@ struct Bots : LoggedInWorld {
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
             {"Max_arena_respawnsAndroid", "2"}, {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = Make("Map");
         map->Add<::Model>()->SetPath("arena");
         map->Add<MeshCollider>();
         map->Add<Surroundings>()->map = "arena";
         panel = Make("Battle")->Add<BotPanel>();
         panel->Object()->Add<NetworkController>();
-        me = GlobalVariables::myPlayer->Get<PlayerManager_2>();
+        me = Life::Mine().body->Get<PlayerManager_2>();
         Run(3.2);  // he is protected at first
         me->Object()->SetPosition({0, 0, 8});
     }
@@ -65,7 +66,7 @@ struct Bots : LoggedInWorld {
         bot->Object()->Get<NavigationAgent>()->SetNextPosition(place);
         bot->Object()->SetEulerAngles({0, turn, 0});
     }
-    static float Health() { return GlobalVariables::playerHealth(); }
+    static float Health() { return Life::Mine().Health(); }
     void StartArena() {
         panel->Object()->Add<BattleController>();
         RunFrames(1);
@@ -120,7 +121,7 @@ TEST_F(Bots, GoAsNearAsTheyMustAndAttack) {
         EXPECT_TRUE(away > one.nearest && away < one.farthest) << one.kind << " stands " << away << " m away";
         EXPECT_EQ(ToWhole(std::round(100 - Health())) % one.blow, 0) << Health();
         panel->ClearBots();
-        GlobalVariables::SetPlayerHealth(100);
+        Life::Mine().SetHealth(100);
         Run(0.1);
     }
 }
@@ -263,7 +264,7 @@ TEST_F(Bots, BringALittleToWhoeverHasBeatenHalfOfTheFirstWave) {
 }
 
 TEST_F(Bots, ComeAsTheirPlanSays) {
-    ModeController::SetModeGame(int(GameMode::Tutorial));  // a match without waves of its own
+    Battle::Begin(GameMode::Tutorial);  // a match without waves of its own
     StartArena();
     panel->ClearBots();
     const Ref<Waves> waves = BattleController::GetController()->Object()->Add<Waves>();
@@ -326,10 +327,10 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
         EXPECT_TRUE(BattleController::IsBattleActive());
         me->GetDamage(1000, 0, "");
         Run(1.5);
-        EXPECT_EQ(me->dead, true);
+        EXPECT_EQ(me->dead(), true);
         EXPECT_TRUE(Me()->Properties().Get<bool>("Defeated").value());
         if (left > 0) Run(5.6 + 3);
-        if (left > 0) EXPECT_FALSE(me->dead);
+        if (left > 0) EXPECT_FALSE(me->dead());
     }
     Run(1.6);
     EXPECT_FALSE(BattleController::IsBattleActive());
@@ -369,14 +370,14 @@ TEST_F(Bots, LeaveThePlayerAirWhenHeComesBack) {
     StartArena();
     me->GetDamage(1000, panel->AllBots()[0]->nameId, "");
     Run(3.5);
-    EXPECT_EQ(GlobalVariables::currentPlayer, panel->AllBots()[0]->Object());
+    EXPECT_EQ(PlayerEyes::followed, panel->AllBots()[0]->Object());
     for (const Ref<BotController>& bot : panel->AllBots()) Put(bot, {0, 0, -15}, 0);
     RunFrames(1);
     Events::BroadcastString("Replay");
     RunFrames(1);
     EXPECT_GE(panel->AllBots().size(), 4);
     for (const Ref<BotController>& bot : panel->AllBots()) EXPECT_GT(Vector3::Distance(bot->Object()->Position(), me->Object()->Position()), 17);
-    EXPECT_EQ(GlobalVariables::currentPlayer, me->Object()) << "the map shows where he is";
+    EXPECT_EQ(PlayerEyes::followed, me->Object()) << "the map shows where he is";
 }
 
 TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
@@ -393,7 +394,7 @@ TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
     ASSERT_TRUE(bool(Scenes::Find("offer")));
     Scenes::FindFirst<ArenaPanel>()->OnADSButton();
     RunFrames(3);
-    EXPECT_FALSE(me->dead);
+    EXPECT_FALSE(me->dead());
     EXPECT_FALSE(bool(Scenes::Find("offer")));
     Run(3.2);  // he is protected at first
     die();

@@ -19,7 +19,7 @@
 #include "Engine/Physics/CharacterController.h"
 #include "FinishBuildController.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MapSaver.h"
 #include "Messages.h"
 #include "NameOfMap.h"
@@ -141,13 +141,13 @@ TEST_F(BuilderTests, WhatMovesOnAMapMovesForWhoeverWalksThere) {
     const Ref<BuilderController> builder = Open(map);
     builder->StartTest();
     Run(0.5);
-    const auto put = [](const Vector3& place) { GlobalVariables::myPlayer->SetPosition(place); };
+    const auto put = [](const Vector3& place) { Life::Mine().body->SetPosition(place); };
     const auto walksTo = [](float z) {
-        for (int i = 0; i < 120 && GlobalVariables::myPlayer->Position().z < z; i++) {
-            GlobalVariables::myPlayer->Get<CharacterController>()->Move({0, 0, 0.05f});
+        for (int i = 0; i < 120 && Life::Mine().body->Position().z < z; i++) {
+            Life::Mine().body->Get<CharacterController>()->Move({0, 0, 0.05f});
             RunFrames(1);
         }
-        return GlobalVariables::myPlayer->Position().z >= z;
+        return Life::Mine().body->Position().z >= z;
     };
     put({-10.5f, 0.1f, 7});
     EXPECT_TRUE(walksTo(13)) << "through the door";
@@ -156,7 +156,7 @@ TEST_F(BuilderTests, WhatMovesOnAMapMovesForWhoeverWalksThere) {
     put({10.5f, 0.3f, 10.5f});
     Run(3);
     EXPECT_TRUE(Scenes::FindFirst<TriggersDoors>()->IsClosed());
-    EXPECT_NEAR(GlobalVariables::myPlayer->Position().y, 3.05f, 0.1f) << "the floor of the next storey";
+    EXPECT_NEAR(Life::Mine().body->Position().y, 3.05f, 0.1f) << "the floor of the next storey";
 
     const Ref<SceneObject> bell = BuildElementsController::instance->parentElements->Child("BuildElement_65");
     EXPECT_FALSE(bell->GetBelow<AudioSource>()->IsPlaying());
@@ -176,15 +176,15 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
         const size_t objects = Scenes::Active().Roots().size();
         builder->StartTest();
         Run(1);
-        ASSERT_TRUE(GlobalVariables::myPlayer);
+        ASSERT_TRUE(Life::Mine().body);
         EXPECT_NE(Camera::Main(), eye);
         EXPECT_EQ(Scenes::FindAll<Pickups>().size(), 1u);
-        GlobalVariables::myPlayer->SetPosition({0, -50, 0});  // into the sea
+        Life::Mine().body->SetPosition({0, -50, 0});  // into the sea
         Run(0.5);
-        EXPECT_GT(GlobalVariables::myPlayer->Position().y, -1);
+        EXPECT_GT(Life::Mine().body->Position().y, -1);
         builder->StopTest();
         RunFrames(2);
-        EXPECT_FALSE(GlobalVariables::myPlayer);
+        EXPECT_FALSE(Life::Mine().body);
         EXPECT_EQ(Camera::Main(), eye);
         Messages::Show("Saved", 1);
         EXPECT_TRUE(Scenes::Find("toast"));
@@ -263,9 +263,9 @@ TEST_F(BuilderTests, AWalkBeginsBeforeTheHouseAndLooksAtIt) {
     Run(3);  // the eye flies in
     builder->StartTest();
     Run(0.5);
-    const Vector3 way = Vector3{0, 0, 1.5f} - GlobalVariables::myPlayer->Position();
+    const Vector3 way = Vector3{0, 0, 1.5f} - Life::Mine().body->Position();
     EXPECT_NEAR(way.Length(), 9.5f, 2.5f);
-    EXPECT_GT(Vector3::Dot(way.Normalized(), GlobalVariables::myPlayer->Forward()), 0.98f);
+    EXPECT_GT(Vector3::Dot(way.Normalized(), Life::Mine().body->Forward()), 0.98f);
 }
 
 TEST_F(BuilderTests, ANewPlaceToBeginLooksAtTheMiddleUntilItIsTurned) {
@@ -330,7 +330,7 @@ TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     BuilderController::Instance->StartTest();
     RunFrames(3);
     goBack();
-    EXPECT_FALSE(GlobalVariables::isWalking);
+    EXPECT_FALSE(BuilderController::isWalking);
     EXPECT_FALSE(question()) << "it ends only the walk";
     goBack();
     ASSERT_TRUE(question());

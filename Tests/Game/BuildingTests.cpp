@@ -1,4 +1,5 @@
 #include "AddToPlayer.h"
+#include "Battle.h"
 #include "BuildGrid.h"
 #include "BuildInGameDamage.h"
 #include "BuildInGameElement.h"
@@ -10,7 +11,6 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "Heard.h"
-#include "ModeController.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
 #include "Weapon.h"
@@ -28,11 +28,11 @@ struct BuildingTests : CharacterWorld {
             "BuildElement_1":{"Category":"0","Slot":"0","Set":"WOOD","WOOD":"10","model":"wood-wall"}, "BuildElement_2":{"Slot":"1","Set":"WOOD","WOOD":"8","model":"wood-floor"},
             "BuildElement_3":{"Slot":"2","Set":"WOOD","WOOD":"10","model":"wood-stairs"}, "BuildElement_6":{"Slot":"0","Set":"STONE","WOOD":"1","model":"stone-wall"}},
             "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"}, "BuildInGameElement_3":{"HP":"220"}},
-            "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","kind":"Tool","model":"builder"}},
+            "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","builds":"1","model":"builder"}},
             "PlayerGuns":{"Weapon_0":{"Slot":"2","Damage":"100","Distance":"5","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1"},
                 "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         WeaponData::Instance().currentWeapons[1] = "Weapon_0", WeaponData::Instance().LastSlot = 1;
         Write("Scenes/Field.xml", R"(<scene><object position="0 -0.5 0"><BoxCollider _size="100 1 100"/></object>
             <object name="Things"><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object></scene>)");
@@ -148,7 +148,7 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
     Shoot(0.3);
     EXPECT_TRUE(Blocks().empty());
 
-    ModeController::SetModeGame(int(GameMode::DeathMatch));
+    Battle::Begin(GameMode::DeathMatch);
     me->Object()->SetPosition({});
     building->SelectElement(0);  // it costs nothing here
     for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->Create({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "CapturePointSync.h"
 #include "CharacterWorld.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "GameMode.h"
-#include "ModeController.h"
 #include "PlayerStream.h"
 #include "SceneStuff.h"
 #include "Tests/RoomGame.h"
@@ -60,7 +60,7 @@ struct CapturePointTests : CharacterWorld {
     // Whoever opens the room is its master.
     void Meet(bool iAmMaster) {
         me->Object()->DestroyNow();
-        ModeController::SetModeGame(int(GameMode::TeamBattle));  // any match of two teams
+        Battle::Begin(GameMode::TeamBattle);  // any match of two teams
         Events::OnMatchCompleted.Add([this] { ends++; });
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             if (message != ToGame::Called) return;

@@ -1,6 +1,7 @@
 #include "AimingAids.h"
 #include "Ammo.h"
 #include "Barrels.h"
+#include "Battle.h"
 #include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CharacterWorld.h"
@@ -17,9 +18,9 @@
 #include "HamsterController.h"
 #include "Leech.h"
 #include "LeftHandWeapon.h"
+#include "Life.h"
 #include "LoweredWeapon.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "MusicContainer.h"
 #include "ObjectTrees.h"
 #include "PauseController.h"
@@ -81,9 +82,9 @@ TEST_F(Character, ShootsAsFastWhateverTheFrames) {
     for (const double frame : {1 / 30., 1 / 60., 1 / 144.}) {
         const Ref<Target> target = PlaceAt<Target>(5);
         Ammo::clipCounts["Weapon_23"] = 100;
-        GlobalVariables::isFire = true;
+        me->trigger.isHeld = true;
         for (double time = 0; time < 3; time += frame) Frame::Run(frame);
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
         EXPECT_NEAR(target->hits, 30, 1) << frame;
         target->Object()->DestroyNow();
         Run(0.2);
@@ -100,18 +101,18 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
     EXPECT_EQ(hit->suffered, 90);
     EXPECT_EQ(near->suffered, 30) << "a third, three meters away";
     EXPECT_EQ(far->hits, 0);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+    EXPECT_EQ(Life::Mine().Health(), 100);
 }
 
 // What is thrown, with a floor before it and somebody behind that.
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     std::string grenades;
-    for (const auto& [number, projectile] :
-        {std::pair{"261", "VelcroGrenade"}, {"262", "HealingGrenade heals"}, {"263", "SphereGrenade"}, {"265", "CannonGrenade 14"}, {"266", "MineGrenade"}})
+    for (const auto& [number, projectile] : {std::pair{"261", R"("VelcroGrenade")"}, {"262", R"("HealingGrenade","heals":"1")"}, {"263", R"("SphereGrenade")"},
+             {"265", R"("CannonGrenade","splinters":"14")"}, {"266", R"("MineGrenade")"}})
         grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
                     R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
-            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":")" +
-                    projectile + "\"}";
+            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":)" +
+                    projectile + "}";
     GameData::Load("{\"Grenades\":{" + grenades + "}}");
     struct Case {
         const char* weapon;
@@ -121,7 +122,7 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     };
     for (const Case& one :
         {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90, true}, {"Weapon_263", 10, 50, 40, true}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
-        GlobalVariables::SetPlayerHealth(40);
+        Life::Mine().SetHealth(40);
         TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
         CameraController::instance->SetRotation({60, 0, 0});
@@ -134,7 +135,7 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         EXPECT_EQ(target->suffered > 0, one.soon > 0) << one.weapon << " " << target->suffered;
         Run(3);
         EXPECT_NEAR(target->suffered, one.late, one.late / 4) << one.weapon;
-        EXPECT_NEAR(GlobalVariables::playerHealth(), one.health, one.health > 40 ? 10 : 0) << one.weapon;
+        EXPECT_NEAR(Life::Mine().Health(), one.health, one.health > 40 ? 10 : 0) << one.weapon;
         EXPECT_FALSE(Scenes::FindFirst<Whizzbang>()) << one.weapon;
         target->Object()->DestroyNow();
         me->Disarm();
@@ -358,28 +359,54 @@ TEST_F(Character, IsSafeFromABlastBehindAWall) {
 }
 
 TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
-    const auto health = [] { return GlobalVariables::playerHealth(); };
+    const auto health = [] { return Life::Mine().Health(); };
     me->GetDamage(50, 0, "");
     EXPECT_EQ(health(), 50) << "the protection begins after half a second";
     Run(0.6);
     me->GetDamage(50, 0, "");
     EXPECT_EQ(health(), 50);
     Run(3);
-    GlobalVariables::SetPlayerArmor(30);
+    Life::Mine().SetArmor(30);
     me->GetDamage(20, 0, "");
-    EXPECT_EQ(GlobalVariables::playerArmor(), 10);
+    EXPECT_EQ(Life::Mine().Armor(), 10);
     me->GetDamage(30, 0, "");
     EXPECT_EQ(health(), 30);
     me->GetDamage(-100, 0, "");
     EXPECT_EQ(health(), 100);
 
     me->GetDamage(100, 0, "");
-    EXPECT_TRUE(me->dead);
+    EXPECT_TRUE(me->dead());
     me->GetDamage(-10, 0, "");
     EXPECT_EQ(health(), 0) << "nobody heals the dead";
     me->Rebirth(false);
-    EXPECT_FALSE(me->dead);
+    EXPECT_FALSE(me->dead());
     EXPECT_EQ(health(), 100);
+}
+
+TEST_F(Character, LivesItsOwnLifeBesideThatOfThePlayer) {
+    TakeInHand("Weapon_23");
+    const Ref<PlayerManager_2> other = me;
+    me = Copy("Player", At({5, 0, 0}))->Get<PlayerManager_2>();
+    me->Rebirth(true);
+    Run(4);
+    int felt = 0;
+    Events::onMyPlayerDamaged.Add({me.Get(), [&](float) { felt++; }});
+    Events::onMyPlayerDeath.Add({me.Get(), [&] { felt++; }});
+    Events::onHealthChanged.Add({me.Get(), [&] { felt++; }});
+
+    other->trigger.isHeld = true;
+    other->GetDamage(30, 0, "");
+    RunFrames(1);
+    EXPECT_TRUE(other->isShoot && !me->isShoot);
+    EXPECT_EQ(other->life->Health(), 70);
+    other->GetDamage(70, 0, "");
+    EXPECT_TRUE(other->dead() && !me->dead());
+    EXPECT_EQ(Life::Mine().Health(), 100);
+    EXPECT_EQ(felt, 0) << "he is told what somebody else suffers";
+
+    me->GetDamage(10, 0, "");
+    EXPECT_EQ(me->life->Health(), 90);
+    EXPECT_GT(felt, 0);
 }
 
 TEST_F(Character, CanBeHurtAsSoonAsItFights) {
@@ -389,11 +416,11 @@ TEST_F(Character, CanBeHurtAsSoonAsItFights) {
         TakeInHand(weapon);
         Ammo::AddHalfAmmo(weapon);
         me->GetDamage(10, 0, "");
-        EXPECT_EQ(GlobalVariables::playerHealth(), 100) << weapon;
+        EXPECT_EQ(Life::Mine().Health(), 100) << weapon;
         Shoot(0.02);
         RunFrames(1);
         me->GetDamage(10, 0, "");
-        EXPECT_EQ(GlobalVariables::playerHealth(), 90) << weapon;
+        EXPECT_EQ(Life::Mine().Health(), 90) << weapon;
     }
 }
 
@@ -414,15 +441,15 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 0.1}, {20, 50, 0.1}, {0, 50, 1}, {20, 25, 0.1}, {20, 0, 0.5}}) {
         me->Object()->SetPosition({0, 0, one.place});
         Run(one.seconds);
-        EXPECT_EQ(GlobalVariables::playerHealth(), one.left);
+        EXPECT_EQ(Life::Mine().Health(), one.left);
     }
-    EXPECT_TRUE(me->dead);
+    EXPECT_TRUE(me->dead());
     EXPECT_EQ(read, Localization::Text("royale.inSea")) << "once, though he went in twice";
 }
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning
     me->SendDamage(30, 7, "Weapon_23");
-    EXPECT_EQ(GlobalVariables::playerHealth(), 70);
+    EXPECT_EQ(Life::Mine().Health(), 70);
 }
 
 TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
@@ -432,7 +459,7 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     me->GetDamage(10, 1, "Sting");
     me->GetDamage(10, 1, "Sting");
     Run(2.1);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 20 - 2 * 3) << "the same one poisons once";
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 100 - 20 - 2 * 3) << "the same one poisons once";
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f * 0.75f);
     me->GetDamage(10, 2, "Torch");
     for (const bool isOutside : {true, false}) {
@@ -441,7 +468,7 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
         EXPECT_EQ(me->Object()->Child("Effect")->IsActive(), isOutside) << "flames before one's own eyes";
     }
     Run(4.8);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100 - 30 - 4 * 3 - 3 * 4);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 100 - 30 - 4 * 3 - 3 * 4);
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f);
     me->GetDamage(10, 1, "Sting");
     Run(2);
@@ -450,7 +477,7 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 6.6f * 0.75f) << "the later poison still works";
     me->Rebirth(false);
     Run(2);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 100);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 100);
 
     Run(2);
     me->GetDamage(10, 1, "Torch");
@@ -575,16 +602,16 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
         me->Object()->SetPosition({});
         TakeInHand(weapon);
         Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3, Ammo::clipCounts["Weapon_23"] = 0;
-        GlobalVariables::isFire = true;
+        me->trigger.isHeld = true;
         Run(0.02);
         me->GetDamage(1000, 0, "");
-        ASSERT_TRUE(me->dead);
+        ASSERT_TRUE(me->dead());
         const int hits = target->hits;
         Run(2);
         EXPECT_EQ(target->hits, hits) << weapon;
         EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 0) << weapon;
         EXPECT_GE(Ammo::clipCounts["Weapon_25"], 2) << "one shot at most was before";
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
         me->Rebirth(false);
     }
 }
@@ -605,7 +632,7 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
         EXPECT_FLOAT_EQ(PlayerSpeedController::GetPlayerSpeed(), 2.97f);
         EXPECT_FLOAT_EQ(paceWith(next), 5.94f) << "nobody runs with his eye at the scope";
     }
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
     for (int again = 0; again < 2; again++) EXPECT_FLOAT_EQ(paceWith(1), 5.94f * 1.2f) << "a blade is light, however often it is chosen";
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
@@ -668,12 +695,12 @@ TEST_F(Character, GainsNothingByChangingItsWeapons) {
         for (const char* const weapon : weapons) Ammo::clipCounts[weapon] = 100;
         Run(1);
         target->suffered = 0;
-        GlobalVariables::isFire = true;
+        me->trigger.isHeld = true;
         for (int i = 0; i * each < 4; i++) {
             me->WeaponName(weapons[size_t(i) % weapons.size()]);
             Run(each);
         }
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
         return target->suffered;
     };
     for (const auto& [one, other] : {std::pair{"Weapon_30", "Weapon_0"}, {"Weapon_23", "Weapon_30"}}) {
@@ -701,13 +728,13 @@ TEST_F(Character, HasItsWeaponBackAfterAGrenadeAndShootsWithTheNextPress) {
         Ammo::clipCounts["Weapon_260"] = 1, Ammo::ammoCounts["Weapon_260"] = 0;
         Run(0.5);
         Ammo::clipCounts["Weapon_23"] = 5;
-        GlobalVariables::isFire = true;
+        me->trigger.isHeld = true;
         Run(held);
-        if (held < 1) GlobalVariables::isFire = false;
+        if (held < 1) me->trigger.isHeld = false;
         Run(2);
         EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23") << held;
         EXPECT_EQ(me->currWeapon->AmmoInClip(), 5) << held;
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
         RunFrames(1);
         Shoot(0.02);
         EXPECT_EQ(me->currWeapon->AmmoInClip(), 4) << held;
@@ -792,7 +819,7 @@ TEST_F(Character, HearsWhatHurtsIt) {
     const Ref<SceneObject> enemy = Make("Player7");
     enemy->SetPosition({20, 0, 0});
     for (const auto& [weapon, sound] : {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"},
-             {"Weapon_260", "body/blast"}}) {
+             {"Weapon_260", "body/blast"}, {"Weapon_42", "body/burn"}}) {
         me->GetDamage(1, 7, weapon);
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
@@ -821,7 +848,7 @@ TEST_F(Character, TheStormDoesntTickLikeAClock) {
 TEST_F(Character, HearsItsArmorBreakOnce) {
     const auto breaks = [&](float armor, float damage) {
         Run(4);
-        GlobalVariables::SetPlayerArmor(armor);
+        Life::Mine().SetArmor(armor);
         me->GetDamage(damage, 7, "Weapon_23");
         RunFrames(1);
         return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/armor-broken"; });
@@ -902,13 +929,13 @@ struct OddWeapons : Character {
 TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     const Ref<Target> near = TargetAt(10), far = TargetAt(14);
     Take("Weapon_47");
-    GlobalVariables::isFire = true;
+    me->trigger.isHeld = true;
     Run(0.25);
     EXPECT_EQ(near->hits, 0);
     Run(1);
     EXPECT_NEAR(near->hits, 10, 2);
     EXPECT_EQ(far->hits, 0);
-    GlobalVariables::isFire = false;
+    me->trigger.isHeld = false;
     Run(0.1);
     const int hits = near->hits;
     EXPECT_FALSE(me->isShoot);
@@ -917,9 +944,9 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     EXPECT_EQ(near->hits, hits) << "it ends before him";
     EXPECT_GT(far->hits, 0);
     Ammo::clipCounts["Weapon_47"] = 2;
-    GlobalVariables::isFire = true;
+    me->trigger.isHeld = true;
     Run(1.2);
-    GlobalVariables::isFire = false;
+    me->trigger.isHeld = false;
     EXPECT_TRUE(me->currWeapon->IsReload());
     for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>()) EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
 }
@@ -934,17 +961,17 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
         return isSeen;
     };
     Take("Weapon_47");
-    GlobalVariables::isFire = true;
+    me->trigger.isHeld = true;
     Run(1);
     me->SwitchCameras(me->camera_mode);
     EXPECT_TRUE(burns());
-    GlobalVariables::isFire = false;
+    me->trigger.isHeld = false;
     Run(1);
     for (int i = 0; i < 2; i++) {
         me->SwitchCameras(me->camera_mode);
         EXPECT_FALSE(burns());
     }
-    GlobalVariables::isFire = true;
+    me->trigger.isHeld = true;
     Run(1);
     const Ref<PauseController> menu = Make("Menu")->Add<PauseController>();
     menu->Pause();

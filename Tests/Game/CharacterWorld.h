@@ -1,7 +1,6 @@
 #pragma once
 #include "DamageGetter.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 
 // Counts what it suffers.
@@ -37,8 +36,8 @@ struct CharacterWorld : LoggedInWorld {
         UntilHeMayShoot();
     }
     void Shoot(double seconds) {
-        GlobalVariables::isFire = true;
+        me->trigger.isHeld = true;
         Run(seconds);
-        GlobalVariables::isFire = false;
+        me->trigger.isHeld = false;
     }
 };

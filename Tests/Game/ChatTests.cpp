@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "Engine/Data/Localization.h"
-#include "ModeController.h"
+#include "GameMode.h"
 #include "Tests/ChatGame.h"
 #include "Tests/Game/GameWorld.h"
 
@@ -84,13 +85,13 @@ TEST_F(Chat, SaysThatHePlaysAndEndsWhereHeDoesNeither) {
         RunFrames(3);
         ann.client.Pump();
     };
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::Arena);
     goElsewhere();
     EXPECT_EQ(ann.seen, ChatClient::Presence::Playing);
     ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "when you are back");
     RunFrames(2);
     EXPECT_TRUE(ChatController::instance->HaveCashedMessages("7")) << "he reads it afterwards";
-    ModeController::IsInBattle = false;
+    Battle::End();
     goElsewhere();
     EXPECT_EQ(ann.seen, ChatClient::Presence::Offline);
     EXPECT_FALSE(ChatController::instance);

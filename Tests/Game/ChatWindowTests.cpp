@@ -5,8 +5,8 @@
 #include "ChatHistory.h"
 #include "ChatManners.h"
 #include "ChatPanel.h"
-#include "DateManager.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "FriendsController.h"
 #include "GameWorld.h"
 #include "MenuController.h"
@@ -201,7 +201,7 @@ TEST_F(ChatWindow, ComplaintsCountOnceForEachAddressAndDay) {
 TEST_F(ChatWindow, TheSecondBadWordOfADayClosesTheChat) {
     const Answers server({Answers::With("<Settings><a>heck</a></Settings>")});
     ConfigLoader::ConfigData["LinkToBadWordsFile"] = server.url;
-    Make("Dates")->Add<DateManager>()->Start(BadWordsHandler::BadWordsLoaderRoutine());
+    LastingWork::Start(BadWordsHandler::BadWordsLoaderRoutine());
     ASSERT_TRUE(RunUntil([] { return !BadWordsHandler::Words().empty(); }));
     Send("what the heck");
     EXPECT_TRUE(IsThere("entry"));

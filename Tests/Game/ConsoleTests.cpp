@@ -4,8 +4,8 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Touches.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "LevelController.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "Messages.h"
 #include "ObjectTrees.h"
@@ -27,7 +27,7 @@ struct Console : LoggedInWorld {
         QBRgarageManager::SetNameEntered(true);
     }
     static void Open() {
-        GlobalVariables::debug = true;
+        TestParams::IsDevelopment = true;
         Scenes::Load("DevConsole");
         RunFrames(3);
     }
@@ -62,10 +62,10 @@ TEST_F(Console, ChangesWhatThePlayerHasAndTheDay) {
     Type("coins", "99999999999"), Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200);
 
-    GlobalVariables::debug = false;
+    TestParams::IsDevelopment = false;
     Type("coins", "5000"), Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200) << "no development run";
-    GlobalVariables::debug = true;
+    TestParams::IsDevelopment = true;
 
     UserData::Score = 7;
     Type("level", "4"), Tweaks()->SetLevel();
@@ -109,14 +109,14 @@ TEST_F(Console, ForgetsSettingsOnlyAfterAQuestion) {
 TEST_F(Console, CommandsHelpOnlyDevelopers) {
     GameData::Load(R"({"Guns":{"Weapon_23":{"Slot":"3","AmmoClip":"5","AmmoAtStart":"12"}}})");
     Write("Test/me.xml", "<object><DeveloperCommands/></object>");
-    GlobalVariables::myPlayer = Copy("Test/me");
+    Life::Mine().body = Copy("Test/me");
     WeaponData::Instance().currentWeapons[3] = "Weapon_23";
     PlayerSpeedController::SetMod(SpeedMods::SCOPE, 0.5f);
     std::string said;
     Messages::onShow.Add([&](const std::string& text, float) { said = text; });
     for (const bool isOn : {false, true}) {
-        GlobalVariables::debug = isOn;
-        for (const char* const command : {"AddAmo", "PrintSpeedInfo", "SetupGender"}) GlobalVariables::myPlayer->Call(command, {});
+        TestParams::IsDevelopment = isOn;
+        for (const char* const command : {"AddAmo", "PrintSpeedInfo", "SetupGender"}) Life::Mine().body->Call(command, {});
         EXPECT_EQ(Ammo::clipCounts["Weapon_23"], isOn ? 5 : 0);
         EXPECT_EQ(said, isOn ? "6 * JELASTIC 1 * SCOPE 0.5 = 3" : "");
         EXPECT_EQ(UserSkins::Has("skin1") || UserSkins::Has("skin3"), isOn);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
@@ -19,7 +20,6 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
@@ -50,7 +50,7 @@ struct Crafting : LoggedInWorld {
     }
     static int Steel() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::STEEL); }
     static void BeginMatch() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         Make("Match")->Add<BattleController>();
         RunFrames(1);

@@ -1,11 +1,13 @@
 #include "Deeds.h"
 
+#include "Battle.h"
 #include "Dal/DAL/Settings.h"
 #include "DisconnectAFKController.h"
 #include "ExitBattlePanel.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
 #include "MenuController.h"
+#include "ModeRules.h"
 #include "RunningMatch.h"
 #include "UserStatistic.h"
 
@@ -35,10 +37,18 @@ struct DeedsOfMatches : RoyaleMatch {
 
     static void EnterPit(GameMode mode = GameMode::Arena) {
         Relay::SetOffline(true);
-        ModeController::SetModeGame(int(mode));
-        ModeController::IsInBattle = true;
+        Battle::Begin(mode);
         Scenes::Load("Pit");
         RunFrames(3);
+    }
+    // The same island, for a mode with two sides.
+    static void BeginWithSides() {
+        static const std::vector<ModeRules> usual = ModeRules::All();
+        static std::vector<ModeRules> sides = usual;
+        std::ranges::find(sides, GameMode::BattleRoyale, &ModeRules::mode)->isTeamMode = true;
+        const ModeRules::Table changed([]() -> const std::vector<ModeRules>& { return sides; });
+        Battle::Begin(GameMode::BattleRoyale);
+        const ModeRules::Table before([]() -> const std::vector<ModeRules>& { return usual; });
     }
     static void Kill() { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), BattleController::GetController()->ActivePlayerList().back(), "Weapon_1"); }
 };
@@ -62,7 +72,8 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         {"the last one", {}, [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), Run(8); }, "begun, Win in Field place 1 of 3. "},
         {"the last side", {},
             [](Island& on) {
-                ModeController::isTeamMode = true, on.anna.client->SetMyProperties({{"Team", 1}}), on.Dies(on.anna), Run(8);
+                BeginWithSides();
+                on.anna.client->SetMyProperties({{"Team", 1}}), on.Dies(on.anna), Run(8);
             },
             "begun, Win in Field place 1 of 3. "},
         {"the first one to die", {}, toResult, "begun, Lose in Field place 3 of 3 seconds 3. "},
@@ -80,8 +91,7 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         heard.clear(), ends = 0;
         if (one.inPit) EnterPit(), one.inPit();
         if (one.onIsland) {
-            ModeController::SetModeGame(int(GameMode::BattleRoyale));
-            ModeController::IsInBattle = true;
+            Battle::Begin(GameMode::BattleRoyale);
             Island island;
             Make("Menus")->Add<MenuController>(), Make("Network")->Add<DisconnectAFKController>();
             RunFrames(1);

@@ -1,5 +1,5 @@
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "PlayerEyes.h"
 #include "RuntimeDetailGenerator.h"
 
 // Someone walks over the harbor's meadow, as fast as people run.
@@ -12,7 +12,7 @@ TEST(Details, ComeWhereThePlayerGoesAndStayBehindHim) {
     const Ref<RuntimeDetailGenerator> details = Scenes::FindFirst<RuntimeDetailGenerator>();
     EXPECT_EQ(details->Count(), 0) << "there is no player";
     const Ref<SceneObject> player = Meadow::Make("Player");
-    GlobalVariables::currentPlayer = player;
+    PlayerEyes::followed = player;
     player->SetPosition({-20, 80, 10});
     Meadow::Run(1);
     EXPECT_EQ(details->Count(), 0) << "he is high in the air";

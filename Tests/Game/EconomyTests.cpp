@@ -16,9 +16,11 @@
 #include "Messages.h"
 #include "PrizeType.h"
 #include "ShopPurchaseManager.h"
+#include "TestParams.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserSuits.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 struct Economy : LoggedInWorld {
@@ -55,7 +57,7 @@ TEST_F(Economy, OnlyDevelopersChangeLevels) {
     EXPECT_EQ(LevelController::GetCountLevels(), 15);
     LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":100}])");
     for (const bool isDeveloper : {false, true}) {
-        GlobalVariables::debug = isDeveloper;
+        TestParams::IsDevelopment = isDeveloper;
         LevelAids::ChangeLevelData(2, 40, 5, 1);
         EXPECT_EQ(LevelController::GetExpByLevel(2), isDeveloper ? 40 : 100);
     }

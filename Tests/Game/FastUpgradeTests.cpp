@@ -1,6 +1,7 @@
 #include "FastUpgrade.h"
 
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
@@ -13,11 +14,10 @@
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
+#include "Life.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "ObjectTrees.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
@@ -30,11 +30,11 @@ struct IslandScreen : LoggedInWorld {
             "Tool_1":{"Slot":"2","Rank":"1"}, "Tool_2":{"Slot":"2","Rank":"2","res1":"2"}, "Rifle_1":{"Slot":"3","Rank":"1","res1":"5"}},
             "BR_Armor":{"Head_Oak":{"Type":"Head","SetName":"Oak","Rank":"1","AP":"4","res1":"3"}}})");
         ConfigLoader::ConfigData["BreakingValueBar_Android"] = "1";
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
-        GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+        Life::Mine().SetHealth(Life::Mine().mostHealth);
         ArmorController::LoadArmorList();
         WeaponData::Equip("Tool_1");
         BlueprintController::Instance().PickupItem("Tool_1");
@@ -76,18 +76,18 @@ TEST_F(IslandScreen, TheNextItemIsWhatCanBePaidAndFillsASlotFirst) {
         EXPECT_EQ(nameOf(FastUpgrade::Candidate(PrizeType::GUN, 0)), one.ofPistols) << which;
         EXPECT_EQ(nameOf(FastUpgrade::Next()), one.next) << which;
     }
-    GlobalVariables::isDead = true;
+    Life::Mine().isOver = true;
     EXPECT_FALSE(FastUpgrade::Next() || FastUpgrade::Candidate(PrizeType::GUN, 0));
 }
 
 TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
     Gain(5);
     EXPECT_EQ(FastUpgrade::Next()->name, "Rifle_1");
-    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth * 0.4f);
+    Life::Mine().SetHealth(Life::Mine().mostHealth * 0.4f);
     RunFrames(1);
     EXPECT_EQ(FastUpgrade::Next()->name, "Head_Oak");
     EXPECT_TRUE(IsThere("heals"));
-    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+    Life::Mine().SetHealth(Life::Mine().mostHealth);
     RunFrames(1);
     EXPECT_FALSE(IsThere("heals"));
 }

@@ -1,5 +1,6 @@
 #include "AdvertisingViewer.h"
 #include "AfterMatchAdsController.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleResults.h"
 #include "Engine/Data/Files.h"
@@ -17,7 +18,7 @@
 
 struct Finish : LoggedInWorld {
     Finish() {
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         ConfigLoader::ConfigData = {{"MinExp-2Android", "5"}, {"MaxExp-2WinAndroid", "50"}, {"RewardCoefExp-2WinAndroid", "2"}, {"RewardCoefCoins-2WinAndroid", "4"},
             {"MinCoins-2Android", "3"}, {"MinExp-2LoseAndroid", "0"}, {"MinExpFirst-2Android", "2"}, {"MaxExp-2LoseAndroid", "50"}, {"RewardCoefExp-2LoseAndroid", "3"},
             {"RewardCoefCoins-2LoseAndroid", "0.5"}, {"AfterMatchAdsEnableAndroid", "1"}, {"SkippedAdsFrequencyAndroid", "3"}, {"DayStartShowingAfterMatchAds", "3"},

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleEquipData.h"
@@ -9,8 +10,8 @@
 #include "Engine/Rooms/Arguments.h"
 #include "FallingPlayer.h"
 #include "GameMode.h"
-#include "ModeController.h"
 #include "Parashute.h"
+#include "PlayerEyes.h"
 #include "PlayerFlightController.h"
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
@@ -40,7 +41,7 @@ struct FlightTests : CharacterWorld {
             "Trail_14":{"ItemID":"14","Slot":"Lines","OnlyArms":"1","effect":"ribbon","paint":"#f4ecd6"},
             "Trail_16":{"ItemID":"16","Slot":"Lines","OnlyArms":"0","effect":"pieces","model":"leaf"}}})");
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"}, {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "isle", .maxPlayers = 4});
         anna.client->JoinRoom("isle");
         anna.client->SetMyProperties({{"InBattle", true}});
@@ -79,13 +80,13 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_FALSE(flight->MayJump()) << "there is only sea below";
     EXPECT_FALSE(Scenes::Find("Slots")) << "his hands are empty";
     ASSERT_TRUE(MayJumpWithin(20));
-    EXPECT_EQ(GlobalVariables::currentPlayer, BattleRoyaleScene::instance->Ufo());
+    EXPECT_EQ(PlayerEyes::followed, BattleRoyaleScene::instance->Ufo());
     const Vector3 carrier = BattleRoyaleScene::instance->Ufo()->Position();
     flight->Jump();
     flight->Jump();
     EXPECT_EQ(Phase(), State::FLY_FREE) << "who presses twice only jumps";
     EXPECT_LT(Vector3::Distance(me->Object()->Position(), carrier), 40);
-    EXPECT_EQ(GlobalVariables::currentPlayer, me->Object());
+    EXPECT_EQ(PlayerEyes::followed, me->Object());
     Run(2);
     AnnaMakes(annas, "Player", me->Object()->Position() - Vector3::Up * 20);
     Run(1);
@@ -166,7 +167,7 @@ TEST_F(FlightTests, EndWithADeathInTheAir) {
     flight->Jump();
     Run(2);
     me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
-    ASSERT_TRUE(me->dead);
+    ASSERT_TRUE(me->dead());
     Run(2);
     EXPECT_EQ(InTheAir(), 0u);
     EXPECT_FALSE(flight->MayJump());

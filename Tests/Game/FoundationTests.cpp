@@ -9,8 +9,9 @@
 #include "Events.h"
 #include "Extenders.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "LevelLoader.h"
+#include "Life.h"
 #include "PlayerSettings.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
@@ -109,7 +110,7 @@ TEST_F(Counters, WaitForTheGarage) {
     Scenes::Load("Scenes/Test/GaragePlayer");
     RunFrames(3);
     EXPECT_THAT(done, ElementsAre("reward"));
-    manager->AddGarageAction(Do("now"));
+    GarageActions::Add(Do("now"));
     EXPECT_EQ(done.back(), "now");
 }
 
@@ -171,10 +172,10 @@ TEST_F(Foundation, ValuesOfItemsGrowWithTheirLevel) {
 
 TEST_F(Foundation, HealthIsToldWhenItChanges) {
     int told = 0;
-    GlobalVariables::SetPlayerHealth(50);
+    Life::Mine().SetHealth(50);
     Events::onHealthChanged.Add([&] { told++; });
-    GlobalVariables::SetPlayerHealth(50);
-    GlobalVariables::SetPlayerHealth(49.5f);
+    Life::Mine().SetHealth(50);
+    Life::Mine().SetHealth(49.5f);
     EXPECT_EQ(told, 1);
     Events::onHealthChanged.Clear();
 }
@@ -217,7 +218,7 @@ TEST_F(Foundation, TheGarageIsLoadedOnceForEachWish) {
     EXPECT_EQ(loads, 1);
     RunFrames(20);
     EXPECT_EQ(loads, 2);
-    EXPECT_TRUE(GlobalVariables::InGaragePlayer());
+    EXPECT_TRUE(Garage::IsHere());
     LevelLoader::OnLevelChanging.Clear();
 }
 

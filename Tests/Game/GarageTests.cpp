@@ -213,7 +213,7 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
 }
 
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
-    GameData::Load(R"({"PlayerGuns":{
+    GameData::Load(R"({"ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}},"PlayerGuns":{
         "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},
         "Weapon_6":{"Slot":"3","LevelToOpen":"2","Price":"50","Currency":"COINS","model":"rifle","kind":"Gun"},
         "Weapon_7":{"Slot":"3","LevelToOpen":"3","Price":"95","Currency":"COINS","model":"rifle","kind":"Gun"}}})");

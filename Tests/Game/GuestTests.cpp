@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
@@ -15,12 +16,11 @@
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MapRating.h"
 #include "Maps.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "Pickups.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -96,14 +96,13 @@ struct GuestTests : LoggedInWorld {
 
     explicit GuestTests(const UserMaps::Map& map = Finished()) {
         LoadPanelTables();
-        ModeController::SetModeGame(int(GameMode::TeamBattle));
+        Battle::Begin(GameMode::TeamBattle);
         anna.client->CreateRoom({.name = "shed", .maxPlayers = 10});
         const auto figure = [](int view, float z) {
             return Packed(ToRooms::Create, view, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, z), Quaternion(), std::vector<Value>())));
         };
         anna.Say(figure(hers, -10));
         Relay::JoinRoom("shed");
-        ModeController::IsInBattle = true;
         BuilderController::OfRoom = map;
         Scenes::Load("Builder");
         Run(0.3);
@@ -128,7 +127,7 @@ struct GuestTests : LoggedInWorld {
 };
 
 TEST_F(GuestTests, WhoComesLaterSeesWhatTheOthersHaveBuiltAndBroken) {
-    ASSERT_TRUE(SceneObjectInstantiater::Instance && GlobalVariables::myPlayer);
+    ASSERT_TRUE(SceneObjectInstantiater::Instance && Life::Mine().body);
     EXPECT_EQ(Things().size(), 1u) << "the wall of the map";
     // While Anna's answer is on its way she breaks one block and builds another.
     Builds(3, {0, 0, -12});
@@ -232,10 +231,10 @@ TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
     const int rating = RatingController::Instance().PlayerRating();
     PlayerManager_2::Mine()->GetDamage(1000, 0, "");
     Run(1);
-    EXPECT_TRUE(GlobalVariables::isDead);
+    EXPECT_TRUE(Life::Mine().isOver);
     Run(BattleController::RespawnTimeDefault() + 6);
-    EXPECT_FALSE(GlobalVariables::isDead);
-    EXPECT_NEAR(std::abs(GlobalVariables::myPlayer->Position().z), 20, 1);
+    EXPECT_FALSE(Life::Mine().isOver);
+    EXPECT_NEAR(std::abs(Life::Mine().body->Position().z), 20, 1);
     EXPECT_TRUE(BattleController::IsBattleActive());
     ExitBattlePanel::ExitBattle();
     EXPECT_EQ(RatingController::Instance().PlayerRating(), rating);
@@ -252,10 +251,10 @@ struct LateGuests : GuestTests {
 };
 
 TEST_F(LateGuests, DontBeginInsideWhoeverStandsThere) {
-    const Vector3 begun = GlobalVariables::myPlayer->Position();
+    const Vector3 begun = Life::Mine().body->Position();
     anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
     Run(0.3);
-    const Vector3 place = GlobalVariables::myPlayer->Position();
+    const Vector3 place = Life::Mine().body->Position();
     EXPECT_NEAR(std::abs(place.x - begun.x), 8, 0.1f);
     EXPECT_NEAR(place.z, begun.z, 0.1f);
 }
@@ -267,7 +266,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
         who.client->SetMyProperties({{"Team", team}});
     };
     const auto myTeam = [&] { return anna.client->Find(Me())->Properties().Get<int>("Team"); };  // as others see it
-    const float side = GlobalVariables::myPlayer->Position().z;
+    const float side = Life::Mine().body->Position().z;
     Relay::LocalPlayer()->SetProperties({{"Team", 1}});
     anna.client->SetMyProperties({{"Team", 1}});
     joins(cleo, 2);
@@ -278,7 +277,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
     ben.client->LeaveRoom();
     Run(0.1);
     EXPECT_EQ(myTeam(), 2);
-    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, -side, 1);
+    EXPECT_NEAR(Life::Mine().body->Position().z, -side, 1);
     EXPECT_EQ(Scenes::Find("start text")->Get<Label>()->Text(), Localization::Text("hud.moved"));
 
     // Three against one: the next who comes back to life goes over.
@@ -291,7 +290,7 @@ TEST_F(GuestTests, WhoIsLeftHasSomebodyToFight) {
     Events::BroadcastString("Replay");
     Run(0.1);
     EXPECT_EQ(myTeam(), 1);
-    EXPECT_NEAR(GlobalVariables::myPlayer->Position().z, side, 1);
+    EXPECT_NEAR(Life::Mine().body->Position().z, side, 1);
 }
 
 // The player opens a room on his map, or comes into that of somebody else, as the services answer.
@@ -305,7 +304,6 @@ struct BuiltRooms : LoggedInWorld {
         UserData::Level = 12;
         UserData::Name = "Juniper";
         SignInNowhere(2);
-        ModeController::SetModeGame(int(GameMode::TeamBattle));
         UserMaps::SetMaps({Finished()});
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
@@ -322,14 +320,14 @@ struct BuiltRooms : LoggedInWorld {
         lobby.TellOfRooms();
     }
     static bool IsFighting() {
-        return RunUntil([] { return Scenes::Active().Name() == "Builder" && GlobalVariables::myPlayer; });
+        return RunUntil([] { return Scenes::Active().Name() == "Builder" && Life::Mine().body; });
     }
 };
 
 TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
     Answers services({Answers::With(R"({"Error":0,"Value":77})"), Stored(Finished())});
     DAL::Settings::SetWebHost(services.url);
-    RelayController::CreateRoom("Builder", 6, "Juniper", "");
+    RelayController::CreateRoom(int(GameMode::TeamBattle), "Builder", 6, "Juniper", "");
     ASSERT_TRUE(IsFighting());
     EXPECT_EQ(RoomValues::GetRoomLong("BuildedMapID"), 77);
     EXPECT_FALSE(MapRating::IsWanted()) << "it is his own";
@@ -409,7 +407,7 @@ TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
     EXPECT_EQ(Scenes::Active().Name(), "Builder");
     ASSERT_TRUE(PlayerManager_2::Mine());
     EXPECT_EQ(Scenes::FindAll<PlayerManager_2>().size(), 2u) << "Anna is there too";
-    EXPECT_FALSE(GlobalVariables::isDead);
+    EXPECT_FALSE(Life::Mine().isOver);
     const auto he = anna.client->Players().back()->Properties();
     EXPECT_EQ(he.Get<int>("Team"), 2);
     EXPECT_EQ(he.Get<int>("Deaths"), 3);

@@ -1,12 +1,12 @@
 #pragma once
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "Tests/RoomGame.h"
 
 inline const char* const stages = R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
@@ -20,7 +20,7 @@ struct Island {
     std::vector<std::string> annaHeard;
 
     Island() {
-        GlobalVariables::isDead = false;
+        Life::Mine().isOver = false;
         anna.client->CreateRoom({.name = "island", .properties = {{"Mode", 7}}});
         ben.client->JoinRoom("island");
         Relay::JoinRoom("island");
@@ -40,7 +40,7 @@ struct Island {
 
     static void Dies(const RoomGame& game) { game.client->SetMyProperties({{"Defeated", true}}); }
     static void IDie() {
-        GlobalVariables::isDead = true;
+        Life::Mine().isOver = true;
         Events::OnMyPlayerDeath();
     }
 };
@@ -48,7 +48,7 @@ struct Island {
 struct RoyaleMatch : LoggedInWorld {
     RoyaleMatch() {
         ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "170"}};
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
             "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},

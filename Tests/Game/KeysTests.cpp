@@ -19,6 +19,7 @@
 #include "PrizeType.h"
 #include "Services/Rooms/RoomRules.h"
 #include "StartedGame.h"
+#include "WeaponGrenade.h"
 
 // Every key that code asks for by its full name.
 static std::set<std::string> AskedFor(const std::string& calls, const std::string& ending = "") {
@@ -116,6 +117,19 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
             EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;
         }
     }
+}
+
+TEST_F(Catalogue, KnowsHowEachWeaponFights) {
+    EnterGarage();
+    for (const char* const table : {"PlayerGuns", "BR_Guns", "Grenades", "Things"})
+        for (const std::string& item : GameData::Items(table)) {
+            const Ref<SceneObject> weapon = WeaponTemplatesLoader::SpawnWeaponTemplate(item, SceneObject::Make("Hand"));
+            ASSERT_TRUE(weapon) << item;
+            EXPECT_TRUE(weapon->Get<Weapon>()) << "weaponprefabs/" << GameData::Text(item, "model") << " names no class that fights with it";
+            const std::string& flies = GameData::Text(item, "projectile");
+            EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
+            EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
+        }
 }
 
 // The table, the code and the texts each name them.

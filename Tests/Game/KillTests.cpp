@@ -1,5 +1,6 @@
 #include "AdvertisementBuff.h"
 #include "AdvertisingViewer.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
@@ -9,11 +10,11 @@
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "KeyInputKeeper.h"
 #include "KillingInfo.h"
 #include "MenuController.h"
 #include "PauseController.h"
+#include "PlayerTeam.h"
 #include "RespawnPanel.h"
 #include "ScoreSwitch.h"
 #include "UserData.h"
@@ -72,7 +73,7 @@ struct Kills : GameWorld {
 };
 
 TEST_F(Kills, InARowBringMoreWithOthers) {
-    ModeController::SetModeGame(int(GameMode::DeathMatch));
+    Battle::Begin(GameMode::DeathMatch);
     KillingInfo::ExpForRanges = {{2, 1}, {3, 2}, {5, 4}};
     for (const char* const expected : {"Common+1 1", "DoubleKill+2 2", "TripleKill+3 3", "Destroyer+3 1", "Multikill+5 5", "Multikill+5 1"}) EXPECT_EQ(Kill(), expected);
     KillingInfo::ResetKillingRange();
@@ -82,7 +83,7 @@ TEST_F(Kills, InARowBringMoreWithOthers) {
 }
 
 TEST_F(Kills, AreNotCountedInARowInTheArena) {
-    ModeController::SetModeGame(int(GameMode::Arena));
+    Battle::Begin(GameMode::Arena);
     for (int i = 0; i < 3; i++) EXPECT_EQ(Kill(), "Common+0 1");
     EXPECT_EQ(Kill("Weapon_40"), "ExplosionKill+0 1");
     EXPECT_EQ(Kill("Grenade_1"), "ExplosionKill+0 1");
@@ -135,7 +136,7 @@ struct ArenaScore : LoggedInWorld {
     ArenaScore() {
         GameData::Load(R"({"Bots":{"Spark":{"Waves":"1"}}})");
         UserData::Name = "Juniper";
-        ModeController::SetModeGame(int(GameMode::Arena));
+        Battle::Begin(GameMode::Arena);
         KeyInputKeeper::Init("");
         Write("Test/score.xml", "<panel><ScoreOverBattle/></panel>");
         const Ref<SceneObject> battle = Make("Battle");
@@ -160,9 +161,9 @@ TEST_F(ArenaScore, TakesAllBotsOfAKindAsOne) {
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 5/1\n2 Spark 1/5\n");
 
-    ModeController::isTeamMode = true;  // as if they were two sides
-    me->Team = GlobalVariables::myTeam;
-    BattleController::GetPlayerList(true)[1]->Team = GlobalVariables::myTeam + 1;
+    Battle::Begin(GameMode::TeamBattle);  // as if they were two sides
+    me->Team = PlayerTeam::Mine;
+    BattleController::GetPlayerList(true)[1]->Team = PlayerTeam::Mine + 1;
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     Scenes::FindFirst<ScoreSwitch>()->Switch();
     RunFrames(1);

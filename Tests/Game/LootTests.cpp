@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleResources.h"
 #include "BattleRoyaleTimer.h"
@@ -11,10 +12,9 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Heard.h"
+#include "Life.h"
 #include "LootController.h"
-#include "ModeController.h"
 #include "PickupHolder.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -32,10 +32,9 @@ struct LootTests : LoggedInWorld {
 
     LootTests() {
         LoadPanelTables();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
-        GlobalVariables::maxPlayerHealth = 100;
+        Life::Mine().mostHealth = 100;
         Write("Scenes/BattleRoyale1.xml", "<scene/>");
         Scenes::Load("BattleRoyale1");
         RunFrames(1);
@@ -84,7 +83,7 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
     EXPECT_TRUE(Take("Body_Riveter", TYPEOBJECT::ARMOR));
     EXPECT_FALSE(Take("Body_Rafter", TYPEOBJECT::ARMOR)) << "a lower rank";
     EXPECT_FALSE(Take("Body_Riveter", TYPEOBJECT::ARMOR)) << "his own is whole";
-    GlobalVariables::SetPlayerArmor(1);
+    Life::Mine().SetArmor(1);
     EXPECT_TRUE(Take("Body_Riveter", TYPEOBJECT::ARMOR));
     EXPECT_TRUE(Take("Body_Leviathan", TYPEOBJECT::ARMOR));
     EXPECT_EQ(wears(), "Body_Leviathan");
@@ -95,7 +94,7 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::ammoCounts[weapon] = 10000;
     EXPECT_FALSE(Take("box_weapon", TYPEOBJECT::CONSUMBLES)) << "he can carry no more";
 
-    me->dead = true;
+    me->life->isOver = true;
     EXPECT_FALSE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
 }
 

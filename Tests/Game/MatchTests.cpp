@@ -1,4 +1,5 @@
 #include "ArenaController.h"
+#include "Battle.h"
 #include "BattleKeys.h"
 #include "BattleResults.h"
 #include "Benchmarks/Matches/AveragePlayer.h"
@@ -6,8 +7,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
 
@@ -25,13 +25,12 @@ struct Match : LoggedInWorld {
     Match() {
         LoadPanelTables();
         Random::Seed(1);
-        ModeController::SetModeGame(int(GameMode::Arena));
-        ModeController::IsInBattle = true;
+        Battle::Begin(GameMode::Arena);
         Scenes::Load("ClashTavrin");
         RunFrames(2);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        GlobalVariables::myPlayer->Add<AveragePlayer>();
+        Life::Mine().body->Add<AveragePlayer>();
         arena = Scenes::FindFirst<ArenaController>();
         waves = arena->Object()->Get<Waves>();
         ArenaController::onRespawnOffer.Add([this](int left, int) { offers.push_back(left), mayComeBack = true; });
@@ -44,7 +43,7 @@ struct Match : LoggedInWorld {
     void Look() {
         if (waves->Current() != wave) BeginWave();
         const double time = Time::Now() - begun;
-        const bool nobodyFights = std::exchange(wasDead, GlobalVariables::isDead) && wasDead;
+        const bool nobodyFights = std::exchange(wasDead, Life::Mine().isOver) && wasDead;
         const std::vector<std::string> kinds = BotPanel::GetBotsByWave(std::min(wave, 9));
         const std::vector<Ref<BotController>>& bots = BotPanel::Instance->AllBots();
         for (const Ref<BotController>& bot : bots) {
@@ -79,7 +78,7 @@ TEST_F(Match, KeepsItsRulesToTheLastLife) {
         Frame::Run(0.04);
         if (std::exchange(mayComeBack, false)) {
             Events::BroadcastString("Replay");
-            EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+            EXPECT_EQ(Life::Mine().Health(), 100);
         }
     }
     EXPECT_EQ(offers, (std::vector<int>{2, 1}));

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
+#include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "OwnRoom.h"
+#include "PlayerTeam.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
@@ -242,7 +244,7 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(200), 0.76f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(-199), 0.3f);
     EXPECT_FLOAT_EQ(RatingController::GetFIDEValue(24), 0.5f);
-    ModeController::SetModeGame(6);
+    Battle::Begin(GameMode::CapturePoint);
     RatingController& rating = RatingController::Instance();
     anna.client->CreateRoom({.name = "duel"});
     Relay::JoinRoom("duel");
@@ -261,8 +263,8 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     rating.FinishRatingBattle(MatchResult::Lose);
     EXPECT_EQ(rating.PlayerRating() - equal, -5) << "(0.3 - 0.5) * 25";
     ben.client->JoinRoom("duel");
-    ben.client->SetMyProperties({{"Team", GlobalVariables::myTeam}, {"Rate", 1}});
-    anna.client->SetMyProperties({{"Team", 3 - GlobalVariables::myTeam}, {"Rate", rating.PlayerRating()}});
+    ben.client->SetMyProperties({{"Team", PlayerTeam::Mine}, {"Rate", 1}});
+    anna.client->SetMyProperties({{"Team", 3 - PlayerTeam::Mine}, {"Rate", rating.PlayerRating()}});
     const int alone = rating.PlayerRating();
     rating.StartRatingBattle();
     rating.FinishRatingBattle(MatchResult::Lose);
@@ -275,7 +277,7 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
 }
 
 TEST_F(Matchmaking, ARatingThatIsStillOnItsWayIsNotReplaced) {
-    ModeController::SetModeGame(6);
+    Battle::Begin(GameMode::CapturePoint);
     UserData::Rate = 0;
     UserData::Profile.SetLoaded(false);
     RatingController& rating = RatingController::Instance();

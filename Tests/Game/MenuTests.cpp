@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "Engine/Input/InputFeed.h"
 #include "GameMode.h"
@@ -8,7 +9,6 @@
 #include "MenuButton.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "PauseController.h"
 #include "PlayerSettings.h"
 #include "PopupWindowsController.h"
@@ -139,12 +139,11 @@ TEST_F(Menus, OpenByAButtonWithItsTexts) {
 TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     Make("Pause")->Add<PauseController>();
     Make("Battle")->Add<BattleController>();
-    ModeController::IsInBattle = true;
-    ModeController::SetModeGame(int(GameMode::Arena));
+    Battle::Begin(GameMode::Arena);
     RunFrames(1);
     TakeErrors();  // of an arena without tables
     for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         Open(MenuType::Bank);
         EXPECT_EQ(Time::Scale(), scale);
         PressEscape();

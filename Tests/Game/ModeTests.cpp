@@ -1,10 +1,10 @@
+#include "Battle.h"
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Models/ModelData.h"
 #include "GameWorld.h"
 #include "Maps.h"
-#include "ModeController.h"
 #include "ModeRules.h"
 #include "RewardCalculator.h"
 #include "Services/Rooms/RoomRules.h"
@@ -53,7 +53,7 @@ TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
         if (mode.result.empty()) continue;
         if (*mode.advice) EXPECT_TRUE(HasText(mode.advice));
         for (const ModeRules::Figure& figure : mode.result) EXPECT_TRUE(HasText(figure.text)) << figure.text;
-        ModeController::SetModeGame(int(mode.mode));
+        Battle::Begin(mode.mode);
         for (const MatchResult result : {MatchResult::Win, MatchResult::Lose})
             EXPECT_GT(RewardCalculator::GetTotalCoins(result, 1000), 0) << "config.xml lacks what it pays: " << mode.Setting("MinExp") << " and the others";
     }

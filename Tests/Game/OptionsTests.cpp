@@ -12,9 +12,9 @@
 #include "Events.h"
 #include "FPSInGameController.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "KeyInputButton.h"
 #include "KeyInputKeeper.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "Messages.h"
@@ -286,7 +286,7 @@ TEST_F(OptionsPanel, FreesTheMouseInABattle) {
     EXPECT_FALSE(turnsTheView());
     menus->CloseAll();
     EXPECT_TRUE(turnsTheView());
-    GlobalVariables::isDead = true;
+    Life::Mine().isOver = true;
     EXPECT_FALSE(turnsTheView());
 }
 

@@ -4,12 +4,12 @@
 #include "Ammo.h"
 #include "AppChatSendingController.h"
 #include "ArmorOnPlayer.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "CameraController.h"
 #include "ChangeCameraNames.h"
 #include "CharacterWorld.h"
-#include "DamageGetter.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Physics/Ragdoll.h"
@@ -17,7 +17,8 @@
 #include "Events.h"
 #include "FollowKiller.h"
 #include "GameMode.h"
-#include "ModeController.h"
+#include "Life.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerHealth.h"
 #include "PlayerInit.h"
 #include "PlayerSpeedController.h"
@@ -80,22 +81,22 @@ struct OtherPlayersTests : CharacterWorld {
 TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     ASSERT_TRUE(her);
     EXPECT_EQ(her->Object()->Name(), "Player1");
-    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    EXPECT_EQ(Life::Mine().body, me->Object());
     EXPECT_EQ(CameraController::instance->Object(), me->Object());
     EXPECT_TRUE(Camera::Main()->Object()->IsBelow(*me->Object()));
-    const float speed = PlayerSpeedController::GetPlayerSpeed(), health = GlobalVariables::playerHealth();
+    const float speed = PlayerSpeedController::GetPlayerSpeed(), health = Life::Mine().Health();
     Tells({.position = {0, 0, 5}, .effects = "\2"}, Relay::Clock());
     Run(0.2);
     EXPECT_TRUE(her->Object()->Child("Effect"));
     EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), speed);
     Events::BroadcastString("Finish");
     EXPECT_FALSE(her->finished);
-    EXPECT_EQ(GlobalVariables::playerHealth(), health);
+    EXPECT_EQ(Life::Mine().Health(), health);
 
     anna.client->LeaveRoom();
     RunFrames(2);
     EXPECT_FALSE(her);
-    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    EXPECT_EQ(Life::Mine().body, me->Object());
 }
 
 TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
@@ -239,7 +240,7 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
 
 TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {
     const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), her->Object());
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
+    Battle::Begin(GameMode::BattleRoyale);
     const auto isNamed = [&] {
         Run(0.5);
         return name->Child("plate")->Get<Widget>()->Alpha() == 1;
@@ -298,16 +299,16 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     // She says that another one shoots him, and what only he may say.
     Run(5);
     Calls(annas, "WeaponName", {"Weapon_23"});
-    const float before = GlobalVariables::playerHealth() + GlobalVariables::playerArmor();
+    const float before = Life::Mine().Health() + Life::Mine().Armor();
     Calls(MyView(), "GetDamage", {20, 7, "Weapon_23"});
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before - 20);
+    EXPECT_FLOAT_EQ(Life::Mine().Health() + Life::Mine().Armor(), before - 20);
     Calls(MyView(), "Disarm", {});
     EXPECT_EQ(TakeErrors().size(), 1u);
     EXPECT_TRUE(me->currWeapon->IsArmed);
 
     heard.clear();
     for (int i = 0; i < 10; i++) Calls(MyView(), "GetDamage", {20, 7, "Weapon_23"});
-    EXPECT_TRUE(me->dead);
+    EXPECT_TRUE(me->dead());
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
 
@@ -322,12 +323,12 @@ TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
 
     Calls(annas, "Death", {2, "Weapon_23", Vector3(0, 0, 3)});
     EXPECT_EQ(killed, "2 Anna");
-    EXPECT_TRUE(her->dead && her->Object()->GetBelow<Ragdoll>()->IsLimp());
+    EXPECT_TRUE(her->dead() && her->Object()->GetBelow<Ragdoll>()->IsLimp());
     Run(1);
     Calls(annas, "CorrectPosition", {Vector3(20, 0, 20), Vector3(0, 90, 0)});
     Calls(annas, "Rebirth", {false});
     RunFrames(2);
-    EXPECT_FALSE(her->dead || her->Object()->GetBelow<Ragdoll>()->IsLimp());
+    EXPECT_FALSE(her->dead() || her->Object()->GetBelow<Ragdoll>()->IsLimp());
     EXPECT_NEAR(her->Object()->Position().x, 20, 0.1);
 }
 
@@ -349,7 +350,7 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
 
 TEST_F(OtherPlayersTests, AreWatchedByTheDeadAsLongAsTheyLike) {
     me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
-    ASSERT_TRUE(me->dead);
+    ASSERT_TRUE(me->dead());
     Run(130);
     EXPECT_TRUE(Relay::Room()) << "whoever looks on isn't idle";
 }
@@ -388,7 +389,7 @@ struct OthersShots : OtherPlayersTests {
 
 TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {
     Run(5);
-    const float before = GlobalVariables::playerHealth() + GlobalVariables::playerArmor();
+    const float before = Life::Mine().Health() + Life::Mine().Armor();
     const Ref<Whizzbang> rocket = SheSends(1, "Rocket", "Weapon_40", {-8, 1.6f, -5}, {16, 0, 0});
     ASSERT_TRUE(rocket);
     Run(0.25);
@@ -399,7 +400,7 @@ TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {
     anna.Say(Packed(ToRooms::Destroy, annas + 1));
     RunFrames(2);
     EXPECT_FALSE(rocket);
-    EXPECT_EQ(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), before);
+    EXPECT_EQ(Life::Mine().Health() + Life::Mine().Armor(), before);
 
     const Ref<Whizzbang> left = SheSends(2, "Rocket", "Weapon_40", {-8, 1.6f, 5}, {1, 0, 0});
     anna.client->LeaveRoom();
@@ -458,9 +459,9 @@ struct OthersLies : OthersShots {
     }
     // By this hit of hers.
     float Suffers(float damage, const std::string& weapon) {
-        GlobalVariables::SetPlayerHealth(100), GlobalVariables::SetPlayerArmor(0);
+        Life::Mine().SetHealth(100), Life::Mine().SetArmor(0);
         Calls(MyView(), "GetDamage", {damage, 1, weapon});
-        return 100 - GlobalVariables::playerHealth();
+        return 100 - Life::Mine().Health();
     }
     void SheIsAt(const Vector3& place) {
         Tells({.position = place}, Relay::Clock());
@@ -489,16 +490,16 @@ TEST_F(OthersLies, HurtNobody) {
 
     RoomGame eve(lobby, "3");
     eve.client->JoinRoom("square");
-    GlobalVariables::SetPlayerHealth(100);
+    Life::Mine().SetHealth(100);
     eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(), std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
-    EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "who has no figure takes no part";
+    EXPECT_EQ(Life::Mine().Health(), 100) << "who has no figure takes no part";
 }
 
 struct OthersPace : OthersLies {
     OthersPace() {
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_35":{"Slot":"4","Damage":"5","Rapid":"1","AmmoClip":"4","reload":"3","Distance":"70","model":"sniper","kind":"Gun"},
-            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun"},
+            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun","pellets":"8"},
             "Weapon_20":{"Slot":"3","Damage":"5","Rapid":"0.08","AmmoClip":"30","reload":"1.6","Distance":"20","model":"submachine-gun","kind":"Gun"}}})");
     }
 };
@@ -559,7 +560,7 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
 }
 
 TEST_F(OthersLies, CoverNobodysEyes) {
-    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade 14"}}})");
+    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };
     const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -1});
     Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.8f), Vector3(), 2, "Eyes"});
@@ -572,13 +573,12 @@ TEST_F(OthersLies, CoverNobodysEyes) {
     TakeErrors();
 }
 TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
-    ModeController::SetModeGame(int(GameMode::BattleRoyale));
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BattleRoyale);
     Make("Match")->Add<BattleController>();
     RunFrames(3);
     BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     for (int i = 0; i < 1000; i++) {  // what the rooms refuse of his game fails this test
-        GlobalVariables::SetPlayerHealth(100);
+        Life::Mine().SetHealth(100);
         Calls(MyView(), "GetDamage", {1, 1, "Weapon_23"});
         Calls(annas, "Death", {2, "Weapon_23", Vector3()});
         Calls(annas, "Rebirth", {false});
@@ -599,15 +599,15 @@ TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
         say(Packed(ToGame::Called, int32_t(nobody), int32_t(MyView()), std::string_view(Packed("GetDamage", std::vector<Value>{1000, 1, ""}))));
     RunFrames(3);
     ASSERT_TRUE(me);
-    EXPECT_FALSE(me->dead);
-    EXPECT_EQ(GlobalVariables::myPlayer, me->Object());
+    EXPECT_FALSE(me->dead());
+    EXPECT_EQ(Life::Mine().body, me->Object());
     TakeErrors();
 }
 
 // --- What one reads of them
 struct OthersNews : OtherPlayersTests {
     OthersNews() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Write("Test/Chat.xml", R"(<object><NetworkView id="998" calls="IncomingMessage"/><AppChatSendingController/></object>)");
         Copy("Test/Chat");
         Copy("Interface/battle");

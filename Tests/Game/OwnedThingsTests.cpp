@@ -11,9 +11,9 @@
 #include "Dal/DAL/Api/ShardsAPI.h"
 #include "Dal/DAL/Api/UpgradesAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
-#include "DateManager.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
+#include "Engine/Routines/LastingWork.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
@@ -359,7 +359,7 @@ TEST_F(Owner, LeavesNoBlueprintsToWhoeverSignsInNext) {
     EXPECT_EQ(blueprints(), 2);
     const int64_t first = DAL::Settings::UserId();
     Fault(std::string("delay ") + DAL::Legacy::BattleRoyaleAPI::Data.get + " 1 2");
-    DateManager::Instance()->Start(BlueprintController::LoadData());  // its answer comes when he is gone
+    LastingWork::Start(BlueprintController::LoadData());  // its answer comes when he is gone
     RunFrames(2);
     AccountController::BeginAnew();
     EnterGarage();

@@ -1,13 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BlinkWhileAction.h"
 #include "ChangeTeamColor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Program/Screen.h"
 #include "Events.h"
+#include "GameMode.h"
 #include "GameWorld.h"
-#include "ModeController.h"
 #include "OfferAids.h"
 #include "PlayerSettings.h"
 #include "RadioButtonMap.h"
@@ -193,12 +194,12 @@ TEST_F(PanelParts, TeamsHaveColorsWhereOthersPlay) {
     EXPECT_EQ(color(), Color::White) << "alone";
     Find("flag")->DestroyNow();
 
-    ModeController::isOnline = true;
+    Battle::Begin(GameMode::TeamBattle);
     Open(panel);
     EXPECT_EQ(color(), Color(0, 0, 1, 1));
     Events::ChangeTeamColor(2);
     EXPECT_EQ(color(), Color(1, 0, 0, 1));
-    ModeController::isDeathMatch = true;
+    Battle::Begin(GameMode::DeathMatch);
     Events::ChangeTeamColor(2);
     EXPECT_EQ(color(), Color(0, 0, 1, 1));
 }

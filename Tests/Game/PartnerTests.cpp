@@ -2,6 +2,7 @@
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BattleRoyaleEquipData.h"
 #include "BlueprintController.h"
 #include "BuildInGameController.h"
@@ -13,7 +14,6 @@
 #include "GameMode.h"
 #include "LevelController.h"
 #include "LootPack.h"
-#include "ModeController.h"
 #include "PartnerLife.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
@@ -41,7 +41,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     mind->courage = 1;
     me->WeaponName("Weapon_23");
     Run(0.3);
-    EXPECT_FALSE(GlobalVariables::isFire);
+    EXPECT_FALSE(me->trigger.isHeld);
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();
@@ -108,7 +108,7 @@ struct ScavengerTests : PartnerTests {
 
     ScavengerTests() {
         LoadPanelTables();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         ArmorController::LoadArmorList();
         Write("Test/Things.xml",
             R"(<object><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object>)");

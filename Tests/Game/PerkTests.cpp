@@ -6,6 +6,7 @@
 #include "GunPerk.h"
 #include "HamsterInvasionBattleController.h"
 #include "HamsterInvasionController.h"
+#include "Life.h"
 #include "PlayerAttackController.h"
 #include "PlayerSpeedController.h"
 #include "Weapon.h"
@@ -32,13 +33,13 @@ struct Perks : CharacterWorld {
         me->Disarm();
         me->WeaponName("Weapon_23");
         Ammo::clipCounts["Weapon_23"] = 2, Ammo::ammoCounts["Weapon_23"] = 20;
-        GlobalVariables::SetPlayerHealth(50);
+        Life::Mine().SetHealth(50);
         UntilHeMayShoot();
     }
     // Two pieces of a set with this ability, or all four.
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
         GameData::Load("{" + Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
-            "Armor":{"Head":{"Type":"Head","SetName":"A","AP":"20"},"Body":{"Type":"Body","SetName":"A","AP":"20"}},
+            "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},"Body_A":{"Type":"Body","SetName":"A","AP":"20"}},
             "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"}}})");
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear(all ? ArmorSet{"A", "A", "A", "A"} : ArmorSet{"A", "A"});
@@ -68,7 +69,7 @@ TEST_F(Perks, WorkForSomeTimeAfterAKill) {
         std::function<float()> measure;
         float before, at, later;
     };
-    const auto health = [] { return GlobalVariables::playerHealth(); };
+    const auto health = [] { return Life::Mine().Health(); };
     const auto clip = [] { return float(Ammo::clipCounts["Weapon_23"]); };
     const auto endless = [this] {
         ShootOnce();
@@ -99,7 +100,7 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
         std::function<void(bool)> bring;
         float attack;
     };
-    const auto wound = [](bool on) { GlobalVariables::SetPlayerHealth(on ? 30 : 50); };
+    const auto wound = [](bool on) { Life::Mine().SetHealth(on ? 30 : 50); };
     const auto stand = [this](bool on) { me->SetMoveDirection(on ? Vector3() : Vector3::Right); };
     const auto aim = [this](bool on) {
         if (me->currWeapon->IsScopeEnabled() != on) me->currWeapon->Scope();
@@ -168,7 +169,7 @@ TEST_F(Perks, AddToHits) {
     const Ref<Target> enemy = PlaceAt<Target>(5);
     Give(Perk::Type::Vampire, 20);
     ShootOnce();
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 52);
     EXPECT_TRUE(Shines());
     me->Disarm();
     me->WeaponName("Weapon_23");
@@ -200,9 +201,9 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
     };
     const auto coefficient = [](Perk::Type type) { return [type] { return ArmorPerk::GetCoef(type); }; };
     const auto armorAfterKill = [] {
-        GlobalVariables::SetPlayerArmor(0);
+        Life::Mine().SetArmor(0);
         Kill();
-        return GlobalVariables::playerArmor() / GlobalVariables::maxPlayerArmor;
+        return Life::Mine().Armor() / Life::Mine().mostArmor;
     };
     const auto pocket = [] {
         Ammo::ammoCounts["Weapon_23"] = 20;
@@ -212,7 +213,7 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
     const auto bare = [](float (*measure)()) {
         return [measure] {
             EXPECT_FLOAT_EQ(measure(), 1);
-            GlobalVariables::SetPlayerArmor(0);
+            Life::Mine().SetArmor(0);
             return measure();
         };
     };
@@ -231,42 +232,42 @@ TEST_F(Perks, OfArmorMendItLessWhereDronesComeInSwarms) {
     HamsterInvasionController::data.droneMends = 0.2f;
     Make("Raid")->Add<HamsterInvasionBattleController>();
     Wear(Perk::Type::BattlePatches, 50, 0);
-    GlobalVariables::SetPlayerArmor(0);
+    Life::Mine().SetArmor(0);
     Kill();
-    EXPECT_FLOAT_EQ(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor / 10);
+    EXPECT_FLOAT_EQ(Life::Mine().Armor(), Life::Mine().mostArmor / 10);
 }
 
 TEST_F(Perks, OfArmorKeepDamageAway) {
     const auto suffered = [this](const char* weapon) {
-        const float before = GlobalVariables::playerArmor() + GlobalVariables::playerHealth();
+        const float before = Life::Mine().Armor() + Life::Mine().Health();
         me->GetDamage(10, 1, weapon);
-        return before - GlobalVariables::playerArmor() - GlobalVariables::playerHealth();
+        return before - Life::Mine().Armor() - Life::Mine().Health();
     };
     Wear(Perk::Type::Pyrotech, 20, 0);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);
     Wear(Perk::Type::Ricochet, 100, 0);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 0);
-    GlobalVariables::SetPlayerHealth(50);
+    Life::Mine().SetHealth(50);
     me->GetDamage(-10, 0, "");
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 60) << "help doesn't glance off";
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 60) << "help doesn't glance off";
 }
 
 TEST_F(Perks, OfArmorHealWhomNobodyHurts) {
     Wear(Perk::Type::Regeneration, 2, 4, 3);
     for (int again = 0; again < 2; again++) ArmorController::Instance()->CalculateArmorBonus();  // armed several times, it still heals once
-    GlobalVariables::SetPlayerArmor(0);
+    Life::Mine().SetArmor(0);
     me->GetDamage(50, 1, "");
     Run(2.9);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 50);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 50);
     Run(1.2);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 52);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 52);
     Run(2);
-    EXPECT_FLOAT_EQ(GlobalVariables::playerHealth(), 56);
+    EXPECT_FLOAT_EQ(Life::Mine().Health(), 56);
     me->GetDamage(1000, 1, "");
-    const float dead = GlobalVariables::playerHealth();
+    const float dead = Life::Mine().Health();
     Run(6);
-    EXPECT_EQ(GlobalVariables::playerHealth(), dead);
+    EXPECT_EQ(Life::Mine().Health(), dead);
 }
 
 TEST_F(Perks, OfArmorAvengeItsWearer) {

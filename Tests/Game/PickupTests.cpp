@@ -2,13 +2,13 @@
 #include "Pickups.h"
 
 #include "Ammo.h"
+#include "Battle.h"
 #include "ConsumablesController.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
@@ -23,11 +23,11 @@ struct PickupTests : LoggedInWorld {
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}};
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "None", "None"};
         Relay::SetOffline(true);
-        GlobalVariables::maxPlayerHealth = 100;
+        Life::Mine().mostHealth = 100;
         Make("Map")->Add<::Model>()->SetPath("harbor");
     }
     void Begin(GameMode mode) {
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         const Ref<SceneObject> battle = Make("Battle");
@@ -62,19 +62,19 @@ TEST_F(PickupTests, HelpWhoeverNeedsThem) {
     for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, float(all) / float(SceneObjectPlacer::Kinds().size()), 1) << kind;
 
     EXPECT_FALSE(Take("health")) << "he is well";
-    GlobalVariables::SetPlayerHealth(50);
+    Life::Mine().SetHealth(50);
     EXPECT_TRUE(Take("health"));
-    EXPECT_EQ(GlobalVariables::playerHealth(), 80);
+    EXPECT_EQ(Life::Mine().Health(), 80);
     EXPECT_TRUE(Take("health"));
-    EXPECT_EQ(GlobalVariables::playerHealth(), 100);
+    EXPECT_EQ(Life::Mine().Health(), 100);
 
-    GlobalVariables::SetPlayerArmor(50);
+    Life::Mine().SetArmor(50);
     EXPECT_TRUE(Take("armor"));
-    EXPECT_EQ(GlobalVariables::playerArmor(), 70);
+    EXPECT_EQ(Life::Mine().Armor(), 70);
     EXPECT_FALSE(Take("armor")) << "that is enough without a set";
-    GlobalVariables::maxPlayerArmor = 100;
+    Life::Mine().mostArmor = 100;
     EXPECT_TRUE(Take("armor"));
-    EXPECT_EQ(GlobalVariables::playerArmor(), 90);
+    EXPECT_EQ(Life::Mine().Armor(), 90);
 
     Ammo::ammoCounts["Weapon_1"] = 55;
     EXPECT_TRUE(Take("ammo"));
@@ -85,7 +85,7 @@ TEST_F(PickupTests, HelpWhoeverNeedsThem) {
 TEST_F(PickupTests, ComeBackAndChange) {
     Begin(GameMode::Arena);
     const Ref<Pickups> one = Find("health"), other = Find("armor");
-    GlobalVariables::SetPlayerHealth(10);
+    Life::Mine().SetHealth(10);
     ASSERT_TRUE(Take("health"));
     Run(19);
     EXPECT_FALSE(one->IsThere());

@@ -3,7 +3,6 @@
 #include "BattleRoyaleEquipData.h"
 #include "ConfigLoader.h"
 #include "ConfigurationValues.h"
-#include "DateManager.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "GameWorld.h"
@@ -219,7 +218,6 @@ TEST_F(QuestKinds, ABlockOfThreeIsPaidOnce) {
     int completed = 0, windows = 0;
     DailyBlock::onCompleted.Add({[&] { completed++; }});
     MenuEvents::OnOpenMenu.Add({[&](MenuType type, const MenuEvents::Params&, const std::string&) { windows += type == MenuType::GetPrize; }});
-    SceneObject::Make("Dates")->Add<DateManager>();
     DailyBlock block(PrizeType::GOLD, "", 10);
     block.AddProgress(2, {});
     Options::Read({"--set", "Network=0"});

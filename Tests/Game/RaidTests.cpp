@@ -5,6 +5,7 @@
 #include "EvilGrenade.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
+#include "Life.h"
 #include "ParaHamster.h"
 #include "Soldier.h"
 #include "SpecialDamageGetter.h"
@@ -45,7 +46,7 @@ struct Raid : CharacterWorld {
         const Ref<SpecialDamageGetter> body = whom->GetBelow<SpecialDamageGetter>();
         body->TakeDeflectDamage(damage, Relay::LocalPlayer(), {.point = body->Object()->Position() + Vector3::Up}, "Weapon_23");
     }
-    static float Health() { return GlobalVariables::playerHealth(); }
+    static float Health() { return Life::Mine().Health(); }
 };
 
 TEST_F(Raid, ADroneCarriesSomebodyOff) {

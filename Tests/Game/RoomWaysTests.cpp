@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -14,6 +15,7 @@
 #include "RelayController.h"
 #include "RoomSlot.h"
 #include "SelectRoomPanel.h"
+#include "TestParams.h"
 #include "Tests/RoomGame.h"
 #include "UserData.h"
 
@@ -68,7 +70,7 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     const std::vector<std::pair<std::function<void()>, std::string>> cases{
         {[] { Relay::Disconnect(); }, "0135"},
         {[] { Relay::Create("Tests/statue", {}); }, "rooms.idle"},
-        {[] { RelayController::ReturnToGarage(Localization::Text("1082")); }, "1082"},
+        {[] { Battle::Leave(Localization::Text("1082")); }, "1082"},
     };
     for (const auto& [happens, reason] : cases) {
         RelayController::JoinRoom("shore", 7, false);
@@ -89,6 +91,31 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
+}
+
+TEST_F(RoomWays, WhoIsOnHisWayOntoAMapTakesNoOther) {
+    Open("shore", 7, "", 4);
+    Write("Scenes/Pit.xml", "<scene/>");
+    const std::pair<const char*, std::function<void()>> others[] = {
+        {"any room", [] { RelayController::JoinMap(7, false); }},
+        {"that room", [] { RelayController::JoinRoom("shore", 7, false); }},
+        {"a room of his own", [] { RelayController::CreateRoom(7, "Shore", 4, "mine", ""); }},
+        {"alone", [] { RelayController::StartOfflineGameOn("Shore", int(GameMode::Tutorial)); }},
+    };
+    for (const auto& [way, go] : others) {
+        SCOPED_TRACE(way);
+        RelayController::StartOfflineGameOn("Pit", int(GameMode::Arena));
+        Connect();
+        go();
+        RunFrames(5);
+        EXPECT_FALSE(Relay::Room());
+        ASSERT_TRUE(Arrives("Pit"));
+        Run(3);
+        EXPECT_EQ(Scenes::Active().Name(), "Pit");
+        EXPECT_EQ(ModeController::Mode, GameMode::Arena);
+        Battle::Leave();
+        ASSERT_TRUE(Arrives("GaragePlayer"));
+    }
 }
 
 TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
@@ -118,7 +145,7 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     };
     ASSERT_TRUE(room("secret") && room("full"));
     EXPECT_FALSE(room("royale"));
-    GlobalVariables::debug = true;
+    TestParams::IsDevelopment = true;
     room("full")->Get<RoomSlot>()->Init(*std::ranges::find(Relay::Rooms(), "full", &RelayRoom::name));
     EXPECT_EQ(ObjectTrees::FindTransform(room("full"), "players")->Get<Label>()->Text(), "1/1 (1000/1000)");
 

@@ -2,13 +2,13 @@
 
 #include <set>
 
+#include "Battle.h"
 #include "BattleRoyaleTimer.h"
 #include "Cover.h"
 #include "Engine/Data/Json.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "Maps.h"
-#include "ModeController.h"
 #include "PropManager.h"
 #include "Services/Content.h"
 #include "Tests/RoomGame.h"
@@ -28,7 +28,7 @@ struct RoyaleClock : LoggedInWorld {
         GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"},"Square":{"Modes":"7","MaxPlayers":"3"}}})");
         Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"}, {"BattleRoyaleMinPlayers", "2"},
             {"ReducionDataAndroid", R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
         BattleRoyaleTimer::onState.Add([this](State state, int64_t seconds) { phases.emplace_back(state, seconds); });

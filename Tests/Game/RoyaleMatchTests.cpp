@@ -8,6 +8,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "MusicContainer.h"
 #include "NameController.h"
@@ -126,7 +127,7 @@ TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     Island island;
     Make("Menus")->Add<MenuController>();
     Make("Eyes")->Add<Camera>()->main = true;
-    GlobalVariables::myPlayer = Make("Me");
+    Life::Mine().body = Make("Me");
     const Ref<SceneObject> anna = Make("Anna");
     anna->Add<TargetableObject>();
     const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), anna);
@@ -219,7 +220,9 @@ TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
 
 TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     WeaponData& carried = WeaponData::Instance();
+    Battle::End();
     for (const char* const weapon : {"Weapon_2", "Weapon_37"}) WeaponData::Choose(weapon);
+    Battle::Begin(GameMode::BattleRoyale);
     const auto own = carried.currentWeapons;
     UserConsumables::Add("Consumable_1", 2);
     {

@@ -1,3 +1,4 @@
+#include "Battle.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
@@ -5,8 +6,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
+#include "Life.h"
 #include "ObjectTrees.h"
 
 using Phase = BattleRoyaleController::StartPlayerState;
@@ -18,7 +18,7 @@ struct RoyaleScreen : LoggedInWorld, testing::WithParamInterface<const char*> {
     Ref<SceneObject> panel;
 
     RoyaleScreen() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         match = Make("Match")->Add<BattleRoyaleController>();
         static_cast<BaseMatchController&>(*match).Init();
@@ -87,7 +87,7 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
     match->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     EXPECT_FALSE(ticks(2)) << "he is safe";
     match->playerState = BattleRoyaleController::PlayerState::GAME_BETWEEN_CIRCLES;
-    GlobalVariables::isDead = true;
+    Life::Mine().isOver = true;
     EXPECT_FALSE(ticks(1));
 }
 

@@ -2,6 +2,7 @@
 
 #include "ActivateTeamCollider.h"
 #include "AddToListDestroy.h"
+#include "Battle.h"
 #include "ClearToListDestroy.h"
 #include "ConfigDataGenerator.h"
 #include "ConfigLoader.h"
@@ -16,7 +17,6 @@
 #include "InfoHP.h"
 #include "InstantiateObjectInGame.h"
 #include "LoadingStoryController.h"
-#include "ModeController.h"
 #include "RoomValues.h"
 #include "RoutineTicker.h"
 #include "StartingProgressController.h"
@@ -62,10 +62,10 @@ TEST_F(SceneAids, TheConfigurationHidesWhatItIsToldTo) {
 TEST_F(SceneAids, ABarrierLetsItsOwnTeamThrough) {
     const auto stands = [](const Ref<SceneObject>& gate) { return gate->Get<BoxCollider>()->IsEnabled(); };
     const char* const text = R"(<object><BoxCollider/><ActivateTeamCollider colliderTeam="Red"/></object>)";
-    ModeController::SetModeGame(int(GameMode::Arena));
+    Battle::Begin(GameMode::Arena);
     EXPECT_FALSE(stands(Place(text))) << "there are no teams";
 
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Battle::Begin(GameMode::TeamBattle);
     RoomValues::SetPlayerInt(Relay::LocalPlayer(), "Team", 1);
     const Ref<SceneObject> gate = Place(text);
     EXPECT_TRUE(stands(gate));

@@ -2,16 +2,17 @@
 
 #include "ArmorController.h"
 #include "ArmorSetOffer.h"
+#include "Battle.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Program/Screen.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "HeldWeapon.h"
 #include "MenuController.h"
 #include "MenuType.h"
-#include "ModeController.h"
 #include "PlayerSuit.h"
 #include "PrizeType.h"
 #include "ShopController.h"
@@ -136,7 +137,7 @@ TEST_F(Staged, IsTurnedByOneFingerAtATime) {
 }
 
 TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
-    ModeController::IsInBattle = true;  // what he puts on waits, and no server need know him
+    Battle::Begin(GameMode::Arena);  // what he puts on waits, and no server need know him
     UserArmors::Add("Head_Bear");
     const ArmorSetOffer offer("Bear");
     int price = 0, level = 0;
@@ -160,7 +161,7 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     EXPECT_EQ(UserData::Coins, 5);
     EXPECT_TRUE(ArmorController::Instance()->ArmorChanged()) << "he wears it";
 
-    ModeController::IsInBattle = false;  // now each piece fails when it is put on, as nobody is signed in
+    Battle::End();  // now each piece fails when it is put on, as nobody is signed in
     const ArmorSetOffer other("Speedy");
     UserData::Level = 30, UserData::Coins = 5000;
     EXPECT_TRUE(other.Buy());

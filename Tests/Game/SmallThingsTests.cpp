@@ -8,10 +8,10 @@
 #include "FadeIn.h"
 #include "Fields.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "NotificationController.h"
 #include "OpenUrl.h"
 #include "PageAids.h"
+#include "PlayerTeam.h"
 #include "RC4.h"
 #include "RoomValues.h"
 #include "SmartFloat.h"
@@ -47,7 +47,7 @@ TEST_F(SmallThings, PropertiesOfRoomsReadAsWhatTheyCanBe) {
     EXPECT_EQ(RoomValues::GetRoomString("Text"), "") << "the player is in none";
 
     const auto& me = Relay::LocalPlayer();
-    GlobalVariables::myTeam = 2;
+    PlayerTeam::Mine = 2;
     RoomValues::SetPlayerInt(me, "Team", 2);
     EXPECT_TRUE(RoomValues::IsPlayerInMyTeam(me));
     EXPECT_EQ(RoomValues::GetPlayerString(me, "Missing"), std::nullopt);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "AccountController.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "DateManager.h"
 #include "Deeds.h"
@@ -18,7 +19,6 @@
 #include "Maps.h"
 #include "MenuController.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "QuestionPanel.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
@@ -544,7 +544,7 @@ TEST_F(Squads, AreSpreadOverBothSidesOnPlayersMaps) {
     JoinAnna();
     Lobby lobby{[] { return 100 + Time::Real(); }};
     RoomGame leader{lobby, "7"}, stranger{lobby, "20"}, mine{lobby, me, RoomGame::OfThisMachine};
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Battle::Begin(GameMode::TeamBattle);
     leader.client->CreateRoom({.name = "shed"});
     stranger.client->JoinRoom("shed");
     Relay::JoinRoom("shed");
@@ -552,9 +552,9 @@ TEST_F(Squads, AreSpreadOverBothSidesOnPlayersMaps) {
         leader.client->SetMyProperties({{"Team", side}});
         stranger.client->SetMyProperties({{"Team", 3 - side}, {"Rate", 5000}});
         EXPECT_EQ(RoomEntrance::GetMyTeam(), 3 - side);
-        ModeController::SetModeGame(int(GameMode::CapturePoint));
+        Battle::Begin(GameMode::CapturePoint);
         EXPECT_EQ(RoomEntrance::GetMyTeam(), side) << "there they want to win together";
-        ModeController::SetModeGame(int(GameMode::TeamBattle));
+        Battle::Begin(GameMode::TeamBattle);
     }
     Relay::SetOffline(true);
 }

@@ -3,6 +3,7 @@
 #include "CharacterWorld.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Events.h"
+#include "Life.h"
 #include "StormController.h"
 
 using State = BattleRoyaleController::PlayerState;
@@ -17,7 +18,7 @@ struct StormTests : CharacterWorld {
         storm = Make()->Add<StormController>();
         StormController::onKill.Add([this] { kills++; });
         Run(4);  // whoever has just come is safe
-        GlobalVariables::SetPlayerArmor(0);
+        Life::Mine().SetArmor(0);
     }
     // The safe circle is 50 m around 20, 0.
     void Rage(double seconds) {
@@ -47,22 +48,22 @@ TEST_F(StormTests, KnowsWhereAPlaceLies) {
 TEST_F(StormTests, HurtsOnceASecondOutside) {
     Stand(-40);
     Run(2);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 100) << "it hasn't come yet";
+    EXPECT_EQ(Life::Mine().Health(), 100) << "it hasn't come yet";
     Rage(0.5);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 70);
+    EXPECT_EQ(Life::Mine().Health(), 70);
     Stand(0);
     Rage(0.1);
     Stand(-40);
     Rage(0.3);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 70) << "running in and out costs nothing more";
+    EXPECT_EQ(Life::Mine().Health(), 70) << "running in and out costs nothing more";
     Rage(0.2);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 40);
+    EXPECT_EQ(Life::Mine().Health(), 40);
     Stand(0);
     Rage(3);
-    EXPECT_EQ(GlobalVariables::playerHealth(), 40);
+    EXPECT_EQ(Life::Mine().Health(), 40);
     Stand(-40);
     Rage(5);
-    EXPECT_TRUE(me->dead);
+    EXPECT_TRUE(me->dead());
     EXPECT_EQ(kills, 1);
 }
 

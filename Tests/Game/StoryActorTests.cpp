@@ -3,9 +3,9 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
+#include "Life.h"
 #include "Soldier.h"
 #include "Turret.h"
 
@@ -112,11 +112,11 @@ TEST_F(StoryActors, ComeDownBeforeTheyThank) {
 
     std::vector<std::string> said;
     Hostage::onSaid.Add({baker.Get(), [&said](const Ref<SceneObject>&, const std::string& text) { said.push_back(text); }});
-    GlobalVariables::myPlayer = Make("Player");
-    GlobalVariables::myPlayer->SetPosition({0, 0, -30});
+    Life::Mine().body = Make("Player");
+    Life::Mine().body->SetPosition({0, 0, -30});
     Run(10);
     EXPECT_TRUE(said.empty()) << "he wants to be heard";
-    GlobalVariables::myPlayer->SetPosition({0, 0, 8});
+    Life::Mine().body->SetPosition({0, 0, 8});
     Run(10);
     EXPECT_EQ(said, std::vector<std::string>{"story.thank.baker"});
 }

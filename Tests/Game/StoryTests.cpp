@@ -7,9 +7,9 @@
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
+#include "Life.h"
 #include "PlayerManager_2.h"
 #include "PlayerTrigger.h"
 #include "RelayController.h"
@@ -53,9 +53,9 @@ struct Story : LoggedInWorld {
             Frame::Run(frame);
             const auto triggers = Scenes::FindAll<PlayerTrigger>();
             if (Director::IsRunning() && !Director::currentMission && !Director::Fight()->HasBegun())
-                GlobalVariables::myPlayer->SetPosition(triggers.at(0)->Object()->Position());
+                Life::Mine().body->SetPosition(triggers.at(0)->Object()->Position());
             if (!shoots) continue;
-            GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+            Life::Mine().SetHealth(Life::Mine().mostHealth);
             const auto drone = std::ranges::find_if(Drone::AllInScene(), [](const Ref<Drone>& one) { return one->Now() != Drone::State::IDLE && !one->IsShielded(); });
             if (drone != Drone::AllInScene().end()) Ref(*drone)->Hitted(second, (*drone)->Object()->Position());
             else if (Director::HasFightBegun()) Director::Fight()->BossAI()->Hitted(second * 2, {});
@@ -72,13 +72,13 @@ TEST_F(Story, AlwaysShowsWhereToGoNext) {
         TakeEverybody(Mission(next - 1));
         RunFrames(3);
         ASSERT_TRUE(isShown());
-        GlobalVariables::myPlayer->SetPosition(director->Goal()->Position());
+        Life::Mine().body->SetPosition(director->Goal()->Position());
         Run(0.2);
         EXPECT_EQ(Director::currentMission, Mission(next));
         EXPECT_FALSE(isShown());
     }
     TakeEverybody(Mission(2));
-    GlobalVariables::myPlayer->SetPosition(director->Goal()->Position());
+    Life::Mine().body->SetPosition(director->Goal()->Position());
     Run(0.2);
     EXPECT_TRUE(Director::Fight()->HasBegun());
     EXPECT_FALSE(director->Goal());
@@ -119,7 +119,7 @@ TEST_F(Story, GivesNothingForWhoeverIsLost) {
 // By the stairs, along a wall or with a jump: nobody gets past what waits for him.
 TEST_F(Story, BeginsWhereverOneComesIn) {
     ClearOfDrones(Mission(0));
-    const auto comeTo = [](const Vector3& place) { GlobalVariables::myPlayer->SetPosition(place), Run(0.2); };
+    const auto comeTo = [](const Vector3& place) { Life::Mine().body->SetPosition(place), Run(0.2); };
     comeTo({2.4f, 13.1f, 40.7f});
     EXPECT_EQ(Director::currentMission, Mission(1));
     comeTo({3, 5, 95});
@@ -152,7 +152,7 @@ TEST_F(Story, IsWonWithTheBoss) {
     Run(1);
     Director::Fight()->EndFight();
     KillPlayer();
-    EXPECT_FALSE(GlobalVariables::isDead);
+    EXPECT_FALSE(Life::Mine().isOver);
     Run(20);  // with the last scene
     EXPECT_EQ(BattleResults::MatchResult, MatchResult::Win);
     EXPECT_EQ(ends, 1);
@@ -172,7 +172,7 @@ TEST_F(Story, TheDronesOfALostRescueBurstOneAfterTheOther) {
             Mission(0)->Drones(), [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && one->Aim() == Drone::TargetType::PLAYER; });
     };
     for (const Ref<Drone>& drone : Mission(0)->Drones())
-        if (drone->Object()->IsActive()) drone->SetTarget(GlobalVariables::myPlayer, Drone::TargetType::PLAYER);
+        if (drone->Object()->IsActive()) drone->SetTarget(Life::Mine().body, Drone::TargetType::PLAYER);
     const auto all = fighting();
     ASSERT_GT(all, 2);
     TakeEverybody(Mission(0));
@@ -247,10 +247,10 @@ TEST_F(Story, CanBeLeft) {
 
 TEST_F(Story, FishesHimOutOfTheWater) {
     Run(4);
-    const Ref<SceneObject> player = GlobalVariables::myPlayer;
+    const Ref<SceneObject> player = Life::Mine().body;
     const Vector3 stood = player->Position();
     player->SetPosition({22, 3, 112});  // beside the pier
     Run(4);
     EXPECT_LT(Vector3::Distance(player->Position(), stood), 1);
-    EXPECT_LT(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor);
+    EXPECT_LT(Life::Mine().Health() + Life::Mine().Armor(), Life::Mine().mostHealth + Life::Mine().mostArmor);
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "DisconnectAFKController.h"
 #include "Engine/Input/Input.h"
@@ -8,7 +9,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
-#include "ModeController.h"
+#include "PlayerTeam.h"
 #include "RatingController.h"
 #include "RoomAids.h"
 #include "RoomValues.h"
@@ -44,7 +45,7 @@ struct TimedMatches : LoggedInWorld {
     ~TimedMatches() override { Relay::SetOffline(true); }
     void Begin(GameMode mode) {
         UserData::Rate = 1000;
-        ModeController::SetModeGame(int(mode));
+        Battle::Begin(mode);
         const Ref<SceneObject> battle = Make("Battle");
         battle->Add<BattleController>();
         RunFrames(2);
@@ -124,7 +125,7 @@ TEST_F(TimedMatches, OnlyTheMasterEndsOneForAll) {
     anna.client->JoinRoom("pier");
     int ends = 0;
     Events::OnMatchCompleted.Add([&] { ends++; });
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
+    Battle::Begin(GameMode::TeamBattle);
     Make("Battle")->Add<BattleController>();
     Run(1);
     const Ref<NetworkView> end = Copy("Tests/end")->Get<NetworkView>();
@@ -147,7 +148,7 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     Relay::CreateRoom({.name = "pier", .properties = {{RelayKeys::ROOM_WARM_UP, true}, {RelayKeys::ROOM_IS_INVISIBLE, false}}});
     anna.client->JoinRoom("pier");
     anna.client->SetMyProperties({{RelayKeys::PLAYER_TEAM, 2}});
-    ModeController::SetModeGame(int(GameMode::BotDeathMatch));
+    Battle::Begin(GameMode::BotDeathMatch);
     const Ref<SceneObject> panel = Copy("Tests/room");
     RunFrames(3);
     std::string shown;
@@ -158,7 +159,7 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     EXPECT_TRUE(panel->Child("bug")->IsActive());
     panel->Call("CancelBugButton", {});
     EXPECT_FALSE(panel->Child("bug")->IsActive());
-    GlobalVariables::myTeam = 2;
+    PlayerTeam::Mine = 2;
     EXPECT_STREQ(RelayKeys::MyTeamPointsKey(), "TeamPoints_2");
 }
 

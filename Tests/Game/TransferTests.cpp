@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "DownloadGameData.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "GameWorld.h"
 #include "LocalizationDownloader.h"
@@ -26,7 +26,7 @@ struct Transfer : GameWorld {
     static std::function<bool()> Over(const Routine& routine) {
         return [routine] { return !routine.IsRunning(); };
     }
-    static Routine Host(Routine routine) { return DateManager::Instance()->Start(std::move(routine)); }
+    static Routine Host(Routine routine) { return LastingWork::Start(std::move(routine)); }
 };
 
 TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
@@ -117,8 +117,7 @@ TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
     Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello"), Answers::With("key,English\ntest,Hello again")});
     ConfigLoader::ConfigData["LocalizationPath"] = server.url + "texts_7.csv";
     int complete = 0;
-    const Ref<DateManager> owner = DateManager::Instance();
-    LocalizationDownloader::Complete.Add({owner.Get(), [&] { complete++; }});
+    LocalizationDownloader::Complete.Add([&] { complete++; });
     LocalizationDownloader::Init();
     ASSERT_TRUE(RunUntil([&] { return complete == 1; }));
     EXPECT_TRUE(LocalizationDownloader::isFail);

@@ -14,6 +14,7 @@
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BankPanel.h"
+#include "Battle.h"
 #include "BattleContactWindow.h"
 #include "BattleController.h"
 #include "BattleResults.h"
@@ -46,12 +47,12 @@
 #include "FriendsPanel.h"
 #include "GPGManager.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Inventory.h"
 #include "ItemKind.h"
 #include "KorBaff.h"
 #include "LeaderboardController.h"
+#include "Life.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -123,12 +124,12 @@ namespace {
     }
 
     void WaitForBattle() {
-        ModeController::CurrentMap = "Arena1";
+        Battle::Begin(GameMode::Arena, "Arena1");
         LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
     }
     // At the side of a match, with something to craft.
     void CraftInMatch() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         SceneObject::Make("Match")->Add<BattleController>();
         Frame::Run(0.05);
@@ -142,7 +143,7 @@ namespace {
 
     // In the warm-up, to see who is there.
     void PauseAmongMany() {
-        ModeController::SetModeGame(int(GameMode::BattleRoyale));
+        Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         SceneObject::Make("Match")->Add<BattleController>();
         Frame::Run(0.05);
@@ -229,8 +230,8 @@ namespace {
             if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
             else WeaponData::Equip(item), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
         }
-        GlobalVariables::maxPlayerHealth = 100, GlobalVariables::maxPlayerArmor = 57;
-        GlobalVariables::SetPlayerHealth(42), GlobalVariables::SetPlayerArmor(40);
+        Life::Mine().mostHealth = 100, Life::Mine().mostArmor = 57;
+        Life::Mine().SetHealth(42), Life::Mine().SetArmor(40);
         Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
         Frame::Run(0.05);
         BattleRoyaleResources::Instance().InitResources();
@@ -378,7 +379,6 @@ namespace {
         UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
         UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
         Scenes::FindFirst<StatsPanel>()->FillPersonalInfo();
-        SceneObject::Make("Dates")->Add<DateManager>();
         AchievementController::Initialize();
         LeaderboardController::Initialize();
         GPGManager::Service = std::make_shared<SampleGameServices>();
@@ -631,7 +631,7 @@ static void SwitchOn(Ref<SceneObject> object, const Ref<SceneObject>& top) {
 bool PanelSample::Show() const {
     Scenes::Clear(DestructionCause::Play);
     BeginPlayer();
-    ModeController::SetModeGame(int(ContentsOf(Name()).mode));
+    Battle::Begin(ContentsOf(Name()).mode);
     const Contents& contents = ContentsOf(path);
     Ref<SceneObject> panel;
     Guard("opening " + path, [&] { panel = Open(path, contents); });

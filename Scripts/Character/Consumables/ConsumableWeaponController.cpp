@@ -12,12 +12,12 @@ ConsumableWeaponController::ConsumableWeaponController(int consumableId, int num
 
 bool ConsumableWeaponController::IsInHand() const {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    return player && !player->dead && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->Object()->Name() == _item;
+    return player && !player->dead() && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->Object()->Name() == _item;
 }
 
 void ConsumableWeaponController::OnButtonDown() {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (_isUsing || !CanApply() || !player || player->dead) return;
+    if (_isUsing || !CanApply() || !player || player->dead()) return;
     player->WeaponName(_item);
     Ammo::AddHalfAmmo(_item);
     _clip = Ammo::clipCounts[_item];

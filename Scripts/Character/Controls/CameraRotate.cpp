@@ -6,14 +6,13 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
-#include "FireButton.h"
 
 Vector3 DesktopCameraRotate::DoRotate() { return Cursor::IsLocked() ? Vector3{-Input::Axis("Mouse Y"), Input::Axis("Mouse X"), 0} : Vector3(); }
 
 void MobileCameraRotate::Begin(const Touch& touch) {
     const Ref<SceneObject> touched = Touches::OnPanelsAt(touch.position);
     touchId = touch.finger;
-    _isPress = touched && !touched->Get<FireButton>();
+    _isPress = touched && !touched->Get<PressedWhileAiming>();
     _from = touch.position;
 }
 Vector3 MobileCameraRotate::DoRotate() {

@@ -16,6 +16,12 @@ public:
     float GetAimSensitivity() const override { return 8; }
 };
 
+// What a finger presses while it goes on aiming: the view follows it from the first moment.
+class PressedWhileAiming {
+public:
+    virtual ~PressedWhileAiming() = default;
+};
+
 // A finger that came down on the right half of the screen, wherever it goes then. On a button it may slip a little before the view follows,
 // so that a press doesn't throw the aim off; only "Fire" is for aiming too.
 class MobileCameraRotate : public CameraRotate {

@@ -17,14 +17,14 @@ void DamageCollider::OnTriggerLeft(const Ref<Collider>& other) {
 
 void DamageCollider::Warn() {
     constexpr float again = 5, stays = 4;  // seconds
-    if (warning.empty() || pm->dead || Time::Now() < _warned + again) return;
+    if (warning.empty() || pm->dead() || Time::Now() < _warned + again) return;
     _warned = Time::Now();
     Messages::Show(Localization::Text(warning), stays);
 }
 
 void DamageCollider::OnFrame() {
     if (!pm) return;
-    if (pm->dead) return void(_nextHit = Time::Now() + 1);
+    if (pm->dead()) return void(_nextHit = Time::Now() + 1);
     if (Time::Now() < _nextHit) return;
     _nextHit = Time::Now() + time;
     pm->GetDamage(damage, Relay::LocalPlayer()->ActorNumber(), weaponName);

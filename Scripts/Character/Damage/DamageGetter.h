@@ -2,8 +2,6 @@
 #include "Engine/Engine.h"
 #include "VirtualPlayer.h"
 
-class PlayerManager_2;
-
 // Something that can be hurt, or a part of someone. Whoever hits its collider tells it; it decides whether that counts and how much it is,
 // passes it on to the one it belongs to, and shows it. Damage below 0 heals.
 class DamageGetter : public Component {
@@ -27,6 +25,8 @@ protected:
     virtual bool Counts(float /*damage*/, const VirtualPlayer& /*killer*/) const { return true; }
     virtual void Pass(float /*damage*/, const Killer& /*killer*/, const std::string& /*weapon*/) {}
     virtual bool HasArmor() const { return false; }
+    // Newly back to life. His own game decides that; here it is only shown, so that nobody reads of damage that wasn't done.
+    virtual bool IsSafe() const { return false; }
 
 private:
     bool IsHead() const { return Object()->Name() == "Head_Rotate"; }
@@ -34,27 +34,4 @@ private:
     void Show(float damage, const Hit& hit) const;
 
     DESCRIBE(DamageGetter, (Component), (IsEnemy, IsDead, IsMine))
-};
-
-// A part of a player's character.
-class PlayerDamageGetter : public DamageGetter {
-public:
-    bool IsEnemy() const override;
-    bool IsDead() const override;
-    bool IsMine() const override;
-    Ref<SceneObject> Whole() const override;
-    // The rules of the mode among players: mates only heal each other, others only hurt.
-    static bool MayDo(float damage, int killersTeam, const RelayPlayer& victim);
-
-private:
-    Ref<PlayerManager_2> MyPlayer;
-
-    void OnCreated() override;
-    bool IsDefeated() const;
-    bool IsMate(int team) const;
-    bool Counts(float damage, const VirtualPlayer& killer) const override;
-    void Pass(float damage, const Killer& killer, const std::string& weapon) override;
-    bool HasArmor() const override;
-
-    DESCRIBE(PlayerDamageGetter, (DamageGetter), ())
 };

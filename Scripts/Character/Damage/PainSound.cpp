@@ -2,25 +2,23 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Sound/AudioListener.h"
-#include "GlobalVariables.h"
 #include "GunPerk.h"
+#include "Life.h"
+#include "WeaponData.h"
 
 // Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots. So have blasts.
-static const char* VoiceOf(const std::string& weapon, bool lingers) {
+static std::string VoiceOf(const std::string& weapon, bool lingers) {
     if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/poison";
-    const std::string& projectile = GameData::Text(weapon, "projectile");
     if (weapon == "Stupidity") return "body/shock";
     if (weapon == "Water") return "body/choke";
-    if (GameData::Text(weapon, "kind") == "Flamethrower" || projectile == "ExsplosionGrenade") return "body/burn";
-    if (projectile.starts_with("SphereGrenade")) return "body/poison";  // rotten herring
-    return GameData::Whole(weapon, "AreaDamage") == 1 ? "body/blast" : nullptr;
+    if (const std::string& pain = GameData::Text(weapon, "pain"); !pain.empty()) return "body/" + pain;
+    return GameData::Whole(weapon, "AreaDamage") == 1 ? "body/blast" : "";
 }
 
 // A bot's weapon has no name. Whoever stands that near bites.
 bool PainSound::IsBlade(const std::string& weapon, const Vector3& way) {
-    constexpr int swung = 2;  // the slot
     constexpr float bites = 2.2f;
-    return GameData::Whole(weapon, "Slot") == swung || (weapon.empty() && way != Vector3() && way.Length() < bites);
+    return WeaponData::IsTool(weapon) || (weapon.empty() && way != Vector3() && way.Length() < bites);
 }
 
 // The storm hurts each second. One hears it at once, and then now and then, or it would tick like a clock.
@@ -37,9 +35,9 @@ static void HearStorm(const Sound* shock) {
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
     if (weapon == "Storm") return HearStorm(Sound::Find("body/shock"));
     const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
-    if (const char* const voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers)) return Sounds::Play(Sound::Find(voice));
+    if (const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers); !voice.empty()) return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
     const Vector3 place = ears ? ears->Object()->Position() : Vector3(), way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
     Sounds::PlayAt(Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
-    Sounds::Play(Sound::Find(GlobalVariables::playerArmor() > 0 ? "weapons/hit/armor" : "body/hurt"));
+    Sounds::Play(Sound::Find(Life::Mine().Armor() > 0 ? "weapons/hit/armor" : "body/hurt"));
 }

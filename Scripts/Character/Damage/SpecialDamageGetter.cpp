@@ -1,8 +1,8 @@
 #include "SpecialDamageGetter.h"
 
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "HitFlash.h"
+#include "Life.h"
 #include "TargetableObject.h"
 
 void SpecialDamageGetter::HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler) {
@@ -19,7 +19,7 @@ Ref<SceneObject> SpecialDamageGetter::Whole() const {
 
 void SpecialDamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (damage <= 0) return;
-    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer; killer->IsMyPlayer()) onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer()) onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float sent = damage;
     onHitted(damage, hit.point, weapon);
     if (damage <= 0) return;

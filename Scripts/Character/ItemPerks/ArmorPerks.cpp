@@ -1,7 +1,7 @@
 #include "Ammo.h"
 #include "ArmorPerk.h"
-#include "GlobalVariables.h"
 #include "Grenade.h"
+#include "Life.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -26,7 +26,7 @@ namespace {
             _timerDamage += UPDATE_TIME;
             if (_timerDamage < TimeInSeconds()) return;
             _timerHeal += UPDATE_TIME;
-            if (_timerHeal < 1 || !Heal(GlobalVariables::maxPlayerHealth * GetValue() / 100)) return;
+            if (_timerHeal < 1 || !Heal(Life::Mine().mostHealth * GetValue() / 100)) return;
             _timerHeal = 0;
             Tell();
         }
@@ -34,12 +34,12 @@ namespace {
 
     class BattlePatches : public Kind<Perk::Type::BattlePatches> {
         void OnKill() override {
-            const float whole = GlobalVariables::maxPlayerArmor, before = GlobalVariables::playerArmor();
-            if (GlobalVariables::isDead || before >= whole) return;
+            Life& life = Life::Mine();
+            if (life.isOver || life.Armor() >= life.mostArmor) return;
             const float share = RunningMatch::Now ? RunningMatch::Now->MendsByKill() : 1;
-            GlobalVariables::SetPlayerArmor(std::min(whole, before + whole * GetValue() / 100 * share));
+            life.SetArmor(std::min(life.mostArmor, life.Armor() + life.mostArmor * GetValue() / 100 * share));
             Tell();
-            ShowOnFigure("armor");
+            PlayerManager_2::ShowOnMine("armor");
         }
     };
 
@@ -48,8 +48,8 @@ namespace {
             constexpr float radius = 2;
             Tell();
             Utils::DelayedCall(TimeInSeconds(), [this] {
-                if (const Ref<SceneObject>& me = GlobalVariables::myPlayer)
-                    Grenade::Explode(me->Position(), GlobalVariables::maxPlayerArmor * GetValue() / 100, radius, "");
+                const Life& life = Life::Mine();
+                if (life.body) Grenade::Explode(life.body->Position(), life.mostArmor * GetValue() / 100, radius, "");
             });
         }
     };
@@ -80,7 +80,7 @@ namespace {
         bool _works = false;
 
         void OnArmorChanged() override {
-            const bool works = GlobalVariables::playerArmor() <= 0;
+            const bool works = Life::Mine().Armor() <= 0;
             Multiply(works ? 1 + this->GetValue() / 100 : 1);
             if (works && !_works) this->Tell();
             _works = works;

@@ -1,7 +1,7 @@
 #include "GunPerk.h"
 
 #include "DamageGetter.h"
-#include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
@@ -61,7 +61,7 @@ void GunPerk::SetFx(float power) {
 void GunPerk::FireFxOnce() {
     if (!IsArmed()) return Tell();  // what was shot before has arrived
     _flash.Stop();
-    if (const Ref<DateManager> host = DateManager::Instance()) _flash = host->Start(Flash());
+    _flash = LastingWork::Start(Flash());
 }
 Routine GunPerk::Flash() {
     constexpr float seconds = 2;

@@ -3,9 +3,9 @@
 #include "DamageGetter.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Rooms/Relay.h"
-#include "GlobalVariables.h"
 #include "Grenade.h"
 #include "GunPerk.h"
+#include "Life.h"
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -26,9 +26,9 @@ namespace {
     // --- At each kill or hit
     class Collector : public Kind<Perk::Type::Collector> {
         void OnKill() override {
-            if (!Heal(GlobalVariables::maxPlayerHealth * Value() / 100)) return;
+            if (!Heal(Life::Mine().mostHealth * Value() / 100)) return;
             FireFxOnce();
-            ShowOnFigure("heal");
+            PlayerManager_2::ShowOnMine("heal");
         }
     };
     class Vampire : public Kind<Perk::Type::Vampire> {
@@ -171,7 +171,7 @@ namespace {
         }
     };
     class Survivor : public StrongWhile<Perk::Type::Survivor, AttackMods::GUN_PERK_SURVIVOR> {
-        bool Holds(const Weapon&) const override { return GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth * Value() / 100; }
+        bool Holds(const Weapon&) const override { return Life::Mine().HealthLeft() < Value() / 100; }
         float Bonus() const override { return ExtraValue(); }
     };
     class Camper : public StrongWhile<Perk::Type::Camper, AttackMods::GUN_PERK_CAMPER> {

@@ -1,10 +1,9 @@
 #include "Perk.h"
 
-#include "DateManager.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
-#include "PlayerManager_2.h"
+#include "Engine/Routines/LastingWork.h"
+#include "Life.h"
 
 std::string Perk::Name() const { return PrintMember(int64_t(type), MembersOf(type)); }
 float Perk::Number(const char* field) const { return GameData::Number(GameDataKey(), field); }
@@ -16,15 +15,10 @@ std::string Perk::GetLocalizedText() const { return "[4fddbb]" + GetLocalizedTit
 
 void Perk::Tell() const { Sounds::Play(Sound::Find("perks/" + Name())); }
 
-void Perk::ShowOnFigure(std::string_view effect) {
-    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (me && me->camera_mode == PlayerManager_2::ThirdPerson) Effects::PlayOn(effect, me->Object());
-}
-
 void Perk::Arm() {
     Disarm();
     OnArmed();
-    if (const Ref<DateManager> host = DateManager::Instance()) _update = host->Start(Update());
+    _update = LastingWork::Start(Update());
 }
 void Perk::Disarm() {
     if (!IsArmed()) return;
@@ -40,7 +34,7 @@ Routine Perk::Update() {
 
 void Perk::DoAfterTime(std::function<void()> action) {
     _later.Stop();
-    if (const Ref<DateManager> host = DateManager::Instance()) _later = host->Start(Wait(TimeInSeconds(), std::move(action)));
+    _later = LastingWork::Start(Wait(TimeInSeconds(), std::move(action)));
 }
 Routine Perk::Wait(float seconds, std::function<void()> action) {
     co_await RealSeconds(seconds);
@@ -48,8 +42,8 @@ Routine Perk::Wait(float seconds, std::function<void()> action) {
 }
 
 bool Perk::Heal(float health) {
-    const float before = GlobalVariables::playerHealth(), whole = GlobalVariables::maxPlayerHealth;
-    if (!GlobalVariables::myPlayer || GlobalVariables::isDead || before >= whole) return false;
-    GlobalVariables::SetPlayerHealth(Clamp(before + health, 0.f, whole));
+    Life& life = Life::Mine();
+    if (!life.IsOn() || life.Health() >= life.mostHealth) return false;
+    life.SetHealth(Clamp(life.Health() + health, 0.f, life.mostHealth));
     return true;
 }

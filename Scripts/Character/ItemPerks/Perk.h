@@ -31,9 +31,8 @@ protected:
 
     virtual void OnArmed() {}
     virtual void OnDisarmed() {}
-    virtual void OnUpdate() {}                          // at once and then every UPDATE_TIME
-    void Tell() const;                                  // by its sound, that it works
-    static void ShowOnFigure(std::string_view effect);  // of the player, while he sees it
+    virtual void OnUpdate() {}  // at once and then every UPDATE_TIME
+    void Tell() const;          // by its sound, that it works
     // Once its time is over, in real seconds. What came last counts.
     void DoAfterTime(std::function<void()> action);
     static bool Heal(float health);  // the player; not beyond the whole. False when nothing was missing

@@ -11,7 +11,7 @@ float DoFController::Focus() const {
 
 void DoFController::OnFrame() {
     const Ref<PostEffects> effects = Object()->Get<PostEffects>();
-    effects->depthOfFieldEnabled = enabledDof && (typeCamera != TypeCamera::KillerCamera || playerManager->dead);
+    effects->depthOfFieldEnabled = enabledDof && (typeCamera != TypeCamera::KillerCamera || playerManager->dead());
     if (!effects->depthOfFieldEnabled) return;
     constexpr float close = 5;  // what is nearer is easier to keep sharp together with all around it
     effects->focusDistance = Focus();

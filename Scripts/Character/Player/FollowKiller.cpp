@@ -3,18 +3,19 @@
 #include "CameraController.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
+#include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "TargetableObject.h"
 
 void FollowKiller::OnCreated() {
     Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "NextPlayerKillerCam" && _player->dead) GetNextPlayer();
+                                     if (word == "NextPlayerKillerCam" && _player->dead()) GetNextPlayer();
                                  }});
 }
 
 void FollowKiller::Watch(const Ref<SceneObject>& whom) {
-    GlobalVariables::currentPlayer = killerTransform = whom;
+    PlayerEyes::followed = killerTransform = whom;
     _looksAround = false;
     _angle = {}, _tried = 0;
     TryAngles(24);
@@ -32,7 +33,7 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
 }
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
     co_await Seconds(3);
-    if (killer && _player->dead) Watch(killer);
+    if (killer && _player->dead()) Watch(killer);
 }
 
 std::vector<Ref<SceneObject>> FollowKiller::Others() const {
@@ -51,7 +52,7 @@ void FollowKiller::GetNextPlayer() {
 bool FollowKiller::HasNextPlayer() {
     return std::ranges::any_of(TargetableObject::All(), [](const Ref<TargetableObject>& one) {
         const Ref<SceneObject>& other = one->Object();
-        return other != GlobalVariables::myPlayer && other != GlobalVariables::currentPlayer && !one->IsDead() && other->Get<PlayerManager_2>();
+        return other != Life::Mine().body && other != PlayerEyes::followed && !one->IsDead() && other->Get<PlayerManager_2>();
     });
 }
 
@@ -68,10 +69,10 @@ bool FollowKiller::IsInTheWay(const SceneObject& other) const {
 void FollowKiller::ClearView() {
     constexpr float faded = 0.12f, quick = 6;  // a second
     constexpr float within = 1;                // meters: with a wall behind him the camera would stand in the one it watches
-    const bool atOnce = !_player->dead || !std::exchange(_fades, true);
-    _fades = _player->dead;
+    const bool atOnce = !_player->dead() || !std::exchange(_fades, true);
+    _fades = _player->dead();
     for (const Ref<SceneObject>& other : Others()) {
-        const bool isWatched = other == killerTransform, fades = _player->dead && (isWatched ? _shoulder.Back() < within : other != _killer && IsInTheWay(*other));
+        const bool isWatched = other == killerTransform, fades = _player->dead() && (isWatched ? _shoulder.Back() < within : other != _killer && IsInTheWay(*other));
         const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;  // the camera goes through him
         for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
             const float way = (!fades ? 1 : isGone ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
@@ -152,7 +153,7 @@ Vector3 FollowKiller::Above(float down) const {
 
 void FollowKiller::OnAfterUpdates() {
     constexpr float higher = 8;  // degrees: what the player is asked stands above
-    if (!_player->dead) return _fades ? ClearView() : void();
+    if (!_player->dead()) return _fades ? ClearView() : void();
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
     Turn();

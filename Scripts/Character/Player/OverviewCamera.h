@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Sound/AudioListener.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 // Goes on showing the battle from where the player's own camera was, once his character is gone with the room.
 class OverviewCamera : public Component {
@@ -8,7 +8,8 @@ class OverviewCamera : public Component {
         const Ref<Camera> seen = Camera::Main();
         if (!seen || seen->Object() == Object()) return;
         // While he leaves he is no longer this machine's, and is put to where the others would see him.
-        if (!GlobalVariables::myPlayer || !GlobalVariables::myPlayer->IsLeaving()) return Object()->SetLocalPose(seen->Object()->WorldPose());
+        const Ref<SceneObject>& me = Life::Mine().body;
+        if (!me || !me->IsLeaving()) return Object()->SetLocalPose(seen->Object()->WorldPose());
         const Ref<Camera> own = Object()->Get<Camera>();
         own->main = true;
         own->SetFieldOfView(seen->FieldOfView()), own->farPlane = seen->farPlane;

@@ -1,7 +1,6 @@
 #pragma once
 #include "ArmorPerk.h"
 #include "DamageEffectsController.h"
-#include "GlobalVariables.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
@@ -16,7 +15,10 @@ private:
         for (const Ref<SceneObject>& shown : Object()->Children())
             if (shown->Name() == "Effect") shown->SetActive(player->camera_mode == PlayerManager_2::ThirdPerson);
     }
-    float Whole() const override { return GlobalVariables::maxPlayerHealth + GlobalVariables::maxPlayerArmor; }
+    float Whole() const override {
+        const Life& life = *Object()->Get<PlayerManager_2>()->life;
+        return life.mostHealth + life.mostArmor;
+    }
     void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true); }
     float FireCoef() const override {
         ArmorPerk::TellOf(Perk::Type::VulkanEdge);

@@ -23,7 +23,7 @@ void PlayerEmotionController::End() {
 
 void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
-    if (clip.empty() || playerManager->dead || playerManager->isFlying || _gesture.IsRunning()) return;
+    if (clip.empty() || playerManager->dead() || playerManager->isFlying || _gesture.IsRunning()) return;
     _gesture = Start(Gesture(clip, GameData::Text(emotion, "around")));
     if (playerManager->isMine()) Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
 }
@@ -40,7 +40,7 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
-    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead && !playerManager->isFlying)
+    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead() && !playerManager->isFlying)
         playerManager->currWeapon->Armed(playerManager->WeaponPoint());
     if (isMine) onEmotionEnd();
 }

@@ -94,7 +94,7 @@ void PlayerEyes::ClearView(float share) {
 
 void PlayerEyes::Aim() const {
     const Ref<PlayerSuit>& suit = _player->playerSuit;
-    if (_player->dead || _player->emotionEnabled || _player->isFlying) return;
+    if (_player->dead() || _player->emotionEnabled || _player->isFlying) return;
     suit->rotator_head->SetRotation(View());
     for (const Ref<SceneObject>& hand : {suit->rotator_hand_r, suit->rotator_hand_l}) hand->SetRotation(View());
 }
@@ -104,13 +104,13 @@ void PlayerEyes::OnAfterUpdates() {
     if (!_player->isMine()) return Aim();
     Feel();
     const Quaternion view = View();
-    if (!_player->dead) _player->Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));
-    const bool firstPerson = _player->camera_mode == PlayerManager_2::FirstPerson && !_player->dead;
+    if (!_player->dead()) _player->Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));
+    const bool firstPerson = _player->camera_mode == PlayerManager_2::FirstPerson && !_player->dead();
     const Vector3 velocity = _motor->Velocity();
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
     const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
-    if (_player->dead) return ClearView(1);  // then FollowKiller leads the camera
+    if (_player->dead()) return ClearView(1);  // then FollowKiller leads the camera
     if (_guide) {
         _camera->Object()->SetPosition(_guide->Position());
         _camera->Object()->SetRotation(_guide->Rotation());

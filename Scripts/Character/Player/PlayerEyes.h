@@ -13,6 +13,7 @@ class PlayerManager_2;
 class PlayerEyes : public Component {
 public:
     static constexpr float FOV_NORMAL = 85;
+    static inline Ref<SceneObject> followed;  // whom the picture follows: himself, the one who killed him, or what carries him
     bool canSwitch = true;
 
     Quaternion View() const;

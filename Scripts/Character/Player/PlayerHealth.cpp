@@ -6,7 +6,6 @@
 #include "Events.h"
 #include "Falling.h"
 #include "FollowKiller.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "MusicContainer.h"
@@ -17,26 +16,31 @@
 #include "Weapon.h"
 
 void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, bool lingers) {
-    if (_player->dead || dontDamage || _player->finished || GlobalVariables::playerHealth() <= 0) return;
+    const Life& life = *_player->life;
+    if (life.isOver || dontDamage || _player->finished || life.Health() <= 0) return;
     if (RunningMatch::Now && !RunningMatch::Now->MayBeHurt()) return;
-    if (damage > 0) damage *= ArmorPerk::GetFullDamageCoef(weapon);
+    if (damage > 0 && life.IsMine()) damage *= ArmorPerk::GetFullDamageCoef(weapon);
     if (damage == 0) return;  // it glanced off
     Ref<SceneObject> attacker = Scenes::Find("Player" + std::to_string(playerId));
     if (attacker == _player->Object()) attacker = nullptr;  // the storm and falls say so
     if (damage > 0) {
-        onHurt(attacker);
         _player->playerSuit->animator->Trigger(WayTo(attacker).z < 0 ? "HitBack" : "HitFront");
-        PainSound::Play(weapon, attacker, lingers);
-        MusicContainer::FeelDanger(1);
+        if (life.IsMine()) Feel(weapon, attacker, lingers);
     }
-    const bool wasArmored = GlobalVariables::playerArmor() > 0;
+    const bool wasArmored = life.Armor() > 0;
     ApplyDamage(damage);
-    if (GlobalVariables::playerHealth() <= 0) return Die(weapon, attacker, damage);
-    if (wasArmored && GlobalVariables::playerArmor() <= 0) {
+    if (life.Health() <= 0) return Die(weapon, attacker, damage);
+    if (wasArmored && life.Armor() <= 0) {
         BreakArmor();
         Object()->Get<NetworkView>()->Call("BreakArmor", NetworkView::Target::Others);
     }
     Object()->Get<DamageEffectsController>()->CheckEffects(playerId, weapon);
+}
+
+void PlayerHealth::Feel(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
+    onHurt(attacker);
+    PainSound::Play(weapon, attacker, lingers);
+    MusicContainer::FeelDanger(1);
 }
 
 // As the character sees it, 1 long; zero when there is nobody.
@@ -51,14 +55,14 @@ void PlayerHealth::BreakArmor() {
 }
 
 void PlayerHealth::ApplyDamage(float damage) {
-    const float armor = GlobalVariables::playerArmor(), health = GlobalVariables::playerHealth();
-    if (damage < 0) GlobalVariables::SetPlayerHealth(Clamp(health - damage, 0.f, GlobalVariables::maxPlayerHealth));
+    Life& life = *_player->life;
+    if (damage < 0) life.SetHealth(Clamp(life.Health() - damage, 0.f, life.mostHealth));
     else {
-        const float taken = std::min(armor, damage);
-        GlobalVariables::SetPlayerArmor(armor - taken);
-        if (damage > taken) GlobalVariables::SetPlayerHealth(health - (damage - taken));
+        const float taken = std::min(life.Armor(), damage);
+        life.SetArmor(life.Armor() - taken);
+        if (damage > taken) life.SetHealth(life.Health() - (damage - taken));
     }
-    Events::onMyPlayerDamaged(damage);
+    if (life.IsMine()) Events::onMyPlayerDamaged(damage);
 }
 
 // And where a blast did it, scraps of what he wore.
@@ -68,7 +72,7 @@ static void CreateAngel(const SceneObject& whoFell, const std::string& weapon) {
 }
 
 void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
-    GlobalVariables::isDead = true;
+    const bool isMine = _player->life->IsMine();
     _player->SetMoveDirection({});
     const Vector3 push = Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3());
     _player->FallDown(push);
@@ -77,15 +81,16 @@ void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     CreateAngel(*_player->Object(), weapon);
-    if (_afterDeath) _afterDeath->Begin(killer);
+    if (isMine && _afterDeath) _afterDeath->Begin(killer);
     onDeath(somebody ? RunningMatch::RecordOf(somebody->Owner()) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
+    if (!isMine) return;
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());
 }
 // The killer's own machine announces what he did.
 void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& push) {
     constexpr float strongest = 20;
-    if (_player->isMine() || _player->dead) return;
+    if (_player->isMine() || _player->dead()) return;
     Object()->Get<DamageEffectsController>()->StopEffects();
     _player->playerSuit->CollidersActive(false);
     _player->FallDown(push.Length() < strongest ? push : Vector3());
@@ -112,11 +117,9 @@ void PlayerHealth::Revive(float delay) {
     _deathCoroutine.Stop();
     _protection.Stop();
     Object()->Get<DamageEffectsController>()->StopEffects();
-    if (_player->isMine()) {
-        GlobalVariables::isDead = false;
-        GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
-        GlobalVariables::SetPlayerArmor(GlobalVariables::maxPlayerArmor);
-    }
+    Life& life = *_player->life;
+    life.SetHealth(life.mostHealth);
+    life.SetArmor(life.mostArmor);
     _protection = Start(TempGodMode(delay));
 }
 // Whoever shoots, throws or strikes can be hurt himself.

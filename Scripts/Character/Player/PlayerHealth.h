@@ -29,6 +29,7 @@ private:
     Ref<FollowKiller> _afterDeath;
     Routine _protection, _deathCoroutine;
 
+    void Feel(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers);  // this machine's player
     void ApplyDamage(float damage);
     Vector3 WayTo(const Ref<SceneObject>& attacker) const;
     void Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage);

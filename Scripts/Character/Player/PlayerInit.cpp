@@ -2,10 +2,10 @@
 
 #include "ArmorController.h"
 #include "BodySounds.h"
-#include "DamageGetter.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Engine/Rooms/Relay.h"
 #include "ObjectTrees.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 
@@ -55,7 +55,7 @@ void PlayerInit::TakeBody(const Ref<PlayerSuit>& body) {
         box->SetSize(limb.size);
         part->Add<PlayerDamageGetter>();
     }
-    body->CollidersActive(!isMine && !_player->dead);  // he would shoot himself
+    body->CollidersActive(!isMine && !_player->dead());  // he would shoot himself
     body->animator->Object()->Add<BodySounds>()->volume = isMine ? ownSteps : 1;
     _player->playerSuit = body;
 }

@@ -2,15 +2,15 @@
 
 #include "CameraController.h"
 #include "DamageEffectsController.h"
-#include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
-#include "GlobalVariables.h"
 #include "GunSetManager.h"
 #include "HandsMotion.h"
+#include "Life.h"
 #include "LightsOut.h"
 #include "LoweredWeapon.h"
 #include "Maps.h"
+#include "PlayerDamageGetter.h"
 #include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
 #include "PlayerHealth.h"
@@ -21,14 +21,22 @@
 #include "RoomValues.h"
 #include "RunningMatch.h"
 #include "Swimming.h"
-#include "WeaponCommon.h"
+#include "Weapon.h"
 #include "WeaponData.h"
 #include "Witness.h"
 
-Ref<PlayerManager_2> PlayerManager_2::Mine() { return GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Get<PlayerManager_2>() : nullptr; }
+Ref<PlayerManager_2> PlayerManager_2::Mine() {
+    const Ref<SceneObject>& body = Life::Mine().body;
+    return body ? body->Get<PlayerManager_2>() : nullptr;
+}
+void PlayerManager_2::ShowOnMine(std::string_view effect) {
+    const Ref<PlayerManager_2> me = Mine();
+    if (me && me->camera_mode == ThirdPerson) Effects::PlayOn(effect, me->Object());
+}
 void PlayerManager_2::OnCreated() {
     _owner = _view->Owner();
-    if (isMine()) GlobalVariables::myPlayer = GlobalVariables::currentPlayer = Object();
+    life->body = Object();
+    if (isMine()) Life::BeginMine(life), PlayerEyes::followed = Object();
     else  // it goes and looks as it is told
         for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{_motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
             ofControls->SetEnabled(false);
@@ -40,14 +48,13 @@ void PlayerManager_2::OnFirstRun() {
         return onOther(*this);
     }
     Object()->SetLayer(Layers::Find("LocalPlayer"));
-    GlobalVariables::isDead = GlobalVariables::isFire = false;
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
     ChooseSlot(WeaponData::Instance().ChosenSlot());
 }
 void PlayerManager_2::CheckHasArmor() {
-    const bool has = GlobalVariables::playerArmor() > 0;
+    const bool has = life->Armor() > 0;
     if (std::exchange(hasArmorPoints, has) != has) _view->Call("SetHasArmor", NetworkView::Target::Lasting, {has});
 }
 void PlayerManager_2::ChooseSlot(int slot) {
@@ -68,27 +75,27 @@ void PlayerManager_2::OnFrame() {
     if (isMine()) _eyes->Arms()->Set("empty", IsNoAmmo());
 }
 void PlayerManager_2::OnPhysicsStep() {
-    if (!isMine() || dead) return;
+    if (!isMine() || dead()) return;
     CheckHasArmor();
-    _motor->canControl = GlobalVariables::playerHealth() > 0;
+    _motor->canControl = life->Health() > 0;
     _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};
     if (Object()->Position().y < Maps::LowestHere()) FallOutOfMap();
 }
 void PlayerManager_2::FallOutOfMap() {
     if (!RunningMatch::Now || RunningMatch::Now->MayComeBack()) return Rebirth(false);
-    GetDamage(GlobalVariables::playerHealth() + GlobalVariables::playerArmor(), Owner()->ActorNumber(), "Fall");
+    GetDamage(life->Health() + life->Armor(), Owner()->ActorNumber(), "Fall");
 }
 void PlayerManager_2::CatchString(const std::string& word) {
     if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) currWeapon->Scope();
     if (word == "Finish") Finish();
-    if (word == "Finish" || word == "YouDefeat") GlobalVariables::isFire = false, SetMoveDirection({});
+    if (word == "Finish" || word == "YouDefeat") trigger.isHeld = false, SetMoveDirection({});
 }
 
-void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead ? Vector3() : move; }
+void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead() ? Vector3() : move; }
 void PlayerManager_2::Jump() {
     if (isMine()) {
-        if (!_motor->IsGrounded() || dead || isFlying) return;
+        if (!_motor->IsGrounded() || dead() || isFlying) return;
         _motor->inputJump = true;
         CallLater("EndJump", 0.1f);
         _view->Call("Jump", NetworkView::Target::Others);
@@ -103,7 +110,7 @@ void PlayerManager_2::SetFlying(bool flies) {
     _eyes->canSwitch = true;
     SetView(flies ? ThirdPerson : FirstPerson);
     _eyes->canSwitch = !flies;
-    if (!flies && !dead) TakeChosenWeapon();
+    if (!flies && !dead()) TakeChosenWeapon();
 }
 
 // --- What it sees
@@ -132,7 +139,7 @@ std::vector<Ref<Animator>> PlayerManager_2::Hands() const {
     if (isMine()) hands.push_back(_eyes->Arms());
     return hands;
 }
-bool PlayerManager_2::SeesThroughHisEyes() const { return isMine() && camera_mode == FirstPerson && !dead && !_eyes->IsGuided(); }
+bool PlayerManager_2::SeesThroughHisEyes() const { return isMine() && camera_mode == FirstPerson && !dead() && !_eyes->IsGuided(); }
 Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
 void PlayerManager_2::HoldLike(const std::string& hold) const {
     for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
@@ -162,7 +169,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
     return controller->MyWeaponLogic();
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
-    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead || (isMine() && (isFlying || finished))) return;
+    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished))) return;
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();  // or he would be armed, and nailed to the ground
     if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed) LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
     Disarm();
@@ -206,7 +213,7 @@ void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& n
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;
-    dead = true;
+    life->isOver = true;
     if (currWeapon) {
         currWeapon->StopAll();  // what was begun doesn't land
         currWeapon->StopShootAnimation();
@@ -218,12 +225,12 @@ void PlayerManager_2::FallDown(const Vector3& push) {
     _ragdoll->Object()->Add<LightsOut>();
 }
 void PlayerManager_2::Rebirth(bool firstTime) {
-    dead = false;
+    life->isOver = false;
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
     if (const Ref<LightsOut> dark = _ragdoll->Object()->Get<LightsOut>()) dark->Destroy();
     if (!isMine()) return playerSuit->CollidersActive(true);
-    GlobalVariables::currentPlayer = Object();  // no longer whoever killed him
+    PlayerEyes::followed = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
     GoToStart();
     if (!firstTime) Disarm();  // of what he died with; he would be seen to lower it, with arms that have yet to move

@@ -2,6 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Rooms/NetworkView.h"
+#include "Life.h"
 #include "Trigger.h"
 
 class PlayerEyes;
@@ -19,7 +20,8 @@ public:
     enum CameraMode { FirstPerson = 1, ThirdPerson = 2 };
     int camera_mode = FirstPerson;
 
-    bool dead = false;
+    const std::shared_ptr<Life> life = std::make_shared<Life>();  // what it has to lose
+    bool dead() const { return life->isOver; }
     bool finished = false;  // the match is over for it
     bool isShoot = false;   // written by its weapon; others see it
     Trigger trigger;        // says when it may be
@@ -30,6 +32,7 @@ public:
     Ref<Weapon> currWeapon;       // in its hand, or the last one that was
 
     static Ref<PlayerManager_2> Mine();                         // that of this machine's player; none while he has none
+    static void ShowOnMine(std::string_view effect);            // while he sees it
     static inline HandlerList<const PlayerManager_2&> onOther;  // the character of somebody else has come
 
     bool isMine() const { return _view->IsMine(); }

@@ -31,7 +31,7 @@ void Read(PacketReader& from, PlayerState& state) {
 
 // --- Told by his owner. The dead lie where they are.
 void PlayerStream::WriteState(PacketWriter& to) {
-    if (_player->dead) return;
+    if (_player->dead()) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
     to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z}, level.Length(),
         Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(), _motor->IsGrounded()};
@@ -48,8 +48,8 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     _toldAt = sentAt;
     _before = _look->currentViewRotation;
     _passed = 0;
-    _player->isShoot = _told.isShoot && !_player->dead;
-    Object()->Get<DamageEffectsController>()->Show(_player->dead ? "" : _told.effects);
+    _player->isShoot = _told.isShoot && !_player->dead();
+    Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
 }
 
 void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& eulerAngles) {
@@ -62,7 +62,7 @@ void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& euler
 
 // --- Shown on the other machines
 void PlayerStream::OnAfterUpdates() {
-    if (_player->isMine() || _player->dead) return;
+    if (_player->isMine() || _player->dead()) return;
     Glide();
     Turn();
 }

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "Engine/Rooms/Relay.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerManager_2.h"
+#include "PlayerTeam.h"
 #include "TargetableObject.h"
 
 static std::string PlacesOfMode() {
     const ModeRules& rules = ModeController::Rules();
-    return std::string(rules.begins) + (!rules.hasSides ? "" : GlobalVariables::myTeam == 1 ? "_A" : "_B");
+    return std::string(rules.begins) + (!rules.hasSides ? "" : PlayerTeam::Mine == 1 ? "_A" : "_B");
 }
 // Meters to the next one. More than enough is all the same.
 static float RoomAt(const Pose& place) {
@@ -36,7 +36,7 @@ bool Respawn::IsTaken(const Vector3& place) {
     constexpr float inside = 0.8f;
     return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
         const Ref<PlayerManager_2> other = one->Object()->Get<PlayerManager_2>();
-        return other && !other->dead && other->Owner()->ActorNumber() < Relay::LocalPlayer()->ActorNumber() &&
+        return other && !other->dead() && other->Owner()->ActorNumber() < Relay::LocalPlayer()->ActorNumber() &&
                Vector3::Distance(one->Object()->Position(), place) < inside;
     });
 }

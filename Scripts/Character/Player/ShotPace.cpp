@@ -5,7 +5,6 @@
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
 #include "GunPerk.h"
-#include "WeaponCommon.h"
 
 static float Best(const std::string& weapon, const char* field) {
     constexpr int upgrade = 100;
@@ -16,7 +15,7 @@ static float Best(const std::string& weapon, const char* field) {
 float ShotPace::ShareOfHit(const std::string& weapon) {
     const Perk::Type ability = GunPerk::GetByGunName(weapon).type;
     const bool isTwice = ability == Perk::Type::ExplosionAmmo || ability == Perk::Type::SurpriseAmmo;
-    return 1.f / float((GameData::Text(weapon, "kind") == "Shotgun" ? WeaponCommon::Pellets : 1) * (isTwice ? 2 : 1));
+    return 1.f / float(std::max(1, GameData::Whole(weapon, "pellets")) * (isTwice ? 2 : 1));
 }
 
 bool ShotPace::Allow(const std::string& weapon, const Moment& moment, float share) {

@@ -5,14 +5,12 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
-#include "Engine/Text/Text.h"
 #include "Engine/Time/RunState.h"
 #include "GameDataValues.h"
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
 #include "RoomValues.h"
-#include "WeaponCommon.h"
 
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
@@ -79,7 +77,7 @@ void Witness::Follow() {
     else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
-bool Witness::IsDead() const { return _player->dead || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
+bool Witness::IsDead() const { return _player->dead() || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
 
 void Witness::WeaponName(const std::string& weapon) {
     constexpr size_t most = 100;  // he never has so many
@@ -92,14 +90,14 @@ void Witness::Death(int killer, const std::string& weapon, const Vector3&) {
     if (const Ref<Witness> his = Of(Relay::FindPlayer(killer))) his->_pace.SawKill(weapon, AsOthersHaveIt());
 }
 
+static bool Flies(const std::string& weapon) { return !GameData::Text(weapon, "projectile").empty(); }
 // Whoever has just come hears of all that lies there, from wherever it was thrown.
 void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
     constexpr size_t most = 100;
     constexpr float longestFlight = 6, wanders = 40;  // seconds; meters, what runs by itself or sticks to somebody, with its blast
     const double now = Time::Now();
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
-    const std::string& kind = GameData::Text(weapon, "projectile");
-    if (_sentOff.size() >= most || (kind.empty() && GameData::Text(weapon, "kind") != "Grenade")) return;
+    if (_sentOff.size() >= most || !Flies(weapon)) return;
     if (now > _since + justCome) {
         if (!WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
         if (!_pace.Allow(weapon, AsOthersHaveIt())) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
@@ -107,8 +105,7 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
 
     const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
-    const std::vector<std::string> words = Text::Split(kind, ' ');
-    const int splinters = words.size() > 1 ? std::atoi(words[1].c_str()) : 0, works = pause > 0 ? ToWhole(life / pause) : 0;
+    const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
     _sentOff.push_back(
         {weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, now + life * 2 + 10, 2 * (1 + splinters + works) + 2});
 }
@@ -131,7 +128,8 @@ static float StrongestHit(const std::string& weapon) {
     constexpr int best = 100;
     constexpr float ofArmor = 2;
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
-    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100, again = perk.type == Perk::Type::SurpriseAmmo ? strongest * WeaponCommon::Pellets : 0;
+    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100,
+                again = perk.type == Perk::Type::SurpriseAmmo ? strongest * GameData::Number(weapon, "pellets") : 0;
     const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"), ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
     return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
 }
@@ -148,13 +146,12 @@ bool Witness::CouldHit(const Witness& victim, float damage, const std::string& w
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
     if (weapon.empty()) return hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
-    if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Text(weapon, "projectile").find("heals") == std::string::npos)) return false;
+    if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return false;
 
     const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
     if (sent != _sentOff.end()) return sent->hits--, true;
-    const bool flies = !GameData::Text(weapon, "projectile").empty() || GameData::Text(weapon, "kind") == "Grenade";
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
-    return !flies && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon) &&
+    return !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon) &&
            _pace.Allow(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon));
 }
 

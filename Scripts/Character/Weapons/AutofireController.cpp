@@ -4,8 +4,6 @@
 #include "ConfigurationValues.h"
 #include "DamageGetter.h"
 #include "Events.h"
-#include "FireButton.h"
-#include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSettings.h"
@@ -19,29 +17,26 @@ void AutofireController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onWeaponAmmoChanged.Add({this, [this](const std::string&) { BeginAnew(); }});
 }
-void AutofireController::LoadStateFromPrefs() {
-    activated = PlayerSettings::AutoFire;
-    FireButton::SetAltStatus(activated);
-}
+void AutofireController::LoadStateFromPrefs() { activated = PlayerSettings::AutoFire; }
 void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = on; }
 
 Ref<Weapon> AutofireController::WeaponThatMay() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (!activated || GlobalVariables::isDead || !me || MenuController::IsAnyOpened()) return {};
+    if (!activated || !me || me->dead() || MenuController::IsAnyOpened()) return {};
     const Ref<Weapon> weapon = me->currWeapon;
     return weapon && weapon->IsArmed && weapon->autoFire ? weapon : nullptr;
 }
 
-bool AutofireController::SeesEnemy(const Weapon& weapon) const {
+bool AutofireController::SeesEnemy(const Weapon& weapon) {
     constexpr float reach = 3;  // of an arm with something in it
     const PlayerManager_2& player = *weapon.Player();
     if (!Camera::Main()) return false;
-    const float range = weapon.Controller()->AttackDistance * (weapon.IsScopeEnabled() ? 1.5f : 1);
+    const float range = weapon.Range();
     // Over the shoulder the eye is farther off than a knife reaches.
     const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
     const Ray sight = fromBody ? Ray{player.EyePosition(), player.ViewDirection()} : weapon.Sight();
     const float length = range + (fromBody ? 0.3f : range < reach ? 0.8f : 0);
-    const std::optional<Hit> hit = Physics::Ray(sight.origin, sight.direction, length, mask);
+    const std::optional<Hit> hit = weapon.Meets(sight, length);
     const Ref<DamageGetter> getter = hit ? hit->object->Get<DamageGetter>() : nullptr;
     return getter && getter->IsEnemy();
 }
@@ -53,8 +48,8 @@ void AutofireController::OnFrame() {
     if (!weapon || (isSniper && !weapon->IsScopeEnabled()) || !SeesEnemy(*weapon)) return Stop();
     _loading += Time::Delta() * (isSniper ? ArmorPerk::GetCoef(Perk::Type::FastEye) : 1);
     const float delay = isSniper ? sniperDelay : AutoFireDelay;
-    GlobalVariables::isFireAuto = _loading >= delay;
-    if (isSniper || TestParams::IsShowRifleLoading) onSniperLoading(GlobalVariables::isFireAuto ? 0 : _loading / delay);
+    const bool fires = weapon->Player()->trigger.isHeldForHim = _loading >= delay;
+    if (isSniper || TestParams::IsShowRifleLoading) onSniperLoading(fires ? 0 : _loading / delay);
 }
 
 // A sniper rifle has shot.
@@ -63,7 +58,7 @@ void AutofireController::BeginAnew() {
     if (weapon && weapon->Controller()->IsSniperScope) Stop();
 }
 void AutofireController::Stop() {
-    GlobalVariables::isFireAuto = false;
+    if (const Ref<PlayerManager_2> me = PlayerManager_2::Mine()) me->trigger.isHeldForHim = false;
     if (_loading > 0) onSniperLoading(0);
     _loading = 0;
 }

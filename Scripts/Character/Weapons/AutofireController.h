@@ -15,7 +15,6 @@ public:
     static void SaveStateToPrefs(bool on);
 
 private:
-    LayerMask mask = Value("Default Bot Player Terrain").As<LayerMask>();
     float AutoFireDelay = 0;
     float _loading = 0;  // seconds on the enemy
 
@@ -25,7 +24,7 @@ private:
     void Stop();
     void BeginAnew();
     static Ref<Weapon> WeaponThatMay();
-    bool SeesEnemy(const Weapon& weapon) const;
+    static bool SeesEnemy(const Weapon& weapon);
 
-    DESCRIBE(AutofireController, (Component), (activated, LoadStateFromPrefs, SaveStateToPrefs), (mask))
+    DESCRIBE(AutofireController, (Component), (activated, LoadStateFromPrefs, SaveStateToPrefs), ())
 };

@@ -1,9 +1,10 @@
 #pragma once
+#include "CameraRotate.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
 
 // Fires for as long as a finger is on it. A second one is there while weapons also fire by themselves.
-class FireButton : public Component, public TouchNotices {
+class FireButton : public Component, public TouchNotices, public PressedWhileAiming {
 public:
     enum class TypeFireIcon { Bullet, Melee, Build };  // the icon that stands for each has its name
 
@@ -18,6 +19,7 @@ private:
     void OnFirstRun() override;
     void OnDeactivated() override { OnPress(false); }
     void OnPress(bool pressed) override;
+    static void ShowAlt();  // where weapons also fire by themselves
     void SwitchFireIcon(const std::string& weapon);
 
     DESCRIBE(FireButton, (Component), (), (icons, isAltFire))

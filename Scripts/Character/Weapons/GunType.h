@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// How a weapon fights. The tables name it, and WeaponController.cpp says which class does it.
-enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool };
-DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse, Tool))
+// What a weapon counts as, by its table: on the island it takes over the rounds of another of its kind. How it fights says its template.
+enum class GunType { Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse };
+DESCRIBE_ENUM(GunType, (Gun, Shotgun, Melee, Grenade, Flamethrower, Bow, RocketLauncher, Beam, Impulse))

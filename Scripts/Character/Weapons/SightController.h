@@ -8,7 +8,6 @@ public:
     static inline Ref<SightController> instance;
 
     float gunSpread = 0;  // of the weapon in the hand, in units of a screen 720 high
-    bool isBehindSight = false;
 
     void OnShoot(float kick) { _diffuse = std::min(_diffuse + kick, maxDiffuse); }
 
@@ -17,7 +16,7 @@ private:
     Ref<SceneObject> upSight, leftSight, rightSight, bottomSight;
     float _diffuse = 0, _away = 0;
 
-    void OnCreated() override { instance = this; }
+    void OnCreated() override;
     void OnAfterUpdates() override;  // when this frame's shots are done
 
     DESCRIBE(SightController, (Component), (gunSpread, OnShoot), (upSight, leftSight, rightSight, bottomSight))

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Engine/Time/Time.h"
-#include "GlobalVariables.h"
 
 void Trigger::Draw() {
     constexpr double moment = 0.3;
@@ -16,6 +15,6 @@ bool Trigger::IsResting() const { return !Time::IsReached(_rests); }
 bool Trigger::MustWait() const { return IsResting() || !Time::IsReached(_comes); }
 
 bool Trigger::IsPulled() {
-    _isSpent &= GlobalVariables::isFire;
-    return GlobalVariables::isFireAuto || (GlobalVariables::isFire && !_isSpent);
+    _isSpent &= isHeld;
+    return isHeldForHim || (isHeld && !_isSpent);
 }

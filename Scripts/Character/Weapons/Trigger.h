@@ -4,13 +4,16 @@
 // then a moment longer, as it has to come up first. So nobody shoots more often because he changes his weapon.
 class Trigger {
 public:
+    bool isHeld = false;        // by his player
+    bool isHeldForHim = false;  // automatic fire shoots
+
     void Draw();                       // another weapon is in his hand
     void WaitFor(float seconds);       // from now on, unless he waits longer already
     void WaitForNext(float fireRate);  // he has shot
     bool IsResting() const;            // after the last shot, of whichever weapon
     bool MustWait() const;             // for that, or for the weapon in his hand
     void Spend() { _isSpent = true; }  // what he threw takes the press along
-    bool IsPulled();                   // by this machine's player, or for him
+    bool IsPulled();                   // by his player, or for him
 
 private:
     double _rests = 0, _comes = 0;  // until then

@@ -8,7 +8,6 @@
 #include "Engine/Program/Window.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Ground.h"
 #include "GunPerk.h"
 #include "HandsMotion.h"
@@ -21,15 +20,22 @@
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 #include "ShotSound.h"
-#include "SightController.h"
-
-static constexpr int melee = 2;  // the slot of what is swung
+#include "WeaponData.h"
 
 LayerMask Weapon::LayersToHit() {
     static const LayerMask layers = Value("Default Bot Player LocalPlayer IgnoreDetailGenerator Terrain").As<LayerMask>();
     return layers;
 }
 LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
+void Weapon::StrikeAround(const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike) {
+    std::vector<Ref<SceneObject>> struck;
+    for (const Ref<Collider>& one : Physics::OverlapSphere(place, radius, LayersOfOthers())) {
+        const Ref<DamageGetter> part = one->Object()->Get<DamageGetter>();
+        const Ref<SceneObject> whole = part ? part->Whole() : nullptr;
+        if (!whole || std::ranges::count(struck, whole)) continue;
+        if (strike(part, {one, one->Object(), 0, one->WorldBounds().Middle(), {}})) struck.push_back(whole);
+    }
+}
 int Weapon::Slot() const { return GameData::Whole(Object()->Name(), "Slot"); }
 float Weapon::ModifiedDamage() const { return _controller->Damage * PlayerAttackController::GetAttackCoef(); }
 
@@ -42,7 +48,8 @@ void Weapon::SetAmmoInClip(int count) {
     Events::OnWeaponAmmoChanged(Object()->Name());
 }
 
-// It begins at his eyes or, seen from outside, beside them: whoever stands behind his back isn't on its way.
+float Weapon::Range() const { return _controller->AttackDistance * (_scoped ? 1.5f : 1); }
+float Weapon::Spread() const { return IsBehindSight() ? _controller->SpreadFactorInScope : _controller->SpreadFactor; }
 Ray Weapon::Sight(const Vector3& aside) const {
     constexpr float drawnFor = 720;
     const float width = float(Window::Width()), height = float(Window::Height()), unit = height / drawnFor;
@@ -50,11 +57,10 @@ Ray Weapon::Sight(const Vector3& aside) const {
     if (_player->camera_mode == PlayerManager_2::ThirdPerson) ray.origin = ray.At(std::max(0.f, Vector3::Dot(_player->EyePosition() - ray.origin, ray.direction)));
     return ray;
 }
-
-std::optional<Hit> Weapon::AimsAt() const {
-    const struct Ray sight = Sight();
-    return Physics::Ray(sight.origin, sight.direction, _controller->AttackDistance * (_scoped ? 1.5f : 1), LayersOfOthers());
+std::optional<Hit> Weapon::Meets(const Ray& ray, float length) const {
+    return Physics::Ray(ray.origin, ray.direction, length, _player->isMine() ? LayersOfOthers() : LayersToHit());
 }
+std::optional<Hit> Weapon::AimsAt() const { return Meets(Sight(), Range()); }
 
 GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name()); }
 
@@ -77,8 +83,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     IsArmed = true;
     if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     Sounds::Play(Sound::Find("weapons/handling/draw"));
-    if (Slot() == melee && ModeController::Rules().bringsNothing) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
-    if (SightController::instance) SightController::instance->gunSpread = _controller->SpreadFactor;
+    if (WeaponData::IsTool(Object()->Name()) && ModeController::Rules().bringsNothing) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     MyPerk().Arm();
 }
 
@@ -90,7 +95,7 @@ void Weapon::Disarmed(const Ref<SceneObject>& container) {
     _player->HoldLike("");
     if (!IsArmed) return;
     IsArmed = false;
-    GlobalVariables::isFireAuto = false;
+    _player->trigger.isHeldForHim = false;
     PlayerSpeedController::RemoveMod(SpeedMods::MELEE);
     MyPerk().Disarm();
 }
@@ -101,7 +106,7 @@ void Weapon::OnDestroyed() {
 // --- Rounds
 void Weapon::Reload() {
     _player->isShoot = false;
-    if (!IsArmed || _player->dead || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
+    if (!IsArmed || _player->dead() || IsReload() || AmmoInClip() >= _controller->ClipSize || AmmoAll() <= 0) return;
     _reloading = Start(Reloading());
 }
 void Weapon::FillClip() {
@@ -205,6 +210,7 @@ void Weapon::TurnOffScope() {
 }
 void Weapon::OnFrame() {
     constexpr float comes = 5, goes = 7;  // times a second
+    if (!_controller) return;             // whoever holds it fights in a way of his own
     const float wanted = _scoped ? 1 : 0, before = _scope;
     _scope = Clamp01(_scope + (_scoped ? comes : -goes) * Time::Delta());
     if (_scope != before || _scope != wanted) ShowScope();
@@ -212,12 +218,7 @@ void Weapon::OnFrame() {
     if (_player) StopShootAnimation();  // sounds go on in a pause, and what streams out would roar all through it
 }
 void Weapon::ShowScope() {
-    const bool arrived = _scope == 1;
     if (const Ref<HandsMotion> hands = Object()->GetAbove<HandsMotion>()) hands->aim = _controller->WeaponPosInScope * _scope;
     Object()->SetLocalEulerAngles(_controller->WeaponRotInScope * _scope);
-    _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, arrived ? _controller->ScopeFactor : 1);
-    if (const Ref<SightController>& sight = SightController::instance) {
-        sight->gunSpread = arrived ? _controller->SpreadFactorInScope : _controller->SpreadFactor;
-        sight->isBehindSight = arrived;
-    }
+    _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, IsBehindSight() ? _controller->ScopeFactor : 1);
 }

@@ -4,8 +4,8 @@
 class DamageGetter;
 class GunPerk;
 
-// What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside its WeaponController.
-// In the hands of others' characters it only shows what they do.
+// What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside its WeaponController in the
+// weapon's template, whose class says how it fights. In the hands of others' characters it only shows what they do, and in those of bots it sleeps.
 class Weapon : public Component {
 public:
     bool autoAim = true, autoFire = true;             // whether these may help with it
@@ -20,8 +20,11 @@ public:
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
     static LayerMask LayersOfOthers();  // without this machine's character
+    // Asks for each part of all around a place whether it is struck. Whoever was isn't asked about again, so everybody suffers once.
+    static void StrikeAround(const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike);
 
-    int AmmoAll() const;  // in the pocket
+    virtual bool HasMagazine() const { return TakesRounds(); }  // which he can change when he wants to
+    int AmmoAll() const;                                        // in the pocket
     int AmmoInClip() const;
     void SetAmmoInClip(int count);
     void FillClip();  // from the pocket
@@ -39,9 +42,17 @@ public:
     void TurnOffScope();  // at once
 
     virtual float ModifiedDamage() const;
-    // Where this machine's player aims, or so far beside it, in units of a screen 720 high.
+
+    // --- One ray for all that goes straight on. It begins at his eyes or, seen from outside, beside them: whoever stands behind his back isn't on its way
+    float Range() const;   // in meters, farther through the scope
+    float Spread() const;  // in units of a screen 720 high, as the crosshair shows it
+    bool IsBehindSight() const { return _scope == 1; }
+    // Where this machine's player aims, or so far beside it, in the same units.
     struct Ray Sight(const Vector3& aside = {}) const;
-    std::optional<Hit> AimsAt() const;  // what a shot would hit now
+    std::optional<Hit> Meets(const struct Ray& ray, float length) const;  // whoever shoots is never in his own way
+    std::optional<Hit> AimsAt() const;                                    // what a shot would hit now
+
+    static inline HandlerList<float> onRecoil;  // this machine's player has shot: how far the crosshair jumps
 
 protected:
     GunPerk& MyPerk() const;

@@ -3,10 +3,8 @@
 #include "CommandKeys.h"
 #include "ConfigurationValues.h"
 #include "DamageGetter.h"
-#include "GunType.h"
 #include "PlayerManager_2.h"
 #include "ShotSound.h"
-#include "SightController.h"
 #include "Walls.h"
 #include "WeaponData.h"
 
@@ -36,7 +34,7 @@ void WeaponCommon::FrameUpdate() {
 }
 
 void WeaponCommon::HandleMine() {
-    if (!IsArmed || Player()->dead) return;
+    if (!IsArmed || Player()->dead()) return;
     Trigger& trigger = Player()->trigger;
     const bool isPulled = trigger.IsPulled();
     if (_reloadAsked || CommandKeys::WentDown("Reload")) Reload();
@@ -66,11 +64,7 @@ void WeaponCommon::HandleShoot() {
 
 void WeaponCommon::Shoot() {
     SetAmmoInClip(AmmoInClip() - 1);
-    const float its = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
-    currentSpread = SightController::instance ? SightController::instance->gunSpread : its;
-    SingleShootRoutine(true);
-    if (Controller()->CurrentGunType == GunType::Shotgun)
-        for (int i = 1; i < Pellets; i++) SingleShootRoutine(false);
+    for (int i = 0; i < Controller()->Pellets; i++) SingleShootRoutine(i == 0);
 }
 
 Routine WeaponCommon::MultiShootRoutine() {
@@ -87,7 +81,7 @@ void WeaponCommon::SingleShootRoutine(bool startAnimation) {
     constexpr float kick = 8;
     if (startAnimation) ShootAnimation();
     if (IsMuzzleInWall()) return;
-    if (SightController::instance) SightController::instance->OnShoot(kick);
+    onRecoil(kick);
     DoDamage();
 }
 
@@ -102,13 +96,10 @@ bool WeaponCommon::IsMuzzleInWall() {
 
 Ray WeaponCommon::GetRay() const {
     if (!Player()->isMine() || !Camera::Main()) return {FirePoint()->Position(), Player()->ViewDirection()};
-    return Sight(Random::InSphere() * currentSpread);
-}
-std::optional<Hit> WeaponCommon::Meets(const Ray& ray, float length) const {
-    return Physics::Ray(ray.origin, ray.direction, length, Player()->isMine() ? LayersOfOthers() : LayersToHit());
+    return Sight(Random::InSphere() * Spread());
 }
 
-void WeaponCommon::DoDamage() { SendRound(Controller()->AttackDistance * (IsScopeEnabled() ? 1.5f : 1)); }
+void WeaponCommon::DoDamage() { SendRound(Range()); }
 
 void WeaponCommon::HandleNotMine() {
     constexpr float slow = 0.3f, late = 0.1f;  // the end of a single shot is heard late, and would be a second one
@@ -129,7 +120,7 @@ void WeaponCommon::SendRound(float range) {
     SpawnTrail(hit ? hit->point : ray.At(farthest));
     if (!hit) return;
     if (isMine) {
-        if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) return Hurt(somebody, *hit);
+        if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) return OnHit(somebody, *hit);
         HitGround(*hit);
     } else {
         if (hit->object->GetAbove<PlayerManager_2>()) return;

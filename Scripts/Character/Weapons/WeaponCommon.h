@@ -5,8 +5,6 @@
 // while the fire control is held; on others it shows their shots.
 class WeaponCommon : public Weapon {
 public:
-    static constexpr int Pellets = 8;  // of a shotgun's shot
-
     void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) override;
     void Armed(const Ref<SceneObject>& hand) override;
     void Disarmed(const Ref<SceneObject>& container) override;
@@ -19,13 +17,13 @@ protected:
     virtual void Shoot();
     virtual void SingleShootRoutine(bool startAnimation);
     virtual void DoDamage();
+    // A shot of this machine's player has met somebody, or something else that can be hurt.
+    virtual void OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) { Hurt(somebody, hit); }
     void FrameUpdate() override;
     struct Ray GetRay() const;  // of a shot: from his eyes; as others see it from the muzzle
-    std::optional<Hit> Meets(const struct Ray& ray, float length) const;
 
 private:
     float hitChanceAtBigDistance = 0;
-    float currentSpread = 1;    // as the crosshair shows it
     bool _reloadAsked = false;  // while the last shot was still on its way
     bool _shotAsked = false;
     Routine _burst;

@@ -8,31 +8,8 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerManager_2.h"
-#include "WeaponData.h"
-#include "WeaponFlameThrower.h"
-#include "WeaponGrenade.h"
-#include "WeaponMelee.h"
-#include "WeaponRay.h"
-
-const Class& WeaponController::LogicOf(GunType type) {
-    switch (type) {
-        case GunType::Melee:
-            return ClassOf<WeaponMelee>();
-        case GunType::Flamethrower:
-            return ClassOf<WeaponFlameThrower>();
-        case GunType::Grenade:
-        case GunType::Bow:
-        case GunType::RocketLauncher:
-        case GunType::Impulse:
-            return ClassOf<WeaponGrenade>();
-        case GunType::Beam:
-            return ClassOf<WeaponRay>();
-        case GunType::Tool:
-            return ClassOf<Weapon>();
-        default:
-            return ClassOf<WeaponCommon>();
-    }
-}
+#include "UserWeaponExt.h"
+#include "Weapon.h"
 
 // Where all weapons are found, those that are also sold are others.
 static std::string StatsKey(const std::string& weapon) { return ModeController::Rules().bringsNothing && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
@@ -52,6 +29,7 @@ void WeaponController::LoadParamsByUpgrade(int line) {
 
     if (const std::string& kind = GameData::Text(key, "kind"); !kind.empty()) CurrentGunType = Value(kind).As<GunType>();
     NumberShots = std::max(1, GameData::Whole(key, "burst"));
+    Pellets = std::max(1, GameData::Whole(key, "pellets"));
     ScopeFactor = std::max(1.f, GameData::Number(key, "scope"));
     IsScopeAvailable = ScopeFactor > 1;
     IsSniperScope = GameData::Whole(key, "sniper") == 1;
@@ -67,13 +45,11 @@ void WeaponController::ReloadAllParams() {
 }
 
 void WeaponController::InitWeaponLogic(const Ref<PlayerManager_2>& player) {
+    constexpr int rifles = 4;  // the slot
     if (_logic) return ReloadAllParams();
     LoadParamsByUpgrade(UserWeaponExt::LineOf(WeaponName()));
-    Component& made = Object()->Add(LogicOf(CurrentGunType));
-    _logic = static_cast<Weapon*>(&made);
-    const bool thrown = CurrentGunType == GunType::Grenade || CurrentGunType == GunType::RocketLauncher;
-    _logic->autoFire = !thrown;
-    _logic->autoAim = !thrown && _logic->Slot() != 4;
+    _logic = Object()->Get<Weapon>();
+    if (_logic->Slot() == rifles) _logic->autoAim = false;
     _logic->Init(player, this);
     if (!player->isMine()) return;
     Events::onMyPlayerDeath.Add({this, &WeaponController::ReloadAllParams});

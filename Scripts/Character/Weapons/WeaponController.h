@@ -5,7 +5,7 @@ class PlayerManager_2;
 class Weapon;
 enum class GunType;
 
-// What makes a weapon the one that it is. How it looks, sounds and kicks stands in the template of its model; how it fights stands in the
+// What makes a weapon the one that it is. How it looks, sounds and fights stands in the template of its model; how well it does stands in the
 // tables under its key, which is also the name of its object. All others read this, only it writes.
 class WeaponController : public Component {
 public:
@@ -21,6 +21,7 @@ public:
     // --- The same at all levels
     GunType CurrentGunType{};
     int NumberShots = 1;    // of one pull
+    int Pellets = 1;        // of one shot
     float ScopeFactor = 1;  // how much nearer things are in its scope
     bool IsScopeAvailable = false, IsSniperScope = false;
     float ThrowPower = 6;                         // of what flies: its speed
@@ -40,7 +41,7 @@ public:
     const std::string& WeaponName() const { return Object()->Name(); }
     const Ref<Weapon>& MyWeaponLogic() const { return _logic; }
 
-    // Gives it the logic of its kind, or refreshes the one that it has. Called whenever a character takes it.
+    // Wakes the logic that its template names, or refreshes it. Called whenever a character takes it.
     void InitWeaponLogic(const Ref<PlayerManager_2>& player);
     void LoadParamsByUpgrade(int line);  // of the tables, from 0
     void ReloadAllParams();              // with what its owner has reached by now
@@ -50,7 +51,6 @@ private:
     Ref<Weapon> _logic;
     bool _ammoGetted = false;
 
-    static const Class& LogicOf(GunType type);
     void CatchString(const std::string& word);
 
     DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),

@@ -32,13 +32,9 @@ bool WeaponFlameThrower::Reaches(const Bounds& somebody) const {
 void WeaponFlameThrower::DoDamage() {
     constexpr float muzzle = 1.1f;  // before his eyes
     const Vector3 eyes = Player()->EyePosition();
-    std::vector<Ref<SceneObject>> burnt;
-    for (const Ref<Collider>& one : Physics::OverlapSphere(eyes, muzzle + Controller()->AttackDistance + widest, LayersOfOthers())) {
-        const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || std::ranges::count(burnt, getter->Whole()) || !Reaches(one->WorldBounds())) continue;
-        const Vector3 place = one->WorldBounds().Middle();
-        if (Walls::Cover(*getter, place, eyes)) continue;
-        burnt.push_back(getter->Whole());
-        Hurt(getter, {one, one->Object(), 0, place, {}});
-    }
+    StrikeAround(eyes, muzzle + Controller()->AttackDistance + widest, [&](const Ref<DamageGetter>& part, const Hit& hit) {
+        if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
+        OnHit(part, hit);
+        return true;
+    });
 }

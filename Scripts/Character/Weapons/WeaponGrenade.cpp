@@ -2,8 +2,6 @@
 
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
-#include "SightController.h"
-#include "WeaponData.h"
 #include "Whizzbang.h"
 
 void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
@@ -11,15 +9,7 @@ void WeaponGrenade::Disarmed(const Ref<SceneObject>& container) {
     WeaponCommon::Disarmed(container);
 }
 
-void WeaponGrenade::FrameUpdate() {
-    WeaponCommon::FrameUpdate();
-    if (!IsThrown() || !Player()->isMine()) return;
-    Object()->Child("Model")->SetActive(AmmoInClip() != 0);
-    if (IsArmed && IsEmpty() && !Player()->trigger.IsResting()) WeaponData::CheckAutoChangeWeapon(Object()->Name());
-}
-
 Routine WeaponGrenade::StartThrow() {
-    if (IsThrown()) Player()->trigger.Spend();  // the weapon that comes back after it wants a press of its own
     ShootAnimation();
     co_await Seconds(Controller()->TimeToSpawnWhizzbang);
     SetAmmoInClip(AmmoInClip() - 1);
@@ -33,24 +23,20 @@ Vector3 WeaponGrenade::Aim(const Vector3& from) const {
     if (!Camera::Main()) return view;
     const std::optional<Hit> hit = Meets(Sight(), far);
     if (!hit) return view;
-    const float spread = IsScopeEnabled() ? Controller()->SpreadFactorInScope : Controller()->SpreadFactor;
-    const Vector3 target = hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (spread * perUnit) : Vector3());
+    const Vector3 target = hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (Spread() * perUnit) : Vector3());
     const Vector3 way = (target - from).Normalized();
     return Vector3::Angle(way, view) > 60 ? view : way;  // it stands nearer than the muzzle reaches
 }
 
 void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
-    const bool thrown = IsThrown();
-    const Vector3 eyes = Player()->EyePosition(), hand = thrown ? eyes + Player()->ViewDirection() * 0.4f : FirePoint()->Position();
-    const Vector3 reach = hand - eyes;
+    const Vector3 eyes = Player()->EyePosition(), hand = Hand(), reach = hand - eyes;
     const Vector3 from = Meets({eyes, reach.Normalized()}, reach.Length()) ? eyes : hand;  // who stands at a wall or close to somebody holds it through that
-    const Vector3 velocity = (Aim(from) + Vector3::Up * (thrown ? 0.3f : 0)) * (Controller()->ThrowPower * (thrown ? 3 : 5));
-    const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, velocity);
+    const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, Speed(Aim(from)));
     if (!flies) return;
     flies->damage = ModifiedDamage();
     if (Controller()->Blast > 0) flies->blastRadius = Controller()->Blast;
-    if (!thrown) flies->MyPerk = &MyPerk();
+    flies->MyPerk = &MyPerk();
     ArmorPerk::TellOf(Perk::Type::Grenader);
-    if (SightController::instance) SightController::instance->OnShoot(kick);
+    onRecoil(kick);
 }

@@ -1,23 +1,24 @@
 #pragma once
 #include "ArmorPerk.h"
-#include "GunType.h"
 #include "WeaponCommon.h"
 
-// Throws or launches what flies by itself: grenades, rockets, arrows.
+// Sends off what flies by itself: rockets, arrows, charges.
 class WeaponGrenade : public WeaponCommon {
+protected:
+    void Shoot() override {
+        if (!_throw.IsRunning()) _throw = Start(StartThrow());
+    }
+
 private:
     Routine _throw;
 
     float ModifiedDamage() const override { return Weapon::ModifiedDamage() * ArmorPerk::GetCoef(Perk::Type::Grenader); }
     void Disarmed(const Ref<SceneObject>& container) override;
-    void FrameUpdate() override;
-    void Shoot() override {
-        if (!_throw.IsRunning()) _throw = Start(StartThrow());
-    }
-    bool IsThrown() const { return Controller()->CurrentGunType == GunType::Grenade; }  // the hand is empty then
     Routine StartThrow();
     void ThrowGrenade();
     Vector3 Aim(const Vector3& from) const;
+    virtual Vector3 Hand() const { return FirePoint()->Position(); }                                  // from where it flies
+    virtual Vector3 Speed(const Vector3& way) const { return way * (Controller()->ThrowPower * 5); }  // meters a second
 
     DESCRIBE(WeaponGrenade, (WeaponCommon), ())
 };

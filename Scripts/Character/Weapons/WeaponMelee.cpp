@@ -2,7 +2,6 @@
 
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
-#include "SightController.h"
 #include "Walls.h"
 
 Routine WeaponMelee::Strike() {
@@ -10,16 +9,16 @@ Routine WeaponMelee::Strike() {
     ShootAnimation();
     co_await Seconds(Controller()->TimeToDamage);
     Player()->isShoot = false;
-    if (SightController::instance) SightController::instance->OnShoot(kick);
-    const std::optional<Hit> hit = Physics::Ray(Player()->EyePosition(), Player()->ViewDirection(), Controller()->AttackDistance * reach, LayersOfOthers());
+    onRecoil(kick);
+    const std::optional<Hit> hit = Meets({Player()->EyePosition(), Player()->ViewDirection()}, Controller()->AttackDistance * reach);
     const Ref<DamageGetter> seen = hit ? hit->object->Get<DamageGetter>() : nullptr;
-    if (seen) Land(seen, *hit);
+    if (seen) OnHit(seen, *hit);
     else if (hit) HitGround(*hit);
     if (!hit || Controller()->AreaDamage) StrikeNear(seen);
 }
 
-void WeaponMelee::Land(const Ref<DamageGetter>& getter, const Hit& hit) {
-    Hurt(getter, hit);
+void WeaponMelee::OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) {
+    WeaponCommon::OnHit(somebody, hit);
     ArmorPerk::TellOf(Perk::Type::DareDevil);
 }
 // His own walls are spared by what goes all round.
@@ -37,7 +36,7 @@ void WeaponMelee::StrikeNear(const Ref<DamageGetter>& struck) {
         if (!getter || getter->IsMine() || (takesAll && !getter->IsEnemy()) || std::ranges::count(done, getter->Whole())) continue;
         if (Walls::Cover(*getter, one->WorldBounds().Middle(), Player()->EyePosition())) continue;
         done.push_back(getter->Whole());
-        Land(getter, {one, one->Object(), 0, one->ClosestPointOnBounds(Player()->EyePosition()), -Player()->ViewDirection()});
+        OnHit(getter, {one, one->Object(), 0, one->ClosestPointOnBounds(Player()->EyePosition()), -Player()->ViewDirection()});
         if (!takesAll) return;
     }
 }

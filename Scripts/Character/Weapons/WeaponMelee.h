@@ -9,7 +9,7 @@ private:
     void Shoot() override { Start(Strike()); }
     Routine Strike();
     void StrikeNear(const Ref<DamageGetter>& struck);  // besides this one
-    void Land(const Ref<DamageGetter>& getter, const Hit& hit);
+    void OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) override;
 
     DESCRIBE(WeaponMelee, (WeaponCommon), ())
 };

@@ -27,7 +27,7 @@ void WeaponRay::HandleShoot() {
     Player()->trigger.WaitForNext(Controller()->FireRate);
 }
 void WeaponRay::HandleNotMine() {
-    if (!Player()->isShoot || Player()->dead) return StopShootAnimation();
+    if (!Player()->isShoot || Player()->dead()) return StopShootAnimation();
     if (!_started) return StartShoot();
     if (Player()->trigger.IsResting()) return;
     ShootAnimation();
@@ -67,6 +67,6 @@ void WeaponRay::SpawnBeam() {
 void WeaponRay::DoDamage() {
     const std::optional<Hit> hit = Meets(GetRay(), Controller()->AttackDistance);
     if (!hit) return;
-    if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) Hurt(somebody, *hit);
+    if (const Ref<DamageGetter> somebody = hit->object->Get<DamageGetter>()) OnHit(somebody, *hit);
     else MyPerk().OnHitObstacle(*hit);
 }

@@ -1,6 +1,6 @@
 #include "LevelLoader.h"
 
-#include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 
 static constexpr const char* garage = "GaragePlayer";
 
@@ -10,7 +10,7 @@ std::shared_ptr<SceneLoad> LevelLoader::Begin(const std::string& name) {
 }
 
 void LevelLoader::LoadLevel(const std::string& name) {
-    if (name == garage) DateManager::Instance()->Start(LoadGarage());
+    if (name == garage) LastingWork::Start(LoadGarage());
     else Begin(name);
 }
 void LevelLoader::LoadLevel(int buildIndex) { LoadLevel(Scenes::PathOf(buildIndex)); }

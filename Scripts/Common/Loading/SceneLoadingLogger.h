@@ -1,7 +1,7 @@
 #pragma once
 #include "SingletonComponent.h"
 
-// Writes each scene that comes into the log. Whoever reaches the garage is in no battle any more.
+// Writes each scene that comes into the log.
 class SceneLoadingLogger : public SingletonComponent<SceneLoadingLogger> {
 public:
     SceneLoadingLogger() { Persistent = true; }

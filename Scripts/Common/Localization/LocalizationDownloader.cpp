@@ -1,7 +1,6 @@
 #include "LocalizationDownloader.h"
 
 #include "ConfigurationValues.h"
-#include "DateManager.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Csv.h"

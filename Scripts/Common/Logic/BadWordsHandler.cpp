@@ -6,8 +6,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/Xml.h"
 #include "Engine/Text/Text.h"
+#include "RetriedRequests.h"
 #include "ServerConfigHelper.h"
-#include "TransferController.h"
 
 static std::vector<std::string> ReadWords(const std::string& text) {
     std::vector<std::string> words;
@@ -21,7 +21,7 @@ Routine BadWordsHandler::BadWordsLoaderRoutine() {
     constexpr int tries = 50;
     const std::string url = ServerConfigHelper::BAD_WORDS_LINK();
     if (url.empty()) co_return;
-    co_await TransferController::RequestGet(
+    co_await RetriedRequests::RequestGet(
         url, [](const std::string& text) { _words = ReadWords(text); }, {}, tries);
 }
 

@@ -4,8 +4,8 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/Xml.h"
 #include "Engine/Program/Device.h"
+#include "RetriedRequests.h"
 #include "ServerConfigHelper.h"
-#include "TransferController.h"
 
 std::string ConfigLoader::CurrentConfigLink() { return ServerConfigHelper::CONFIG_LINK() + Device::Version() + ".xml"; }
 
@@ -18,7 +18,7 @@ void ConfigLoader::LoadConfig(std::function<void()> onDone, std::function<void()
         onDone();
     };
     const auto fail = [onFail](const std::string&) { onFail(); };
-    Start(TransferController::RequestGet(CurrentConfigLink(), take, fail, REPEAT_CONNECTION, onFail));
+    Start(RetriedRequests::RequestGet(CurrentConfigLink(), take, fail, REPEAT_CONNECTION, onFail));
 }
 
 void ConfigLoader::Use() {

@@ -1,14 +1,14 @@
 #include "DownloadGameData.h"
 
 #include "ConfigurationValues.h"
-#include "DateManager.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Program/Device.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
-#include "TransferController.h"
+#include "RetriedRequests.h"
 
 // Text that holds zlib that holds JSON.
 static bool Install(const std::string& body) {
@@ -31,6 +31,6 @@ void DownloadGameData::LoadGameData(Callback onSuccess, Callback onFail) {
         Log::Information("The game data is initialized.");
         onSuccess();
     };
-    DateManager::Instance()->Start(TransferController::RequestGet(
+    LastingWork::Start(RetriedRequests::RequestGet(
         url, take, [onFail](const std::string&) { onFail(); }, RECCONNECT_REPEATS));
 }

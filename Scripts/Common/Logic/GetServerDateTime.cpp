@@ -4,7 +4,7 @@
 
 #include "Dal/DAL/Settings.h"
 #include "Events.h"
-#include "TransferController.h"
+#include "RetriedRequests.h"
 
 void GetServerDateTime::ForceServerTime() {
     _inited = true;
@@ -17,7 +17,7 @@ Routine GetServerDateTime::Synchronize() {
     const int tries = _known ? 50 : std::numeric_limits<int>::max();
     if (_uri.empty()) co_return;
     if (test) co_return Set(DateTime::Read(testTime, "dd.MM.yyyy HH:mm:ss"));
-    co_await TransferController::RequestEmptyPost(
+    co_await RetriedRequests::RequestEmptyPost(
         _uri, [self = Ref(this)](const std::string& answer) { self->Take(answer); }, {}, tries);
 }
 

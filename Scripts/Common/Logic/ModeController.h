@@ -1,25 +1,38 @@
 #pragma once
+#include <string>
+
 #include "Engine/Time/RunState.h"
 
 enum class GameMode : int16_t;
 struct ModeRules;
 
-// The mode that is played, or was chosen last. Its row says all about it; what much code asks stands here too.
+// The mode that is played; none outside of a battle. Its row says all about it; what much code asks stands here too. It is all to be read: only Battle
+// changes it.
 class ModeController {
-public:
-    static int ModeGame() { return _modeGame; }  // as it was chosen
-    static void SetModeGame(int mode);
-    static const ModeRules& Rules();
-    static GameMode Mode;  // whose rules hold: a death match against bots is a death match
+    struct Played {
+        int number;
+        GameMode mode;
+        bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
+        bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;
+        bool showMinimapPointAfterFire = true, isInBattle = false;
+    };
+    static Played _played;
+    static inline std::string _map;
 
-    static inline bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
-    static inline bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;
-    static inline bool showMinimapPointAfterFire = true;
-    static inline bool IsInBattle = false;  // set by whoever enters or leaves a battle
-    static inline std::string CurrentMap;   // of this battle, or the last one
+public:
+    static int ModeGame() { return _played.number; }
+    static const ModeRules& Rules();
+    static inline const GameMode& Mode = _played.mode;  // whose rules hold: a death match against bots is a death match
+
+    static inline const bool &isOnline = _played.isOnline, &isTeamMode = _played.isTeamMode, &isTeamBattle = _played.isTeamBattle,
+                             &isCapturePoint = _played.isCapturePoint, &isDeathMode = _played.isDeathMode, &isDeathMatch = _played.isDeathMatch,
+                             &isArena = _played.isArena, &isTraining = _played.isTraining, &isBuilderMode = _played.isBuilderMode,
+                             &isBattleRoyale = _played.isBattleRoyale, &showMinimapPointAfterFire = _played.showMinimapPointAfterFire;
+    static inline const bool& IsInBattle = _played.isInBattle;
+    static inline const std::string& CurrentMap = _map;  // of this battle, or the last one
 
 private:
-    static inline int _modeGame = 0;
-    BEGINS_ANEW(Mode, isOnline, isTeamMode, isTeamBattle, isCapturePoint, isDeathMode, isDeathMatch, isArena, isTraining, isBuilderMode, isBattleRoyale,
-        showMinimapPointAfterFire, IsInBattle, CurrentMap, _modeGame)
+    friend class Battle;
+    static void Play(int mode);
+    BEGINS_ANEW(_played, _map)
 };

@@ -1,8 +1,8 @@
 #include "PingController.h"
 
-#include "GlobalVariables.h"
 #include "ObjectTrees.h"
 #include "SessionController.h"
+#include "TestParams.h"
 
 static constexpr float timeout = 5, betweenLooks = 3;
 
@@ -18,7 +18,7 @@ Routine PingController::CheckConnection() {
         }
         co_await EndOfFrame();
     }
-    if (GlobalVariables::debug) Log::Error("Disconnect");
+    if (TestParams::IsDevelopment) Log::Error("Disconnect");
     Log::Error("<color=red>Stop connect</color>");
     SessionController::StopService();
     _isSessionStopped = true;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "PostponeController.h"
 #include "Reachability.h"
 
@@ -24,8 +24,8 @@ void ServerCopy::Begin() {
 void ServerCopy::SetLoaded(bool succeeded) {
     _isAsked = true;
     _isLoaded = succeeded;
-    if (!succeeded && !_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain(this));
-    if (succeeded) DateManager::Instance()->Start(HandOver(this));
+    if (!succeeded && !_again.IsRunning()) _again = LastingWork::Start(TryAgain(this));
+    if (succeeded) LastingWork::Start(HandOver(this));
 }
 
 Routine ServerCopy::TryAgain(ServerCopy* copy) {
@@ -49,7 +49,7 @@ bool ServerCopy::IsAnyMissing() {
 bool ServerCopy::MayGive() { return Reachability::IsThere() && !IsAnyMissing() && PostponeController::CanSave(); }
 void ServerCopy::Keep(const std::string& gift) {
     PostponeController::KeepGift(_changes, gift);
-    if (_isLoaded) DateManager::Instance()->Start(HandOver(this));
+    if (_isLoaded) LastingWork::Start(HandOver(this));
 }
 void ServerCopy::WhenLoaded(const std::function<void()>& change) {
     if (MayWrite()) change();

@@ -3,13 +3,13 @@
 #include "AccountController.h"
 #include "ConfigurationValues.h"
 #include "DeviceWebsocket.h"
-#include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "Lumo.Client.Mediator/SessionEvents.h"
 #include "MenuKick.h"
 #include "Messages.h"
 #include "PostponeController.h"
+#include "TestParams.h"
 #include "UserData.h"
 
 using namespace Lumo::Client::Mediator;
@@ -34,7 +34,7 @@ void SessionController::Subscribe() {
     SessionEvents::OnRegisterComplete.Add({this, [] { ShowEvent("OnRegister session"); }});
     SessionEvents::OnRegisterFail.Add({this, [] { ShowEvent("OnRegister fail"); }});
     SessionEvents::OnEndService.Add({this, [] {
-                                         if (!GlobalVariables::debug) return;
+                                         if (!TestParams::IsDevelopment) return;
                                          Messages::Show("Session service force closed", 5);
                                          ShowEvent("Session service force closed");
                                      }});

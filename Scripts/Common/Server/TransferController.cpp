@@ -4,10 +4,10 @@
 #include <cmath>
 
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Network/HostNames.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "Messages.h"
@@ -17,36 +17,6 @@
 
 namespace {
     constexpr int DEFAULT_REPEAT = 50, TASK_REPEAT = 5;
-    constexpr float DEFAULT_TIMEOUT = 5;
-
-    struct Sending {
-        std::function<Http::Request()> send;
-        TransferController::TextCallback callback, failCallback;
-        TransferController::NotFound notFound;
-        int repeat;
-        bool endsWhenNotFound;                                         // also when there is nobody to tell
-        std::function<void(const std::string& error, int index)> log;  // of each try that failed
-    };
-
-    Routine Send(Sending sending) {
-        std::string error;
-        for (int i = 0; i < sending.repeat; i++) {
-            const Http::Request request = sending.send();
-            co_await request->Done();
-            if (request->Succeeded()) {
-                if (sending.callback) sending.callback(request->Body());
-                co_return;
-            }
-            error = request->Error();
-            if (sending.log) sending.log(error, i);
-            if (error.find("404") != error.npos && (sending.notFound || sending.endsWhenNotFound)) {
-                if (sending.notFound) sending.notFound();
-                co_return;
-            }
-            co_await RealSeconds(DEFAULT_TIMEOUT);
-        }
-        if (sending.failCallback) sending.failCallback(error.empty() ? "Unknown Error" : error);
-    }
 
     // Not each time that a change is tried again.
     double lastTold = -INFINITY;
@@ -70,7 +40,7 @@ void TransferController::EnqueueTask(const DAL::DataTransportTask& dataTransport
 void TransferController::SendAll() {
     if (_work.IsRunning()) return;
     TakeKept();
-    _work = DateManager::Instance()->Start(Work());
+    _work = LastingWork::Start(Work());
 }
 
 TransferController::Fate TransferController::FateOf(const std::string& answer) {
@@ -201,7 +171,7 @@ void TransferController::StopTransfer() {
 }
 
 void TransferController::RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback) {
-    DateManager::Instance()->Start(RequestDataTaskToServer(transportTask, std::move(callback), std::move(failCallback), DEFAULT_REPEAT));
+    LastingWork::Start(RequestDataTaskToServer(transportTask, std::move(callback), std::move(failCallback), DEFAULT_REPEAT));
 }
 
 Routine TransferController::RequestDataTaskToServer(
@@ -212,14 +182,6 @@ Routine TransferController::RequestDataTaskToServer(
 Routine TransferController::RequestToServerWait(
     HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
     return RequestDataTaskToServer({std::move(form), std::move(url)}, std::move(callback), std::move(failCallback), repeatCount, std::move(notFoundCallback));
-}
-Routine TransferController::RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
-    const auto log = [url](
-                         const std::string& error, int index) { Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index)); };
-    return Send({[=] { return Http::Get(url); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, log});
-}
-Routine TransferController::RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
-    return Send({[=] { return Http::Post(url, {}); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, {}});
 }
 
 bool TransferController::CheckInet() {

@@ -2,19 +2,14 @@
 #include <deque>
 
 #include "Dal/DAL/InnerLogger.h"
-#include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Engine/Events/HandlerList.h"
-#include "Engine/Network/Http.h"
+#include "RetriedRequests.h"
 #include "Singleton.h"
 
 // Sends what can wait: one request after the other, each with some tries. All that waits at one moment is made as a whole or not at all. What
 // fails all the same is kept by PostponeController, which also has it on the disk before it leaves.
-// It also has the requests with retries that other parts run: `co_await TransferController::RequestGet(...)`.
-class TransferController : public Singleton<TransferController>, public Referable {
+class TransferController : public Singleton<TransferController>, public RetriedRequests, public Referable {
 public:
-    using TextCallback = DAL::TextCallback;
-    using NotFound = std::function<void()>;
-
     void EnqueueTask(const DAL::DataTransportTask& dataTransportTask);
     void SendAll();  // also what PostponeController has
     // Another game has changed the account since, and all that waited here is given up. What this game knows of the account is wrong.
@@ -26,14 +21,11 @@ public:
 
     static void RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback);
 
-    // Each try that fails is followed by a pause of 5 seconds. An answer 404 ends a form at once; the others only if there is
-    // somebody to tell.
+    // An answer 404 ends these at once.
     static Routine RequestDataTaskToServer(
         DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
     static Routine RequestToServerWait(
         HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback = {});
-    static Routine RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
-    static Routine RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback = {});
 
     const std::deque<DAL::DataTransportTask>& Waiting() const { return _tasks; }
     bool IsSignedOut() const { return _isSignedOut; }  // the server takes no change: perhaps somebody plays elsewhere

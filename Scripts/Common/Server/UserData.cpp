@@ -6,7 +6,7 @@
 
 using DAL::Legacy::UserAPI;
 
-ServerCopy UserData::Profile{UserAPI::Numbers.set, &UserData::LoadData, [](const std::string& gift) { onGift(gift); }};
+ServerCopy UserData::Profile{UserAPI::Numbers.set, &UserData::LoadData, &UserData::TellOfGift};
 
 // A change of the profile is one number and its kind.
 static void PutOn(Marrow::Common::User::UserProfile& profile, const DAL::DataTransportTask& change) {

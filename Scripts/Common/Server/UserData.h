@@ -27,8 +27,11 @@ public:
     static inline DateTime LastNewGame;  // the first one
 
     static Routine LoadData();
-    static ServerCopy Profile;                             // of all the above
-    static inline HandlerList<const std::string&> onGift;  // money that had to wait until the profile was there
+    static ServerCopy Profile;  // of all the above
+
+    // Money that had to wait until it was known how much he has.
+    static inline HandlerList<const std::string&> onGift;
+    static void TellOfGift(const std::string& gift) { onGift(gift); }
     BEGINS_ANEW(Coins, Energy, Keys, Score, Level, Rate, Name, NameChanged, TrainingState, Gender, IsMigratedNow, IsNewUser, Rogue, AchievementsProgress, LastNewGame)
 };
 

@@ -4,7 +4,6 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
-#include "UserData.h"
 
 namespace {
     std::string OfPlatform(const std::string& key) { return key + "Android"; }
@@ -80,7 +79,6 @@ std::vector<int> ConfigurationValues::GetTiers() {
     return borders;
 }
 int ConfigurationValues::GetTier(int level) {
-    if (level < 0) level = UserData::Level;
     const std::vector<int> borders = GetTiers();
     for (size_t i = 0; i + 1 < borders.size(); i++)
         if (borders[i] <= level && level < borders[i + 1]) return int(i) + 1;

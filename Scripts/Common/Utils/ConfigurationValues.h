@@ -27,7 +27,7 @@ public:
 
     // The levels at which the tiers begin.
     static std::vector<int> GetTiers();
-    // The tier that a level belongs to, from 1 on; a negative level stands for the player's own.
-    static int GetTier(int level = -1);
+    // The tier that a level belongs to, from 1 on.
+    static int GetTier(int level);
     static Marrow::Enums::Language GetMyLanguage();
 };

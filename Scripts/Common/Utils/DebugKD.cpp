@@ -1,11 +1,11 @@
 #include "DebugKD.h"
 
-#include "GlobalVariables.h"
 #include "Messages.h"
+#include "TestParams.h"
 
 static bool IsAlwaysInBuild(DebugKD::Type channel) { return channel == DebugKD::Type::GOOGLE_PLAY || channel == DebugKD::Type::ANALYTICS; }
 
-bool DebugKD::IsOn() { return GlobalVariables::debug; }
+bool DebugKD::IsOn() { return TestParams::IsDevelopment; }
 
 void DebugKD::Log(Type channel, const std::string& message, bool, float) {
     if (IsAlwaysInBuild(channel)) ::Log::Information(message);

@@ -1,13 +1,13 @@
 #include "RoomValues.h"
 
-#include "GlobalVariables.h"
+#include "PlayerTeam.h"
 
 int RoomValues::GetPlayerInt(const Player& player, const std::string& propName) { return player ? player->Properties().Get<int32_t>(propName).value_or(0) : 0; }
 bool RoomValues::GetPlayerBool(const Player& player, const std::string& propName) { return player && player->Properties().Get<bool>(propName).value_or(false); }
 std::optional<std::string> RoomValues::GetPlayerString(const Player& player, const std::string& propName) {
     return player && !propName.empty() ? player->Properties().Get<std::string>(propName) : "";
 }
-bool RoomValues::IsPlayerInMyTeam(const Player& player) { return GetPlayerInt(player, "Team") == GlobalVariables::myTeam; }
+bool RoomValues::IsPlayerInMyTeam(const Player& player) { return GetPlayerInt(player, "Team") == PlayerTeam::Mine; }
 
 void RoomValues::SetRoomStrings(const std::vector<std::string>& Keys, const std::vector<std::string>& Values) {
     RelayProperties changes;

@@ -1,14 +1,13 @@
 #include "TestParams.h"
 
 #include "Engine/Program/Setting.h"
-#include "GlobalVariables.h"
 
 static const Setting<bool> development("Development", false), friendlyBots("FriendlyBots", false), testLevels("TestLevelUpData", false),
     rifleLoading("IsShowRifleLoading", false);
 static const Setting<int> warmUpTime("WarmUpTime", 0), neededPlayers("NeededPlayersForStart", 0), gunPerk("ForceGunPerk", 0);
 
 void TestParams::OnCreated() {
-    GlobalVariables::debug = development;
+    IsDevelopment = development;
     if (!development) return;
     WarmUpTime = warmUpTime;
     NeededPlayersForStart = neededPlayers;

@@ -2,16 +2,14 @@
 
 #include <charconv>
 
-#include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Program.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Messages.h"
 #include "WaitingRoutines.h"
 
-void Utils::DelayedCall(float delay, std::function<void()> action) {
-    if (const Ref<DateManager> manager = DateManager::Instance()) manager->Start(WaitingRoutines::WaitWhile(delay, std::move(action)));
-}
+void Utils::DelayedCall(float delay, std::function<void()> action) { LastingWork::Start(WaitingRoutines::WaitWhile(delay, std::move(action))); }
 void Utils::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
     if (url.empty() || Device::OpenWebPage(url)) return;

@@ -1,6 +1,6 @@
 #include "WaitingRoutines.h"
 
-#include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "HostLookup.h"
 
 Routine WaitingRoutines::Scale(Ref<SceneObject> _transform, float result, float time) {
@@ -37,9 +37,7 @@ Routine WaitingRoutines::WaitWhileEndOfFrame(Action action) {
 }
 
 void WaitingRoutines::OnEndOfFrame(const Ref<Component>& host, Action action) { host->Start(WaitWhileEndOfFrame(std::move(action))); }
-void WaitingRoutines::OnEndOfFrame(Action action) {
-    if (const Ref<DateManager> manager = DateManager::Instance()) OnEndOfFrame(manager, std::move(action));
-}
+void WaitingRoutines::OnEndOfFrame(Action action) { LastingWork::Start(WaitWhileEndOfFrame(std::move(action))); }
 
 Routine WaitingRoutines::WaitInternetConnection() {
     HostLookup lookup;

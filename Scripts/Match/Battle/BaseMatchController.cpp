@@ -1,15 +1,17 @@
 #include "BaseMatchController.h"
 
 #include "AdvertisementBuff.h"
-#include "BattleController.h"
+#include "Battle.h"
 #include "BotPanel.h"
+#include "ConfigurationValues.h"
 #include "Deeds.h"
+#include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "GroupController.h"
 #include "KillingInfo.h"
 #include "LevelLoader.h"
+#include "Life.h"
 #include "Maps.h"
 #include "ModeRules.h"
 #include "PostponeController.h"
@@ -51,7 +53,7 @@ void BaseMatchController::Begin() {
     if (!isTrial) Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
-    if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(GlobalVariables::GAME)}});
+    if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
     _active.clear(), _all.clear();
     for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
     if (ModeController::isOnline) return;
@@ -121,14 +123,14 @@ void BaseMatchController::Decide(MatchResult result) {
     if (!Counts() || std::exchange(_isDecided, true)) return;
     if (ModeController::isOnline && result != MatchResult::Leave) RatingController::Instance().FinishRatingBattle(result);
     using Results = BattleResults;
-    const Deeds::Match match{Results::LastGameMode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
+    const Deeds::Match match{ModeController::Mode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
         Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
     PostponeController::SaveNow();  // what he is paid and what he has reached, as one: the game may be killed while the next scene loads
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
-    BattleResults::LastGameMode = ModeController::Mode;
+    BattleResults::LastGameMode = ModeController::Rules().mode;
     BattleResults::MatchResult = result;
     BattleResults::Map = Maps::Here();
     BattleResults::TotalExp = TotalExp;
@@ -137,13 +139,13 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     const int before = best ? *best : 0;
     BattleResults::IsRecord = before > 0 && BattleResults::Score > before;
     BattleResults::Best = std::max(before, BattleResults::Score);
-    BattleResults::Players = BattleController::GetPlayerList(true);
+    BattleResults::Players = Ranked();
 }
 void BaseMatchController::Pay(MatchResult result) {
     BattleResults::Pay({RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
 }
 void BaseMatchController::ShowFinishPanel(MatchResult) {
-    ModeController::IsInBattle = false;
+    Battle::End();
     LevelLoader::LoadLevel("FinishBattle");
 }
 void BaseMatchController::ForceCompleteMatch() {
@@ -155,6 +157,11 @@ void BaseMatchController::ForceCompleteMatch() {
 BaseMatchController::Participant BaseMatchController::Find(const std::string& id) const {
     const auto found = std::ranges::find(_active, id, &VirtualPlayer::Id);
     return found == _active.end() ? nullptr : *found;
+}
+std::vector<BaseMatchController::Participant> BaseMatchController::Ranked() const {
+    std::vector<Participant> list = Listed();
+    std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
+    return list;
 }
 int BaseMatchController::GetNumAlivePlayers() const { return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead)); }
 
@@ -221,13 +228,13 @@ void BaseMatchController::OnDeath() {
     ComeBack();
 }
 void BaseMatchController::ComeBack() {
-    const int seconds = BattleController::RespawnTimeDefault();
+    const int seconds = ConfigurationValues::GetConfigInt("RespawnTimeDefault_");
     if (onRespawn.Count()) onRespawn(seconds);
     else Start(ComeBackAfter(seconds));
 }
 Routine BaseMatchController::ComeBackAfter(int seconds) {
     co_await Seconds(float(seconds));
-    if (GlobalVariables::isDead) Events::BroadcastString("Replay");  // something may have brought him back before
+    if (Life::Mine().isOver) Events::BroadcastString("Replay");  // something may have brought him back before
 }
 void BaseMatchController::OnBotDie(const Participant& bot) { Start(RespawnBot(bot)); }
 // Unless he has left the match by then.
@@ -237,10 +244,10 @@ Routine BaseMatchController::RespawnBot(Participant bot) {
 }
 
 void BaseMatchController::PublishHealth() {
-    if (IsPublic()) Publish({{"HP", ToWhole(std::floor(GlobalVariables::playerHealth()))}});
+    if (IsPublic()) Publish({{"HP", ToWhole(std::floor(Life::Mine().Health()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(GlobalVariables::playerArmor()))}});
+    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}});
 }
 // The first news at once, what comes right after it together: others make some of it, and could have his game say more than anybody may.
 void BaseMatchController::Publish(const RelayProperties& news) {

@@ -35,6 +35,7 @@ public:
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
     void RemoveBot(const Participant& bot) { std::erase(_active, bot); }                   // he doesn't any more
     virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }  // in tables that the player reads
+    std::vector<Participant> Ranked() const;                                               // the same: the most kills first, then the fewest deaths, then by name
 
 protected:
     std::vector<Participant> _active, _all;

@@ -4,8 +4,6 @@
 #include "Events.h"
 #include "ModeRules.h"
 
-bool BattleController::HasMatch(GameMode mode) { return ModeRules::Of(mode).match; }
-
 void BattleController::OnFirstRun() {
     _instance = this;
     Relay::AddReceiver(Object());
@@ -24,9 +22,7 @@ void BattleController::StartBattle() {
 std::vector<BattleController::Participant> BattleController::GetPlayerList(bool sorting) {
     const Ref<BaseMatchController> controller = GetController();
     if (!controller) return {};
-    std::vector<Participant> list = controller->Listed();
-    if (sorting) std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
-    return list;
+    return sorting ? controller->Ranked() : controller->Listed();
 }
 
 // --- Told by the rooms

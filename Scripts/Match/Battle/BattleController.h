@@ -18,9 +18,8 @@ public:
     static int KillsDifferenceForEndMatch() { return ConfigurationValues::GetConfigInt("KillsDifferenceForEndMatch_"); }
 
     static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }  // none outside a match
-    static bool HasMatch(GameMode mode);                                                                      // whether it can be played yet
     static bool IsBattleActive() { return RunningMatch::IsOn(); }
-    // Who takes part, after the end all who did. Sorted: the most kills first, then the fewest deaths, then by name.
+    // Who takes part, after the end all who did. Sorted: the best first.
     static std::vector<Participant> GetPlayerList(bool sorting);
 
 private:

@@ -1,13 +1,19 @@
 #pragma once
 #include "Engine/Engine.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 // What the player picks up heals a part of him, or mends a part of his armor. It stands in each battle scene.
 class ConsumablesController : public Component {
 public:
-    static void PickupHealth() { GlobalVariables::SetPlayerHealth(Restored(GlobalVariables::playerHealth(), GlobalVariables::maxPlayerHealth, 0.3f)); }
-    static void PickupArmor() { GlobalVariables::SetPlayerArmor(Restored(GlobalVariables::playerArmor(), GlobalVariables::maxPlayerArmor, 0.2f)); }
+    static void PickupHealth() {
+        Life& life = Life::Mine();
+        life.SetHealth(Restored(life.Health(), life.mostHealth, 0.3f));
+    }
+    static void PickupArmor() {
+        Life& life = Life::Mine();
+        life.SetArmor(Restored(life.Armor(), life.mostArmor, 0.2f));
+    }
 
 private:
     void OnCreated() override {

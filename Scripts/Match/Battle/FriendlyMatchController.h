@@ -3,7 +3,7 @@
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RelayNotices.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerTeam.h"
 
 // A fight without clock, points or end: whoever dies comes back. The room stays in the list as long as somebody plays, whoever has opened it.
@@ -18,7 +18,7 @@ private:
     }
     // Nobody could die any more, and so nobody would change sides.
     void OnPlayerLeft(const std::shared_ptr<RelayPlayer>&) override {
-        if (IsActive && !GlobalVariables::isDead && PlayerTeam::HasNoFoe()) Events::BroadcastString("Replay");
+        if (IsActive && !Life::Mine().isOver && PlayerTeam::HasNoFoe()) Events::BroadcastString("Replay");
     }
     void OnMasterChanged(const std::shared_ptr<RelayPlayer>&) override { ShowRoom(); }
     static void ShowRoom() {

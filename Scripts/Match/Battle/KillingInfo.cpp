@@ -1,16 +1,17 @@
 #include "KillingInfo.h"
 
 #include "DamageGetter.h"
-#include "Engine/Data/GameData.h"
 #include "Falling.h"
 #include "ModeController.h"
 #include "ModeRules.h"
+#include "WeaponData.h"
 
 static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
-    constexpr int melee = 2;
-    const bool isMelee = GameData::Whole(weaponName, "Slot") == melee;
-    lastHit = Falling::IsBlast(weaponName) ? TypeKill::ExplosionKill : isMelee ? TypeKill::Butcher : IsHeadShot ? TypeKill::HeadShot : TypeKill::Common;
+    lastHit = Falling::IsBlast(weaponName)     ? TypeKill::ExplosionKill
+              : WeaponData::IsTool(weaponName) ? TypeKill::Butcher
+              : IsHeadShot                     ? TypeKill::HeadShot
+                                               : TypeKill::Common;
     lastDistance = distance;
 }
 

@@ -3,7 +3,7 @@
 #include "AnalyticsManager.h"
 #include "ArmorController.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerManager_2.h"
@@ -26,7 +26,7 @@ void NetworkController::OnCreated() {
     Events::onMyPlayerDeath.Add({this, [] { SetDefeated(true); }});
 }
 
-void NetworkController::InitGlobalParams() { GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
+void NetworkController::InitGlobalParams() { Life::Mine().mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
 
 void NetworkController::CreatePlayer() {
     if (ModeController::isOnline && !Relay::Room()) return;  // the way to the others was lost; DisconnectAFKController leads him back
@@ -48,7 +48,7 @@ Routine NetworkController::KeepApart() {
     Vector3 begun = me->Object()->Position();
     for (int i = 0; i < looks; i++) {
         co_await Seconds(pause);
-        if (!me || me->dead || Vector3::Distance(me->Object()->Position(), begun) > step) co_return;
+        if (!me || me->dead() || Vector3::Distance(me->Object()->Position(), begun) > step) co_return;
         if (!Respawn::IsTaken(begun)) continue;
         me->GoToStart();
         begun = me->Object()->Position();

@@ -3,7 +3,7 @@
 #include "Ammo.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
@@ -18,19 +18,19 @@ void Pickups::OnCreated() {
 
 void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
-    if (player && player->isMine() && !player->dead) UseItem();
+    if (player && player->isMine() && !player->dead()) UseItem();
 }
 
 // Gives the player what he lacks, and answers whether he lacked it.
 bool Pickups::GiveWhatIsLacking() const {
-    const float health = GlobalVariables::playerHealth(), armor = GlobalVariables::playerArmor(), mostArmor = GlobalVariables::maxPlayerArmor;
+    Life& life = Life::Mine();
     if (_kind == "health") {
-        if (health >= GlobalVariables::maxPlayerHealth) return false;
+        if (life.Health() >= life.mostHealth) return false;
         Events::OnPickupHealth();
     } else if (_kind == "armor") {
-        if (armor >= (mostArmor > 0 ? mostArmor : MaxWithoutArmor)) return false;
-        if (mostArmor > 0) Events::OnPickupArmor();
-        else GlobalVariables::SetPlayerArmor(armor + addWithoutArmor);
+        if (life.Armor() >= (life.mostArmor > 0 ? life.mostArmor : MaxWithoutArmor)) return false;
+        if (life.mostArmor > 0) Events::OnPickupArmor();
+        else life.SetArmor(life.Armor() + addWithoutArmor);
     } else {
         if (!Ammo::NeedAmmoPack()) return false;
         for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);

@@ -1,14 +1,15 @@
 #include "BattleRoyaleController.h"
 
-#include "BattleController.h"
+#include "Ammo.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "ConfigurationValues.h"
 #include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Time/Frame.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
@@ -37,6 +38,7 @@ void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();
     BattleRoyaleResources::Instance().InitResources();
     BlueprintController::Instance().ForgetCreated();
+    Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
     _timer->StartNewMatch();
 }
 
@@ -58,11 +60,11 @@ bool BattleRoyaleController::HasRival() const {
     return std::ranges::any_of(_active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
 }
 Routine BattleRoyaleController::WaitForVictory() {
-    co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !GlobalVariables::isDead; });
+    co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !Life::Mine().isOver; });
     Observe(1);
 }
 
-bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !GlobalVariables::isDead; }
+bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !Life::Mine().isOver; }
 
 // --- The end of the player
 
@@ -83,7 +85,7 @@ void BattleRoyaleController::OnDeath() {
     if (IsActive) Observe(PlaceNow());
 }
 int BattleRoyaleController::PlaceNow() const {
-    if (!GlobalVariables::isDead) return GetNumAlivePlayers();
+    if (!Life::Mine().isOver) return GetNumAlivePlayers();
     return _placeInRoom ? _placeInRoom : PlaceBehindRivals();
 }
 int BattleRoyaleController::PlaceBehindRivals() const {
@@ -110,7 +112,7 @@ void BattleRoyaleController::Observe(int place) {
     if (_place) return;
     Settle(place);
     isObserve = true;
-    const int seconds = BattleController::RespawnTimeTutorial();
+    const int seconds = ConfigurationValues::GetConfigInt("RespawnTimeTutorial_");
     Start(ResultAfter(seconds));
     onObserve(place, seconds);
 }
@@ -141,7 +143,7 @@ void BattleRoyaleController::ShowFinishPanel(MatchResult) {
     if (_place == 1) Start(EndThisMatch());
 }
 void BattleRoyaleController::OnMatchAbandoned() {
-    if (IsActive && GlobalVariables::isDead) Settle(PlaceNow());
+    if (IsActive && Life::Mine().isOver) Settle(PlaceNow());
     BaseMatchController::OnMatchAbandoned();
     StopAll();
     CancelCalls("BRDisconected");

@@ -4,8 +4,8 @@
 #include "BattleRoyaleScene.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
-#include "GlobalVariables.h"
 #include "Ground.h"
+#include "Life.h"
 #include "Parashute.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
@@ -14,7 +14,7 @@
 
 Ref<FallingPlayer> FallingPlayer::Begin() {
     using Equip = BattleRoyaleEquipData;
-    const Vector3 place = GlobalVariables::myPlayer->Position();
+    const Vector3 place = Life::Mine().body->Position();
     return Relay::Create("BattleRoyale/FallingPlayer", {place, {}, {Equip::GetNameById(Equip::CurFlierID()), Equip::GetNameById(Equip::CurTrailID())}})
         ->Get<FallingPlayer>();
 }
@@ -26,7 +26,7 @@ void FallingPlayer::OnFirstRun() {
     _flier = chosen(0), _trailId = chosen(1);
     for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
         if (player->Owner() && player->Owner() == view->Owner()) _player = player;
-    if (!_player || _player->dead) return;
+    if (!_player || _player->dead()) return;
     Object()->SetParent(_player->Object(), Keep::Nothing);
     _yaw = _player->Object()->EulerAngles().y;
     _player->SetFlying(true);
@@ -60,7 +60,7 @@ void FallingPlayer::Clear() {
 // Into the curve, about the shoulders.
 void FallingPlayer::OnFrame() {
     constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;  // degrees, of a turn of one degree a second; times a second
-    if (!_player || _player->dead || Time::Delta() <= 0) return;
+    if (!_player || _player->dead() || Time::Delta() <= 0) return;
     const float yaw = _player->Object()->EulerAngles().y, turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();
     _lean += (Clamp(-turn * perDegree, -most, most) - _lean) * std::min(1.f, follows * Time::Delta());
     const Vector3 shoulders = Vector3::Up * 1.4f;
@@ -75,6 +75,6 @@ void FallingPlayer::OnDestroyed() {
     _player->playerSuit->Object()->SetLocalPose({});
     _player->SetFlying(false);
     const Vector3 feet = _player->Object()->Position();
-    const bool hasLanded = !_player->dead && BattleRoyaleScene::HeightAboveGround(feet + Vector3::Up) < 3;
+    const bool hasLanded = !_player->dead() && BattleRoyaleScene::HeightAboveGround(feet + Vector3::Up) < 3;
     if (hasLanded && Ground::Below(feet) != "water") Effects::Play("land", {feet});  // water splashes by itself
 }

@@ -5,7 +5,6 @@
 #include "CameraController.h"
 #include "Events.h"
 #include "FallingPlayer.h"
-#include "GlobalVariables.h"
 #include "Messages.h"
 #include "MusicContainer.h"
 #include "PlayerEyes.h"
@@ -39,13 +38,14 @@ static void SetWalking(const PlayerManager_2& player, bool walks) {
 
 void PlayerFlightController::Board() {
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
-    if (!scene || !GlobalVariables::myPlayer) return;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (!scene || !me) return;
+    _player = me;
     scene->StartUfo(BattleRoyaleController::instance->Timer()->Plan());
-    _player = PlayerManager_2::Mine();
-    if (_player->dead) _player->Rebirth(false);
+    if (_player->dead()) _player->Rebirth(false);
     _player->SetFlying(true);
     SetWalking(*_player, false);
-    GlobalVariables::currentPlayer = scene->Ufo();
+    PlayerEyes::followed = scene->Ufo();
 
     constexpr float away = 92, down = 56, aside = -10;  // meters, degrees: the whole island lies before him
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(away, scene->Ufo());
@@ -79,7 +79,7 @@ void PlayerFlightController::LeaveCarrier() {
     _player->Object()->SetPosition(BattleRoyaleScene::instance->Door());
     SetWalking(*_player, true);
     _player->Object()->SetLayer(Layers::Find("Falling"));  // nobody lands on the heads of others
-    GlobalVariables::currentPlayer = _player->Object();
+    PlayerEyes::followed = _player->Object();
     _lowest = _player->Object()->Position().y;
     _sinceJump = _stands = 0;
     _dive = 0.5f;
@@ -90,7 +90,7 @@ void PlayerFlightController::LeaveCarrier() {
 
 // --- In the air
 bool PlayerFlightController::MayJump() const {
-    if (!_player || _player->dead) return false;
+    if (!_player || _player->dead()) return false;
     if (BattleRoyaleController::IsPlayerInUfo()) return BattleRoyaleScene::instance->IsOverLand();
     return _sinceJump > handOver && _height > opensItself;
 }

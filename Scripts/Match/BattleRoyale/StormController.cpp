@@ -2,9 +2,9 @@
 
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "MusicContainer.h"
+#include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "StormEffectController.h"
 
@@ -34,7 +34,7 @@ void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, flo
     _circle = ZoneCycles::Between(from, to, share, Maps::SizeHere());
     _next = to;
     _rages = true;
-    const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
+    const Ref<SceneObject>& followed = PlayerEyes::followed;
     if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(IsHeard() && followed && IsOutside(followed->Position()));
     PlayerDamage();
     TellDanger();
@@ -46,7 +46,7 @@ void StormController::TellDanger() const {
     constexpr float storm = 0.7f, end = 0.5f;
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    if (!me || me->dead || !match || !match->IsActive) return;
+    if (!me || me->dead() || !match || !match->IsActive) return;
     if (IsOutside(me->Object()->Position())) MusicContainer::FeelDanger(storm);
     else if (match->Timer()->IsInLastCircle() || match->GetNumAlivePlayers() <= few) MusicContainer::FeelDanger(end);
 }
@@ -60,7 +60,7 @@ float StormController::Damage() const {
 // Whoever runs in and out is hurt no more often than once a second.
 void StormController::PlayerDamage() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (!me || me->dead) return;
+    if (!me || me->dead()) return;
     const PlayerState state = Where(me->Object()->Position());
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match && match->playerState < PlayerState::DEAD) match->playerState = state;
@@ -69,5 +69,5 @@ void StormController::PlayerDamage() {
     _nextHit = std::max(_nextHit, now - Time::Delta()) + 1;
     Effects::Play("storm-damage", {});
     me->GetDamage(Damage(), Relay::LocalPlayer()->ActorNumber(), "Storm");
-    if (me->dead) onKill();
+    if (me->dead()) onKill();
 }

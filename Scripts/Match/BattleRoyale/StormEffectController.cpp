@@ -2,8 +2,9 @@
 
 #include "DayNightController.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Messages.h"
+#include "PlayerEyes.h"
 #include "StormController.h"
 
 void StormEffectController::ActivateEffects(bool state) {
@@ -21,7 +22,7 @@ void StormEffectController::ActivateEffects(bool state) {
 // In the sky behind the player, as seen from the safe circle.
 void StormEffectController::PlaceHole() const {
     constexpr float away = 250, high = 200;
-    const Vector3 player = GlobalVariables::currentPlayer->Position();
+    const Vector3 player = PlayerEyes::followed->Position();
     const Vector2 out = Vector2{player.x, player.z} - StormController::instance->Circle().Middle();
     const Vector3 way = Vector3{out.x, 0, out.y}.Normalized();
     hole->SetPosition(player + way * away + Vector3::Up * high);
@@ -43,7 +44,7 @@ Routine StormEffectController::BlinkLight() {
 
 void StormEffectController::Warn() {
     constexpr float again = 20, stays = 4;  // seconds
-    if (GlobalVariables::isDead || Time::Now() < _warned + again) return;
+    if (Life::Mine().isOver || Time::Now() < _warned + again) return;
     _warned = Time::Now();
     Messages::Show(Localization::Text("royale.inStorm"), stays);
 }

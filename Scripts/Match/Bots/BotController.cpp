@@ -10,14 +10,12 @@
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
 #include "Falling.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "LightsOut.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "ObjectTrees.h"
 #include "Walls.h"
-
-static bool IsPlayerAlive() { return GlobalVariables::myPlayer && !GlobalVariables::isDead; }
 
 void BotController::OnCreated() {
     constexpr float walking = 0.7f;
@@ -113,7 +111,7 @@ void BotController::SwitchState(BotState newState) {
 
 void BotController::OnFrame() {
     if (state == BotState::DEAD) return;
-    if (GlobalVariables::isDead && ModeController::Rules().botsRest && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
+    if (Life::Mine().isOver && ModeController::Rules().botsRest && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
     const bool sees = eyes->SelectTarget() && Time::Now() >= _ignores;
     if (sees) lastTargetPosition = eyes->currentTarget->Position();
     if (state == BotState::GO_TO_NODE) Patrol(sees);
@@ -128,7 +126,7 @@ void BotController::OnFrame() {
 
 void BotController::Patrol(bool sees) {
     if (sees) SwitchState(BotState::POINT_ON_TARGET);
-    else if (alwaysSeePlayer && IsPlayerAlive()) SwitchState(BotState::FIND_LAST_TARGET);
+    else if (alwaysSeePlayer && Life::Mine().IsOn()) SwitchState(BotState::FIND_LAST_TARGET);
     else if (Vector3::Distance(Object()->Position(), target) < 1) SelectNewTarget();
 }
 
@@ -154,9 +152,9 @@ void BotController::Fight(bool sees) {
 }
 
 void BotController::Search(bool sees) {
-    const bool hunts = alwaysSeePlayer && IsPlayerAlive();
+    const bool hunts = alwaysSeePlayer && Life::Mine().IsOn();
     if (sees) return SwitchState(BotState::POINT_ON_TARGET);
-    if (hunts) nav->SetDestination(GlobalVariables::myPlayer->Position());
+    if (hunts) nav->SetDestination(Life::Mine().body->Position());
     else if (nav->RemainingDistance() < 1) SwitchState(BotState::GO_TO_NODE);
 }
 

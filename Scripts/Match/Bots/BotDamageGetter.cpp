@@ -1,10 +1,10 @@
 #include "BotDamageGetter.h"
 
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 void BotDamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
-    if (MyBot && GlobalVariables::myPlayer) MyBot->FeelHit(hit.point, GlobalVariables::myPlayer->Position() + Vector3::Up);
+    if (const Ref<SceneObject>& player = Life::Mine().body; MyBot && player) MyBot->FeelHit(hit.point, player->Position() + Vector3::Up);
     DamageGetter::TakeDamage(damage, killer, hit, weapon);
 }
 void BotDamageGetter::Pass(float damage, const Killer& killer, const std::string& weapon) {

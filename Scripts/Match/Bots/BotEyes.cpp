@@ -2,7 +2,7 @@
 
 #include "BotPanel.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "TestParams.h"
 #include "Weapon.h"
@@ -19,7 +19,7 @@ void BotEyes::AddTargets() {
     if (ModeController::isDeathMatch && BotPanel::Instance)
         for (const Ref<BotController>& bot : BotPanel::Instance->AllBots())
             if (!Object()->IsBelow(*bot->Object())) Add(bot->Object());
-    if (!TestParams::FriendlyBots) Add(GlobalVariables::myPlayer);
+    if (!TestParams::FriendlyBots) Add(Life::Mine().body);
 }
 
 std::optional<Hit> BotEyes::Look(const Ref<SceneObject>& at, float length) const {
@@ -36,7 +36,7 @@ bool BotEyes::CheckTargetVisibility(const Ref<SceneObject>& enemy) const {
 
 static bool Fights(const Ref<SceneObject>& somebody) {
     const Ref<BotController> bot = somebody->Get<BotController>();
-    return bot ? bot->hp > 0 : GlobalVariables::playerHealth() > 0;
+    return bot ? bot->hp > 0 : Life::Mine().Health() > 0;
 }
 
 bool BotEyes::SelectTarget() {

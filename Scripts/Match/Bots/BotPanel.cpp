@@ -2,7 +2,7 @@
 
 #include "Engine/Data/GameData.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Maps.h"
 #include "Walls.h"
 
@@ -31,14 +31,16 @@ std::vector<std::string> BotPanel::GetBotsByLevel(int level) {
 // --- Coming and going
 bool BotPanel::IsTaken(const Vector3& place) const {
     const auto isNear = [&](const Ref<SceneObject>& somebody) { return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f; };
-    return isNear(GlobalVariables::myPlayer) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
+    return isNear(Life::Mine().body) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
 }
 static bool IsNearPlayer(const Vector3& place, float meters) {
-    return GlobalVariables::myPlayer && Vector3::Distance(GlobalVariables::myPlayer->Position(), place) < meters;
+    const Ref<SceneObject>& player = Life::Mine().body;
+    return player && Vector3::Distance(player->Position(), place) < meters;
 }
 static bool IsSeenByPlayer(const Vector3& place) {
-    if (!GlobalVariables::myPlayer) return false;
-    const Vector3 eyes = GlobalVariables::myPlayer->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
+    const Ref<SceneObject>& player = Life::Mine().body;
+    if (!player) return false;
+    const Vector3 eyes = player->Position() + Vector3::Up * 1.62f, way = place + Vector3::Up * 1.3f - eyes;
     return !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
 }
 // Unless none would be left.
@@ -49,8 +51,9 @@ static void LeaveOut(std::vector<Pose>& places, const std::function<bool(const V
 // Some of those that are nearest to the player.
 static void KeepNear(std::vector<Pose>& places) {
     constexpr size_t choice = 3;
-    if (!GlobalVariables::myPlayer || places.size() <= choice) return;
-    const auto away = [](const Pose& place) { return Vector3::Distance(place.position, GlobalVariables::myPlayer->Position()); };
+    const Ref<SceneObject>& player = Life::Mine().body;
+    if (!player || places.size() <= choice) return;
+    const auto away = [here = player->Position()](const Pose& place) { return Vector3::Distance(place.position, here); };
     std::ranges::partial_sort(places, places.begin() + choice, {}, away);
     places.resize(choice);
 }

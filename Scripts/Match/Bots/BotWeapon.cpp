@@ -65,9 +65,9 @@ void BotWeapon::Miss() {
 // Answers whether somebody was hit.
 bool BotWeapon::HandleHit(const Hit& hit) {
     if (const Ref<PlayerManager_2> player = hit.object->GetAbove<PlayerManager_2>()) {
-        if (player->dead) return true;
+        if (player->dead()) return true;
         player->GetDamage(ModifiedDamage(), MyBot->nameId, "");
-        if (!player->dead) return true;
+        if (!player->dead()) return true;
         Events::PlayerKill(MyBot->VirtualPlayer, RunningMatch::RecordOf(Relay::LocalPlayer()), Object()->Name());
         MyBot->SwitchState(BotState::GO_TO_NODE);
         return true;

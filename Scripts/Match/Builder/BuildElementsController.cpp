@@ -12,7 +12,6 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
-#include "GlobalVariables.h"
 #include "Messages.h"
 #include "TouchCamera.h"
 
@@ -77,7 +76,7 @@ static Vector3 ToTheEye() { return Quaternion::Euler(0, Camera::Main()->Object()
 // --- What the player does
 
 void BuildElementsController::OnFrame() {
-    if (GlobalVariables::isWalking || BuilderController::OfRoom) return void(_comesBack = true);
+    if (BuilderController::isWalking || BuilderController::OfRoom) return void(_comesBack = true);
     if (_comesBack && !Input::Pointers().empty()) return;  // the press that ended a walk takes hold of nothing
     _comesBack = false;
     UseKeys();

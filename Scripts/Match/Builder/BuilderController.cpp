@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Battle.h"
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
 #include "BuildPoints.h"
@@ -11,8 +12,6 @@
 #include "Events.h"
 #include "FinishBuildController.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
-#include "ModeController.h"
 #include "TerrainController.h"
 #include "UserCraftItems.h"
 #include "WalkBegin.h"
@@ -21,8 +20,7 @@ using namespace Marrow::Legacy::MapCraft;
 
 void BuilderController::OnCreated() {
     Instance = this;
-    GlobalVariables::isWalking = false;
-    if (!OfRoom) ModeController::SetModeGame(int(GameMode::BuilderMode));
+    isWalking = false;
     MyElements.clear(), UsedElements.clear();
     CountWhatMayStand();
     Events::onUpdateCraftInfo.Add({this, [] { CountWhatMayStand(); }});  // he may buy some more
@@ -121,13 +119,13 @@ void BuilderController::Clear() {
 // --- Walks
 
 void BuilderController::StartTest() {
-    if (std::exchange(GlobalVariables::isWalking, true)) return;
+    if (std::exchange(isWalking, true)) return;
     BuildElementsController::instance->CancelSelect();
     const UserMaps::Map map = Map();
     const Pose begin = WalkBegin::Find();
     _before.assign(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     ShowBuilding(false);
-    ModeController::IsInBattle = true;
+    Battle::Begin(GameMode::BuilderMode);
     BuiltMap::Bring(map, begin);
     Copy("MapCraft/Walk");
     onTestMapStart();
@@ -135,8 +133,8 @@ void BuilderController::StartTest() {
 
 // Whatever the walk has brought goes with it: the player, his shots, what he has dropped.
 void BuilderController::StopTest() {
-    if (!std::exchange(GlobalVariables::isWalking, false)) return;
-    ModeController::IsInBattle = false;
+    if (!std::exchange(isWalking, false)) return;
+    Battle::End();
     const std::vector<Ref<SceneObject>> now(Scenes::Active().Roots().begin(), Scenes::Active().Roots().end());
     for (const Ref<SceneObject>& root : now) {
         if (!root || std::ranges::count(_before, root)) continue;

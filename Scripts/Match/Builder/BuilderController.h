@@ -13,10 +13,11 @@ public:
     static inline HandlerList<> onCountsChanged;        // of UsedElements
     static inline bool loadBuilderMenu = false;         // the garage shows its building screen when he comes back
     static inline std::optional<UserMaps::Map> OfRoom;  // what is fought on; none: the player builds his own
+    static inline bool isWalking = false;               // its builder walks through it
     static inline HandlerList<> onTestMapStart;
     static inline HandlerList<int, const Ref<SceneObject>&> onElementLoaded;  // by its place in the map's list
     static inline HandlerList<> onMapLoaded;                                  // all of it stands
-    BEGINS_ANEW(MyElements, UsedElements, loadBuilderMenu, OfRoom)
+    BEGINS_ANEW(MyElements, UsedElements, loadBuilderMenu, OfRoom, isWalking)
 
     const std::string& CurrentMapName() const { return _name; }
     void SetCurrentMapName(const std::string& name);

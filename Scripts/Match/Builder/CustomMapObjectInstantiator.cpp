@@ -6,6 +6,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Text/Text.h"
+#include "UserData.h"
 #include "Witness.h"
 
 using Marrow::Legacy::MapCraft::ProductPosition;
@@ -117,7 +118,7 @@ void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {
 // By the player's class: the first entry belongs to none.
 float CustomMapObjectInstantiator::StrengthOfBlocks() const {
     const std::vector<std::string> all = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_"), ',');
-    const size_t tier = size_t(std::max(0, ConfigurationValues::GetTier()));
+    const size_t tier = size_t(std::max(0, ConfigurationValues::GetTier(UserData::Level)));
     try {
         return all.empty() ? 1 : Value(all[std::min(tier, all.size() - 1)]).As<float>();
     } catch (const BadValue& bad) {

@@ -5,7 +5,6 @@
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
-#include "GlobalVariables.h"
 #include "RenderPreviewMap.h"
 #include "SaveNotice.h"
 #include "SoftTaskController.h"
@@ -26,7 +25,7 @@ Routine MapSaver::LoadWhenKnown() {
     }
     if (_savesLater && !UserMaps::IsOtherNewer()) Save();
     const bool builds = BuildElementsController::changed || BuildElementsController::instance->Current();
-    if (!builds && !GlobalVariables::isWalking) BuilderController::Instance->LoadMap();
+    if (!builds && !BuilderController::isWalking) BuilderController::Instance->LoadMap();
 }
 
 // --- Saved by the player

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BuilderController.h"
 #include "BuilderInterfaceController.h"
 #include "BuiltMap.h"
 #include "ElementPlace.h"
@@ -9,7 +10,6 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
-#include "GlobalVariables.h"
 
 const TouchCamera::View TouchCamera::overview{{11, 0, 0}, -40, 32, 94};
 
@@ -29,7 +29,7 @@ void TouchCamera::OnActivated() {
 
 void TouchCamera::OnFrame() {
     constexpr float usual = 12, hastens = 2.2f;
-    if (GlobalVariables::isWalking) return;
+    if (BuilderController::isWalking) return;
     _haste = Input::Pointers().empty() ? std::min(usual, _haste * std::exp(hastens * Time::RealDelta())) : usual;
     if (!_inTerrainMode) {
         UseFingers();

@@ -36,7 +36,7 @@ void CapturePointSync::CheckPoint() {
     data.hasBlue = data.hasRed = false;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        if (!player || player->dead || RoomValues::GetPlayerBool(player->Owner(), "Defeated") || !isThere(*player)) continue;
+        if (!player || player->dead() || RoomValues::GetPlayerBool(player->Owner(), "Defeated") || !isThere(*player)) continue;
         const int team = RoomValues::GetPlayerInt(player->Owner(), "Team");
         data.hasBlue |= team == 1;
         data.hasRed |= team == 2;

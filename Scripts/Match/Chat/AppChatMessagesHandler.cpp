@@ -8,11 +8,11 @@
 #include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "ObjectTrees.h"
 #include "PlayerHealth.h"
+#include "PlayerTeam.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "VirtualPlayer.h"
@@ -34,7 +34,7 @@ static void Write(const Ref<SceneObject>& line, const char* part, const std::str
     label->SetText(text);
 }
 static Color ColorOf(const VirtualPlayer& player, const char* ofOthers) {
-    const bool isFriend = player.IsMyPlayer() || (ModeController::isTeamMode && player.Team == GlobalVariables::myTeam);
+    const bool isFriend = player.IsMyPlayer() || (ModeController::isTeamMode && player.Team == PlayerTeam::Mine);
     return Style::ColorOf(isFriend ? "accent" : ofOthers);
 }
 static void WriteName(const Ref<SceneObject>& line, const char* part, const VirtualPlayer& player) {

@@ -4,7 +4,6 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
 #include "StartEquipment.h"
@@ -14,16 +13,17 @@ void DeathDrop::OnCreated() { Events::onMyPlayerDeath.Add({this, &DeathDrop::Cre
 
 void DeathDrop::CreateFallEquip() {
     constexpr float apart = 0.7f;
-    if (!GlobalVariables::myPlayer || !SceneObjectInstantiater::Instance) return;
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    if (!me || !SceneObjectInstantiater::Instance) return;
     const WeaponData& carried = WeaponData::Instance();
     const std::string& weapon = carried.currentWeapons[size_t(carried.LastSlot)];
     const bool dropsWeapon = weapon != WeaponData::None && weapon != StartEquipment::START_WEAPON;
-    const auto drop = [](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
-        SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(GlobalVariables::myPlayer->Position(), aside), {}, type, resources);
+    const auto drop = [here = me->Object()->Position()](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
+        SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(here, aside), {}, type, resources);
     };
     if (dropsWeapon) {
-        PlayerManager_2::Mine()->Disarm();
-        GlobalVariables::myPlayer->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
+        me->Disarm();
+        me->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
         drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     }
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();

@@ -8,7 +8,7 @@
 #include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "LootLook.h"
 #include "Messages.h"
 #include "PlayerManager_2.h"
@@ -16,7 +16,7 @@
 
 void PickupHolder::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
-    if (player && player->isMine() && !player->dead) UseItem();
+    if (player && player->isMine() && !player->dead()) UseItem();
 }
 
 void PickupHolder::UseItem() {
@@ -55,7 +55,7 @@ bool PickupHolder::TakeArmor() const {
     const ArmorItem* const piece = ArmorController::Find(Object()->Name());
     if (!piece) return false;
     const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
-    const bool isWhole = GlobalVariables::playerArmor() >= GlobalVariables::maxPlayerArmor;
+    const bool isWhole = Life::Mine().Armor() >= Life::Mine().mostArmor;
     if (worn && worn->rank != -1 && (worn->rank > piece->rank || (worn->rank == piece->rank && isWhole))) return Refuse("1048");
     AddToPlayer::GiveArmorInBattle(piece->ItemId);
     BlueprintController::Instance().PickupItem(piece->ItemId);

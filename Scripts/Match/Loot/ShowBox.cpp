@@ -1,7 +1,7 @@
 #include "ShowBox.h"
 
 #include "BattleRoyaleBoxes.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 // Who wears it changes only between two waves, when there is no light.
 void ShowBox::OnFrame() {
@@ -15,8 +15,9 @@ void ShowBox::Choose() {
     constexpr float near = 16;  // meters
     for (const Ref<Model>& model : std::exchange(_wearing, {}))
         if (model) model->SetMaterial({});
-    if (!GlobalVariables::myPlayer) return;
-    const Vector3 eye = GlobalVariables::myPlayer->Position();
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (!me) return;
+    const Vector3 eye = me->Position();
     for (const Ref<BattleRoyaleBoxes>& box : Scenes::FindAll<BattleRoyaleBoxes>())
         if (box->IsEnemy() && Vector3::Distance(box->Object()->Position(), eye) < near) _wearing.push_back(box->Object()->Get<Model>());
     for (const Ref<Model>& model : _wearing) model->SetMaterial(_light);

@@ -57,7 +57,7 @@ void BuildInGameController::SetBuilding(bool builds) {
         return WeaponData::onSelect(WeaponData::Instance().LastSlot);
     }
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (!player || player->dead || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
+    if (!player || player->dead() || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
     player->WeaponName(buildWeapon);
     _isBuilding = true;
     SelectElement(LastBuildSlot);

@@ -1,6 +1,5 @@
 #include "BuildInGameDamage.h"
 
-#include "BattleController.h"
 #include "BuildGrid.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Effects/Marks.h"
@@ -8,6 +7,7 @@
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Text/Text.h"
 #include "Ground.h"
+#include "RunningMatch.h"
 
 void BuildInGameDamage::OnCreated() {
     const float known = GameData::Number(Object()->Name(), "HP");
@@ -57,7 +57,7 @@ std::string BuildInGameDamage::Material() const {
     return set == "STONE" ? "stone" : set == "CITY" ? "metal" : "wood";
 }
 void BuildInGameDamage::OnDestroyed() {
-    if (Destruction::Cause() != DestructionCause::Play || !BattleController::GetController() || !Object()->OwnActive()) return;
+    if (Destruction::Cause() != DestructionCause::Play || !RunningMatch::Now || !Object()->OwnActive()) return;
     Marks::Wipe(Space());
     ShowBreak();
 }

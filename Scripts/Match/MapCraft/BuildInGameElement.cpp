@@ -5,7 +5,6 @@
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
 #include "Messages.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
@@ -22,29 +21,29 @@ void BuildInGameElement::OnCreated() {
 }
 
 void BuildInGameElement::OnAfterUpdates() {
-    if (!GlobalVariables::myPlayer || GlobalVariables::isDead) return BuildInGameController::instance->DeselectElement();
-    if (PlayerManager_2::Mine()->isFlying) return BuildInGameController::instance->SetBuilding(false);
-    SetPosition();
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
+    if (!player || player->dead()) return BuildInGameController::instance->DeselectElement();
+    if (player->isFlying) return BuildInGameController::instance->SetBuilding(false);
+    SetPosition(*player);
     _obstacle = CheckCanSetup();
     Show();
     _inGameTimer -= Time::Delta();
-    if (!GlobalVariables::isFire) _hasAnswered = false;
+    if (!player->trigger.isHeld) _hasAnswered = false;
     else if (_inGameTimer <= 0 && !SetupElement()) Refuse();
 }
 
 // --- Where it goes
 
-void BuildInGameElement::SetPosition() {
-    const SceneObject& player = *GlobalVariables::myPlayer;
-    const Vector3 view = player.Get<PlayerManager_2>()->ViewDirection();
+void BuildInGameElement::SetPosition(const PlayerManager_2& player) {
+    const Vector3 view = player.ViewDirection();
     const float yaw = BuildGrid::QuarterTurn(Quaternion::Look({view.x, 0, view.z}).EulerAngles().y);
-    Object()->SetLocalPose(BuildGrid::PlaceFor(Form(), player.Position(), view, yaw));
+    Object()->SetLocalPose(BuildGrid::PlaceFor(Form(), player.Object()->Position(), view, yaw));
 }
 
 bool BuildInGameElement::IsStoodIn() const {
     return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), [this](const auto& one) {
         const Vector3 feet = one->Object()->Position();
-        return !one->dead && BuildGrid::Holds(_form, feet) && !(one->isMine() && BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet));
+        return !one->dead() && BuildGrid::Holds(_form, feet) && !(one->isMine() && BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet));
     });
 }
 

@@ -3,6 +3,8 @@
 #include "BuildInGameController.h"
 #include "Engine/Drawing/Line.h"
 
+class PlayerManager_2;
+
 // The block of light where the next block goes. It follows the player's view on the grid; while fire is held, it becomes a block
 // wherever one fits.
 class BuildInGameElement : public Component {
@@ -26,7 +28,7 @@ private:
     void OnCreated() override;
     void OnActivated() override { OnAfterUpdates(); }
     void OnAfterUpdates() override;
-    void SetPosition();
+    void SetPosition(const PlayerManager_2& player);
     Obstacle CheckCanSetup() const;
     bool IsStoodIn() const;
     bool IsFull() const;

@@ -2,7 +2,7 @@
 
 #include "BuildGrid.h"
 #include "BuildInGameDamage.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 void BuiltBlock::OnCreated() {
     _form->SetPath(_look->Path());
@@ -23,7 +23,7 @@ Routine BuiltBlock::Grow() {
 }
 
 void BuiltBlock::OnPhysicsStep() {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (me && BuildGrid::Holds(_form, me->Position())) return;
     _form->SetTrigger(false);
     SetEnabled(false);

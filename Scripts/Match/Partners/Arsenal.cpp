@@ -6,7 +6,8 @@
 #include "ConsumableWeaponController.h"
 #include "Engine/Data/GameData.h"
 #include "GameDataValues.h"
-#include "GlobalVariables.h"
+#include "Life.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 // --- Weapons
@@ -56,7 +57,7 @@ void Arsenal::TakeFor(float away) {
 // --- Medkits and grenades
 
 void Arsenal::Heal(float share) {
-    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * share) return;
+    if (Life::Mine().HealthLeft() > share) return;
     const auto* const item = CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Health);
     if (!item) return;
     if (!_medkit || !_medkit->GetAmount()) _medkit = std::make_unique<ConsumableHealthController>(item->Id, 0);

@@ -2,7 +2,6 @@
 
 #include "BuildInGameController.h"
 #include "BuildInGameElement.h"
-#include "GlobalVariables.h"
 
 static const Ref<BuildInGameController>& Site() { return BuildInGameController::instance; }
 
@@ -19,5 +18,5 @@ void Bricklayer::GoOn(const Marksman& hands) {
     constexpr float straight = 15;  // degrees
     const Ref<BuildInGameElement>& block = Site()->CurrentElement();
     if (!block || block->WhyNot() == BuildInGameElement::Obstacle::Built || Time::Now() > _givesUp) return Site()->SetBuilding(false);
-    GlobalVariables::isFire = hands.Turn(_toward) < straight;
+    hands.Fire(hands.Turn(_toward) < straight);
 }

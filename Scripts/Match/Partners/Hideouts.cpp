@@ -28,7 +28,7 @@ bool Hideouts::IsNearest(const Vector3& place) const {
     const float away = Vector3::Distance(_me->Position(), place);
     return std::ranges::none_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        const bool isPartner = player && one->Object() != _me && !player->dead && player->Owner() && RoomValues::GetPlayerBool(player->Owner(), "Partner");
+        const bool isPartner = player && one->Object() != _me && !player->dead() && player->Owner() && RoomValues::GetPlayerBool(player->Owner(), "Partner");
         return isPartner && !Hides(*one) && Vector3::Distance(one->Object()->Position(), place) < away;
     });
 }

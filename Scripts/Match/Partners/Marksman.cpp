@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "CameraController.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
 
@@ -21,6 +20,8 @@ float Marksman::Turn(const Vector3& toward) const {
 
 float Marksman::Reach() const { return _me->currWeapon ? _me->currWeapon->Controller()->AttackDistance : 0; }
 
+void Marksman::Fire(bool fires) const { _me->trigger.isHeld = fires; }
+
 void Marksman::Attack(const Vector3& place) {
     constexpr float lag = 0.2f, hand = 7;  // meters that he follows late; how fast his hand drifts
     constexpr float first = 2, pause = 2;  // how much worse he begins; seconds until he has lost it
@@ -37,5 +38,5 @@ void Marksman::Attack(const Vector3& place) {
     _miss = Vector3::Lerp(_miss, _nextMiss, Clamp01(hand * Time::Delta()));
     Turn(Quaternion::Euler(Quaternion::Look(way).EulerAngles() + Vector3{_miss.x, _miss.y, 0}) * Vector3::Forward);
     const float seemsRight = std::max(2.f, 0.5f / away * degrees);
-    GlobalVariables::isFire = away < Reach() * 1.3f && Vector3::Angle(way, _me->ViewDirection()) < seemsRight;
+    Fire(away < Reach() * 1.3f && Vector3::Angle(way, _me->ViewDirection()) < seemsRight);
 }

@@ -15,6 +15,7 @@ public:
 
     float Turn(const Vector3& toward) const;  // for one frame; answers how many degrees are missing
     void Attack(const Vector3& place);        // for one frame
+    void Fire(bool fires) const;              // until the next frame
     float Reach() const;                      // of the weapon in his hand, in meters
 
 private:

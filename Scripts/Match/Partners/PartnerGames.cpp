@@ -7,11 +7,12 @@
 #include "Engine/Rooms/Relay.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PartnerLife.h"
 #include "RoomValues.h"
 #include "UserData.h"
 
-static const Setting<int> partners("Partners", 0);  // games without a window that play along in a battle royale
+static const Setting<int> partners("Partners", 0);        // games without a window that play along in a battle royale
+static const Setting<bool> opens("PartnerOpens", false);  // for whoever tunes matches
+bool PartnerGames::AreAmongThemselves() { return opens; }
 
 void PartnerGames::OnCreated() {
     instance = this;
@@ -45,14 +46,13 @@ Routine PartnerGames::Invite(std::string room) {
     std::vector<std::string> games;
     for (_coming = partners; int(games.size()) < partners && Time::Real() < begun + longest; co_await RealSeconds(pause))
         if (const std::string game = StartGame(room); !game.empty()) games.push_back(game);
-    for (; PartnersInBattle() < _coming && Time::Real() < begun + PartnerLife::LongestWay; co_await RealSeconds(pause))
-        _coming = int(std::ranges::count_if(games, &Companion::Runs));
+    for (; PartnersInBattle() < _coming && Time::Real() < begun + LongestWay; co_await RealSeconds(pause)) _coming = int(std::ranges::count_if(games, &Companion::Runs));
     _coming = 0;
 }
 
 // A partner takes over the options of this game, but invites nobody to this machine: else guests would take him for their host.
 std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
-    const std::string level = std::to_string(PartnerLife::Opens() ? 0 : int(UserData::Level)), seed = std::to_string(Random::Between(1, 1 << 30));
+    const std::string level = std::to_string(AreAmongThemselves() ? 0 : int(UserData::Level)), seed = std::to_string(Random::Between(1, 1 << 30));
     const std::string mode = std::to_string(ModeController::ModeGame());
     return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set",
         "PartnerAmong=" + level, "--set", "Seed=" + seed};

@@ -8,10 +8,11 @@
 #include "Engine/Program/Program.h"
 #include "Engine/Program/Setting.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
 #include "Hermit.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "PartnerDiary.h"
+#include "PartnerGames.h"
 #include "PartnerMind.h"
 #include "PlayerNameGenerator.h"
 #include "RelayController.h"
@@ -19,13 +20,11 @@
 #include "UserData.h"
 
 static const Setting<std::string> room("PartnerIn", "");                       // this game is a partner in that room
-static const Setting<bool> opens("PartnerOpens", false);                       // and opens it, so that partners play among themselves: for whoever tunes matches
 static const Setting<int> plays("PartnerPlays", int(GameMode::BattleRoyale));  // the mode
 static const Setting<std::string> hides("PartnerHides", "");                   // and is a Hermit there
 static const Setting<int> among("PartnerAmong", 0);                            // the level of who brought him; 0: nobody's
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
-bool PartnerLife::Opens() { return opens; }
 
 void PartnerLife::OnCreated() {
     constexpr unsigned longestAlone = 20 * 60;  // seconds
@@ -60,25 +59,25 @@ void PartnerLife::Enter() {
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
     Career::Reach(LevelAmong(among));
-    ModeController::SetModeGame(plays);
-    if (opens) return RelayController::CreateRoom("", 0, room, "");
-    RelayController::InvokeOnConnect([] { Relay::JoinRoom(room); });
+    if (PartnerGames::AreAmongThemselves()) return RelayController::CreateRoom(plays, "", 0, room, "");
+    RelayController::InvokeOnConnect([] { RelayController::JoinOnly(room, plays, &Leave); });
 }
 
 // Whoever opened the room stays like a person, until all is over.
-void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", !opens}}); }
+void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", !PartnerGames::AreAmongThemselves()}}); }
 
 // He needs no screen, and his hands are no keys.
 void PartnerLife::Play(const std::string& scene) {
-    if (!ModeController::IsInBattle || !GlobalVariables::myPlayer) return;
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (!ModeController::IsInBattle || !me) return;
     Log::Information("A partner plays in " + scene);
     if (const Ref<SceneObject> screen = Scenes::Find("UI Root")) screen->Destroy();
     if (const Ref<BattleKeys> keys = Scenes::FindFirst<BattleKeys>()) keys->Destroy();
-    const bool isHermit = opens && !std::string(hides).empty();
+    const bool isHermit = PartnerGames::AreAmongThemselves() && !std::string(hides).empty();
     const std::string character = isHermit ? hides : Character();
-    if (isHermit) GlobalVariables::myPlayer->Add<Hermit>()->where = character;
-    else GlobalVariables::myPlayer->Add<PartnerMind>()->Become(character);
-    GlobalVariables::myPlayer->Add<PartnerDiary>()->story.character = character;
+    if (isHermit) me->Add<Hermit>()->where = character;
+    else me->Add<PartnerMind>()->Become(character);
+    me->Add<PartnerDiary>()->story.character = character;
 }
 
 static bool IsPerson(const Relay::Player& player) { return !RoomValues::GetPlayerBool(player, "Partner"); }
@@ -88,12 +87,12 @@ Routine PartnerLife::LeaveInTime() {
     co_await Seconds(1);
     for (double dead = -1, begun = Time::Real();; co_await Seconds(1)) {
         if (!Relay::Room()) {
-            if (Time::Real() > begun + LongestWay) Leave("he has found no way into the room");
+            if (Time::Real() > begun + PartnerGames::LongestWay) Leave("he has found no way into the room");
             continue;
         }
-        if (!GlobalVariables::isDead) dead = -1;
+        if (!Life::Mine().isOver) dead = -1;
         else if (dead < 0) dead = Time::Now();
-        if (dead >= 0 && Time::Now() > dead + lies && !opens) Leave("he is dead");
+        if (dead >= 0 && Time::Now() > dead + lies && !PartnerGames::AreAmongThemselves()) Leave("he is dead");
         else if (std::ranges::none_of(Relay::Players(), &IsPerson)) Leave("no person is left in the room");
     }
 }

@@ -7,15 +7,12 @@
 class PartnerLife : public Component, public RelayNotices {
 public:
     static bool IsPartner();
-    static bool Opens();  // the room in which partners play among themselves
     static void Enter();  // when the game has started
-    // Seconds from his start until he must be in the battle. A busy machine may need many; only a game that hangs needs more.
-    static constexpr float LongestWay = 300;
 
 private:
     void OnCreated() override;
     void OnJoinedRoom() override;
-    void OnJoinRoomFailed(int, const std::string& why) override { Leave("the room doesn't take him: " + why); }
+    void OnLeftRoom() override { Leave("he came for the people in that room"); }
     void OnFailedToConnect(const std::string& why) override { Leave("the rooms can't be reached: " + why); }
     void OnDisconnected() override { Leave("his way to the room has ended"); }
     void Play(const std::string& scene);

@@ -7,7 +7,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "Walls.h"
@@ -18,7 +18,8 @@
 static void Tell(const std::string& what) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     const int64_t time = match ? BattleRoyaleTimer::GetServerTime() - match->Timer()->Plan().timeStart : 0;
-    const Vector3 place = GlobalVariables::myPlayer ? GlobalVariables::myPlayer->Position() : Vector3();
+    const Ref<SceneObject>& me = Life::Mine().body;
+    const Vector3 place = me ? me->Position() : Vector3();
     Log::Information(Text::Format("partner: after {0} s at {1} {2} {3} {4}", time, int(place.x), int(place.y), int(place.z), what));
 }
 
@@ -49,11 +50,11 @@ void PartnerMind::Become(const std::string& character) {
     _hands->error = number("Error"), _hands->haste = number("Haste");
 }
 
-bool PartnerMind::IsBusy() const { return _senses->Foe() || _bricks.IsBuilding() || _arsenal.HoldsGrenade() || GlobalVariables::isFire; }
+bool PartnerMind::IsBusy() const { return _senses->Foe() || _bricks.IsBuilding() || _arsenal.HoldsGrenade() || _me->trigger.isHeld; }
 
 void PartnerMind::OnFrame() {
-    GlobalVariables::isFire = false;
-    if (_me->dead) return;
+    _hands->Fire(false);
+    if (_me->dead()) return;
     if (BattleRoyaleController::IsPlayerInUfo()) return _dive->Ride(courage);
     if (BattleRoyaleController::IsPlayerFly()) return _dive->Fall(courage, *_hands);
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
@@ -223,7 +224,7 @@ void PartnerMind::Break(const Scavenger::Thing& thing) {
     if (!hit || !hit->object->Get<DamageGetter>()) return GoOn(thing.pose.position);
     _feet->Stand();
     _arsenal.Take(Arsenal::Tools);
-    GlobalVariables::isFire = _hands->Turn(way) < straight && WeaponData::Instance().LastSlot == Arsenal::Tools;
+    _hands->Fire(_hands->Turn(way) < straight && WeaponData::Instance().LastSlot == Arsenal::Tools);
 }
 
 // --- The storm
@@ -254,7 +255,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
         _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
     }
     _arsenal.TakeFor(away);
-    const float health = GlobalVariables::playerHealth() / std::max(1.f, GlobalVariables::maxPlayerHealth);
+    const float health = _me->life->HealthLeft();
     const bool flees = health < hurt * (1 - courage) * 2 || (_me->currWeapon && _me->currWeapon->IsReload());
     if (flees) Scavenger::CraftToHeal(hurt);
     if (_storm.DrivesOn(_me->Object()->Position())) {  // then he shoots as he runs
@@ -318,7 +319,7 @@ bool PartnerMind::ThrowAfter() {
 
 void PartnerMind::FeelHit() {
     _senses->FeelHit();
-    if (_me->dead) return;
+    if (_me->dead()) return;
     if (_senses->Foe()) BuildWall(_senses->Foe()->Object()->Position());
     else if (_senses->Suspicion()) BuildWall(*_senses->Suspicion());
 }

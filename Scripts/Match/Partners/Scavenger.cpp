@@ -8,7 +8,7 @@
 #include "Engine/Data/GameData.h"
 #include "FastUpgrade.h"
 #include "GameDataValues.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PrizeType.h"
 #include "WeaponData.h"
 
@@ -140,6 +140,6 @@ bool Scavenger::CraftBest() {
     return Craft(best);
 }
 bool Scavenger::CraftToHeal(float share) {
-    if (GlobalVariables::playerHealth() > GlobalVariables::maxPlayerHealth * share) return false;
+    if (Life::Mine().HealthLeft() > share) return false;
     return Craft(FastUpgrade::Next(PrizeType::ARMOR));
 }

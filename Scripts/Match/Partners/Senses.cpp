@@ -42,7 +42,7 @@ void Senses::Hear() {
     constexpr float shots = 90, steps = 15, pace = 3.5f, vague = 0.15f;  // meters; meters a second; a share of the distance
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        if (!player || player == _me || player->dead) continue;
+        if (!player || player == _me || player->dead()) continue;
         const float away = Away(*one);
         const bool isLoud = player->isShoot ? away < shots : away < steps && player->Object()->Get<Motor>()->Velocity().Length() > pace;
         if (isLoud && (!_suspicion || away < Vector3::Distance(*_suspicion, _me->EyePosition())))

@@ -1,9 +1,9 @@
 #include "Skydiver.h"
 
 #include "Arsenal.h"
-#include "GlobalVariables.h"
 #include "Land.h"
 #include "Marksman.h"
+#include "PlayerEyes.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectInstantiater.h"
@@ -78,7 +78,7 @@ void Skydiver::Ride(float courage) {
     constexpr float anywhere = 1e9f, glide = 150;  // meters
     if (!_landing) _landing = ChooseLanding(anywhere);
     AvoidOthers(glide, courage);
-    const float away = Level(_landing.value_or(Vector3()) - GlobalVariables::currentPlayer->Position()).Length();
+    const float away = Level(_landing.value_or(Vector3()) - PlayerEyes::followed->Position()).Length();
     const bool comesNearer = away < _nearest;
     _nearest = std::min(_nearest, away);
     if (_landing && !comesNearer && PlayerFlightController::instance->MayJump()) PlayerFlightController::instance->Jump();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
@@ -24,7 +25,7 @@ bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFrien
 
 void DisconnectAFKController::OnFirstRun() {
     if (!ModeController::isOnline) return;
-    if (!Relay::Room()) return RelayController::ReturnToGarage(LostWay::Why("rooms.lost"));  // while the map was loading
+    if (!Relay::Room()) return Battle::Leave(LostWay::Why("rooms.lost"));  // while the map was loading
     Relay::AddReceiver(Object());
     if (!ModeController::Rules().gathersAll) Object()->Add<ReturnToRoom>();
 }
@@ -71,7 +72,7 @@ void DisconnectAFKController::OnDisconnected() {
 // Before the carrier flies nothing is lost yet.
 void DisconnectAFKController::EndBattle(const std::string& why) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    if (!match || IsInWarmUp()) return RelayController::ReturnToGarage(why);
+    if (!match || IsInWarmUp()) return Battle::Leave(why);
     match->ForceCompleteMatch();
     Events::BattleRoyalEnd();
     RelayController::DisconnectFromRelay(why);

@@ -1,9 +1,11 @@
 #include "GroupFollower.h"
 
+#include "Battle.h"
 #include "BattleRoyaleController.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
+#include "Garage.h"
 #include "GroupController.h"
 #include "Messages.h"
 #include "ModeController.h"
@@ -18,7 +20,7 @@ std::string GroupFollower::TooLate() { return Named("squad.late"); }
 // His result is there, or he looks on after it.
 static bool IsOut() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    return match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+    return match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER && !Battle::IsComing();
 }
 // Not when his place is known, and his result is coming.
 static bool Fights() {
@@ -34,7 +36,7 @@ void GroupFollower::OnCreated() {
                                              if (!GroupController::HasLeader()) Stop();
                                          }});
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                              if (Scenes::Active().Name() == "GaragePlayer") OnGarage();
+                              if (Garage::IsHere()) OnGarage();
                           }});
     Events::OnMatchCompleted.Add({this, [this] {
                                       constexpr double kept = 30;  // seconds, his place beside the leader
@@ -64,7 +66,7 @@ Routine GroupFollower::FollowFromResult() {
 void GroupFollower::Follow() {
     _startsLater = false;
     _isFollowing = true;
-    if (ModeController::IsInBattle) Events::BattleLeft(), Events::BattleRoyalEnd();  // there is nothing more to look at
+    if (ModeController::IsInBattle) Events::BattleRoyalEnd();  // there is nothing more to look at
     Log::Information("GROUP CONNECT: Start finding leader...");
     RelayController::InvokeOnConnect(
         [this] {

@@ -2,6 +2,7 @@
 
 #include "AccountController.h"
 #include "ChatController.h"
+#include "Garage.h"
 #include "GroupController.h"
 #include "UserData.h"
 
@@ -20,7 +21,7 @@ void GuestArrival::OnCreated() {
 void GuestArrival::Begin() {
     _arriving.Stop();
     _expectedUntil = 0;
-    if (AccountController::HostId && Scenes::Active().Name() == "GaragePlayer") _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
+    if (AccountController::HostId && Garage::IsHere()) _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
 Routine GuestArrival::Arrive(std::string host) {
     if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupController::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;

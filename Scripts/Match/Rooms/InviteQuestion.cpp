@@ -7,6 +7,7 @@
 #include "Engine/Input/Input.h"
 #include "Extenders.h"
 #include "FriendsController.h"
+#include "Garage.h"
 #include "GetServerDateTime.h"
 #include "GuestWelcome.h"
 #include "MenuController.h"
@@ -67,7 +68,7 @@ static bool IsAnswering() {
     const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
-static bool IsAtHome() { return Scenes::Active().Name() == "GaragePlayer" && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
+static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const { return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest; }
 void InviteQuestion::OnFrame() {
     if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering()) return;

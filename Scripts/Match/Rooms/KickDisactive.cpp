@@ -11,7 +11,7 @@ Routine KickDisactive::Watch() {
     for (float idle = 0;; co_await Seconds(1)) {
         const Vector3 lastPlace = std::exchange(place, Object()->Position()), lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
         const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-        const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead);
+        const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead());
         idle = isStill && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;
         if (idle >= timeToKick) idle = 0, Kick();
     }

@@ -1,11 +1,11 @@
 #include "LeaderPulse.h"
 
-#include "BattleController.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "GroupController.h"
 #include "Messages.h"
+#include "RunningMatch.h"
 
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
@@ -33,7 +33,7 @@ void LeaderPulse::OnFrame() {
 // Whoever fights reads nothing of it: he can't do anything about it now. Nor does who knows that his host has ended all.
 void LeaderPulse::SetHeard(bool heard) {
     if (std::exchange(_isHeard, heard) == heard) return;
-    if (GroupController::HasLeader() && !BattleController::IsBattleActive() && !RoomLine::HasHostEnded())
+    if (GroupController::HasLeader() && !RunningMatch::IsOn() && !RoomLine::HasHostEnded())
         Messages::Show(Localization::Text(heard ? "squad.heard" : "squad.unheard", GroupController::GetLeaderName()), 6);
     GroupController::onGroupUpdated();
 }

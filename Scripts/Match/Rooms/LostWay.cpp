@@ -5,6 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Extenders.h"
+#include "Garage.h"
 #include "Messages.h"
 
 std::string LostWay::Why(const std::string& elsewhere) {
@@ -17,7 +18,7 @@ std::string LostWay::Why(const std::string& elsewhere) {
 Routine LostWay::TellOfHost() {
     while (true) {
         co_await Until([] { return AccountController::HostId && RoomLine::HasHostEnded(); });
-        if (Scenes::Active().Name() == "GaragePlayer") Messages::Show(Why(""), 10);
+        if (Garage::IsHere()) Messages::Show(Why(""), 10);
         co_await Until([] { return !RoomLine::HasHostEnded(); });
     }
 }

@@ -8,7 +8,6 @@
 #include "GameMode.h"
 #include "GroupController.h"
 #include "Maps.h"
-#include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
 #include "NetworkBuilderController.h"
@@ -38,12 +37,12 @@ std::string OwnRoom::HowToGet() {
 }
 
 // What others read of it. They find it when its map is there, or at once where all wait together.
-RoomOptions OwnRoom::On(const std::string& map) {
+RoomOptions OwnRoom::On(const std::string& map, const ModeRules& mode) {
     RoomOptions options;
     options.maxPlayers = Maps::Get(map).MaxPlayers;
-    options.properties = {{"Invis", !ModeController::Rules().gathersAll}, {"Mode", ModeController::ModeGame()}, {"Level", GroupController::GetMaxLevel()}, {"Map", map},
-        {"IsCustomMap", false}, {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
-    if (ModeController::isTeamMode && !ModeController::Rules().isFriendly) options.properties.Set("RoomWarmUp", true);
+    options.properties = {{"Invis", !mode.gathersAll}, {"Mode", int(mode.mode)}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
+        {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+    if (mode.isTeamMode && !mode.isFriendly) options.properties.Set("RoomWarmUp", true);
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
     if (map != NetworkBuilderController::Map) return options;
     const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);

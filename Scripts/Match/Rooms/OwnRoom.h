@@ -1,6 +1,8 @@
 #pragma once
 #include "Engine/Rooms/RelayRoom.h"
 
+struct ModeRules;
+
 // The room that a player opens himself: whether he may, what it is called, and what others read of it.
 class OwnRoom {
 public:
@@ -8,5 +10,5 @@ public:
     static std::string WhyTooEarly();     // for one on a map of his own: a sentence; empty from the level on that it takes
     static std::string WhyNotOnOwnMap();  // a sentence; empty when he can open one there
     static std::string HowToGet();        // what he can do where there is none to join
-    static RoomOptions On(const std::string& map);
+    static RoomOptions On(const std::string& map, const ModeRules& mode);
 };

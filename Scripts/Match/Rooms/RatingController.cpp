@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "BattleController.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/StoredSettings.h"
@@ -11,6 +10,7 @@
 #include "GroupController.h"
 #include "ModeRules.h"
 #include "RoomValues.h"
+#include "RunningMatch.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -44,7 +44,7 @@ void RatingController::Change(int difference) {
     UserData::Profile.WhenLoaded([difference] {
         UserData::Rate = std::max(PlayerRating() + difference, 1);
         DAL::Legacy::UserAPI::SetRate(UserData::Rate);
-        if (BattleController::IsBattleActive()) RoomValues::SetPlayerInt(Relay::LocalPlayer(), "Rate", UserData::Rate);
+        if (RunningMatch::IsOn()) RoomValues::SetPlayerInt(Relay::LocalPlayer(), "Rate", UserData::Rate);
     });
 }
 
@@ -112,7 +112,7 @@ std::optional<float> RatingController::GetExpectedResult() const {
 }
 // When all opponents have gone, what was to be expected against them stays.
 void RatingController::RecalculatePlaningRating() {
-    if (!BattleController::IsBattleActive() || !CheckMode() || _notReculculate) return;
+    if (!RunningMatch::IsOn() || !CheckMode() || _notReculculate) return;
     if (const std::optional<float> result = GetExpectedResult()) StoredSettings::Account().Set(expected, *result);
 }
 

@@ -1,17 +1,16 @@
 #include "RelayController.h"
 
 #include "AnalyticsManager.h"
-#include "BattleController.h"
+#include "Battle.h"
 #include "BuilderController.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "Events.h"
 #include "GameMode.h"
+#include "GarageActions.h"
 #include "GroupController.h"
 #include "GroupFollower.h"
-#include "LevelLoader.h"
 #include "LoadingMenuController.h"
 #include "LostWay.h"
 #include "Maps.h"
@@ -21,7 +20,6 @@
 #include "ModeRules.h"
 #include "NetworkBuilderController.h"
 #include "OwnRoom.h"
-#include "PartnerLife.h"
 #include "RatingController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
@@ -37,7 +35,7 @@ std::string RelayController::GetRandomMap(int mode) {
 
 void RelayController::PrepareOfflineGame(int modeNum) {
     if (modeNum >= 0) return Log::Warning(std::to_string(modeNum) + " is not offline mode!");
-    if (!BattleController::HasMatch(GameMode(modeNum))) return Messages::SayLater();
+    if (!ModeRules::Of(modeNum).match) return Messages::SayLater();
     StartOfflineGame(modeNum);
 }
 void RelayController::StartOfflineGame(int modeNum) {
@@ -46,27 +44,9 @@ void RelayController::StartOfflineGame(int modeNum) {
     StartOfflineGameOn(map, modeNum);
 }
 void RelayController::StartOfflineGameOn(const std::string& map, int modeNum) {
-    if (Instance()->_entering.IsRunning()) return;
+    if (Battle::IsComing()) return;
     Relay::SetOffline(true);
-    ModeController::SetModeGame(modeNum);
-    Instance()->EnterMap(map);
-}
-void RelayController::EnterMap(const std::string& map) {
-    ModeController::CurrentMap = map;
-    ModeController::IsInBattle = true;
-    LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
-    _entering = Start(Enter(map));
-}
-
-// The map's picture and the tip stay long enough to be read.
-Routine RelayController::Enter(std::string map) {
-    constexpr float readable = 1.5f;  // seconds
-    const double until = Time::Real() + readable;
-    LevelLoader::LoadLevel(Maps::SceneOf(map));
-    const std::shared_ptr<SceneLoad> load = LevelLoader::CurrentLevelLoad;
-    load->HoldActivation(true);
-    while (load->Progress() < 0.9f || Time::Real() < until) co_await NextFrame();
-    load->HoldActivation(false);
+    Battle::Enter(GameMode(modeNum), map);
 }
 
 void RelayController::Begin() {
@@ -77,8 +57,10 @@ void RelayController::Begin() {
 // --- Into the lobby
 
 void RelayController::InvokeOnConnect(std::function<void()> deed, const std::string& text) {
+    if (Battle::IsComing()) return;
     const Ref<RelayController> self = Instance();
-    if (Relay::Room()) self->_hasLeft = true, Relay::LeaveRoom();  // his battle there is over
+    if (ModeController::IsInBattle) Events::BattleLeft();  // he only looks at it until the next one is there
+    if (Relay::Room()) self->_hasLeft = true, Relay::LeaveRoom();
     self->_isOnTheWay = true;
     self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
 }
@@ -115,21 +97,11 @@ void RelayController::LeaveForGood() {
     DisconnectFromRelay("the session is over");
 }
 
-void RelayController::ReturnToGarage(const std::string& why) {
-    DisconnectFromRelay(why.empty() ? "nothing is left to do there" : why);
-    ModeController::IsInBattle = false;
-    Events::BattleLeft();
-    RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
-    LoadingMenuController::Instance()->SetLoadingInOneScene(true);
-    if (!why.empty()) DateManager::Instance()->AddGarageAction([why] { Messages::Show(why, 6); });
-    LevelLoader::LoadLevel("GaragePlayer");
-}
-
 void RelayController::GiveUp(const std::string& message) {
     _isOnTheWay = false;
     _onRefused = {};
     _searching.Stop();
-    if (std::exchange(_hasMissedMatch, false)) return ReturnToGarage(message);
+    if (std::exchange(_hasMissedMatch, false)) return Battle::Leave(message);
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
     if (!message.empty()) Messages::Show(message, 3);
 }
@@ -149,8 +121,8 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
     const Ref<RelayController> self = Instance();
     self->_map = map;
     self->_custom = custom;
+    self->_mode = mode;
     self->_refusedBy.clear();
-    ModeController::SetModeGame(mode);
     self->Look();
 }
 void RelayController::Look() {
@@ -158,41 +130,41 @@ void RelayController::Look() {
     InvokeOnConnect([this, waits] { _searching = Start(Search(waits)); });
 }
 void RelayController::JoinNextMatch() {
-    if (PartnerLife::IsPartner()) return DisconnectFromRelay("the match has begun without him");  // he came for the people in that room
     Log::Information("The match has begun without this player, who is led into the next one");
-    if (GroupController::IsLed()) return ReturnToGarage(GroupFollower::TooLate());
+    if (GroupController::IsLed()) return Battle::Leave(GroupFollower::TooLate());
     Messages::Show(Localization::Text("1082"), 6);
-    Events::BattleLeft();
     Instance()->_hasMissedMatch = true;
     JoinMap(ModeController::ModeGame(), false);
 }
 
 Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
-    const int mode = ModeController::ModeGame();
     for (int waits = 0, rounds = 0;; waits++) {
-        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(mode, _custom, _map, waits));
+        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(_mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
-        if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(mode), false);
+        if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
         if (_custom)
-            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(NetworkBuilderController::Map, 0, "", "")
+            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(_mode, NetworkBuilderController::Map, 0, "", "")
                                                         : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
-            if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(mode)) co_return CreateRoom(_map, 0, "", "");
+            if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode)) co_return CreateRoom(_mode, _map, 0, "", "");
             waits = 0;
         }
         co_await RealSeconds(float(Random::Between(1, 6)));
     }
 }
 
+static int OnlineMode(int mode) { return mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode(); }
+
 void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password) {
+    if (Battle::IsComing()) return;
     Instance()->_isOnTheWay = true;
     Instance()->_onRefused = {};
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
     Instance()->_custom = std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); });
-    ModeController::SetModeGame(mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode());
+    Instance()->_mode = OnlineMode(mode);
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
 void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
@@ -208,7 +180,7 @@ bool RelayController::Refuse(const std::string& why) {
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || PartnerLife::IsPartner() || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone"))) return;
+    if (!_isOnTheWay || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone"))) return;
     if (code == PasswordIsWrong) return GiveUp(Localization::Text("rooms.password.wrong"));
     if (code == TooOften) return void(_searching = Start(LookLater()));
     _refusedBy.insert(_roomName);
@@ -225,24 +197,23 @@ Routine RelayController::LookLater() {
 
 // --- A room of his own
 
-void RelayController::CreateRoom(const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
-    if (ModeController::ModeGame() <= 0) ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
-    const int mode = ModeController::ModeGame();
-    const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
+void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
     const Ref<RelayController> self = Instance();
+    const int mode = self->_mode = OnlineMode(wantedMode);
+    const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
     const bool isCustom = map == NetworkBuilderController::Map;
     if (const std::string why = isCustom ? OwnRoom::WhyNotOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
-    RoomOptions options = OwnRoom::On(map);
+    RoomOptions options = OwnRoom::On(map, ModeRules::Of(mode));
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeController::Rules().gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
-    InvokeOnConnect([self, options, isCustom] {
+    if (ModeRules::Of(mode).gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
+    InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
-        AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(ModeController::Mode)}});
+        AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(GameMode(mode))}});
         self->_opened = options;
         self->_namesTried = 0;
         if (isCustom) self->_searching = self->Start(self->ShareMap());
@@ -273,13 +244,17 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 
 // --- In the room
 
+int RelayController::ModeOfRoom() const { return Relay::Room()->properties.Get<int>("Mode").value_or(_mode); }
+// Others have chosen both.
+bool RelayController::CanPlayOn(const std::string& map) const {
+    return Maps::MapExistInGameData(map) && std::ranges::count(Maps::Get(map).Modes, ModeOfRoom()) && ModeRules::Of(ModeOfRoom()).isOnline;
+}
+
 void RelayController::OnJoinedRoom() {
     if (!_isOnTheWay) return;  // somebody else leads him
     if (RoomValues::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
     const std::string map = RoomValues::GetRoomString("Map");
-    const bool isKnown = Maps::MapExistInGameData(map) && !Scenes::PathOf(map).empty();
-    const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(ModeController::ModeGame());
-    if (!isKnown || (ModeController::isOnline && !std::ranges::count(Maps::Get(map).Modes, mode))) {  // others have chosen it
+    if (!CanPlayOn(map) || Scenes::PathOf(map).empty()) {
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
         return Refuse(Localization::Text("rooms.gone")) ? void() : Look();
@@ -289,27 +264,23 @@ void RelayController::OnJoinedRoom() {
 // It may have been stored a moment ago, or by anybody.
 Routine RelayController::LoadMap() {
     const std::string scene = NetworkBuilderController::Map;
-    const int mode = Relay::Room()->properties.Get<int>("Mode").value_or(0);
     std::optional<UserMaps::Map> map;
-    if (Maps::MapExistInGameData(scene) && std::ranges::count(Maps::Get(scene).Modes, mode) && ModeRules::Of(mode).isOnline)
-        co_await NetworkBuilderController::GetJSonMap([&map](const std::string& json) { map = SharedMap::Read(json); });
+    if (CanPlayOn(scene)) co_await NetworkBuilderController::GetJSonMap([&map](const std::string& json) { map = SharedMap::Read(json); });
     if (!map) {
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
         if (Refuse(Localization::Text("rooms.noMap"))) co_return;
         co_return Look();  // he will have another one
     }
-    ModeController::SetModeGame(mode);
     BuilderController::OfRoom = map;
     Arrive(scene);
 }
 void RelayController::Arrive(const std::string& map) {
     _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
     _onRefused = {};
+    Battle::Enter(GameMode(ModeOfRoom()), map);
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
-    LoadingMenuController::Instance()->SetLoadingInOneScene(false);
     AnalyticsManager::EventFirstMatches("BattleStartLoad");
     if (GroupController::IsLeader()) GroupController::StartGame();
-    EnterMap(map);
 }

@@ -28,7 +28,7 @@ public:
     static void JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password = "");
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
     // "Builder" is the map that the player has built himself.
-    static void CreateRoom(const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
+    static void CreateRoom(int mode, const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
@@ -37,12 +37,11 @@ public:
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static void DisconnectFromRelay(const std::string& why);  // for the log
     static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
-    // Ends a battle with others in the garage, which says why.
-    static void ReturnToGarage(const std::string& why);
 
 private:
-    Routine _entering, _searching;
-    std::string _map;                  // that he looks for
+    Routine _searching;
+    int _mode = 0;                     // that he looks for; 0: any
+    std::string _map;                  // the same
     bool _custom = false;              // he looks for one that a player has built
     std::string _roomName;             // of the last one that he wanted to join
     std::set<std::string> _refusedBy;  // rooms that didn't take him since he began to look
@@ -55,8 +54,6 @@ private:
 
     void Begin() override;
     void LeaveForGood();
-    static Routine Enter(std::string map);
-    void EnterMap(const std::string& map);
 
     Routine RunWhenConnected(std::function<void()> deed, std::string text);
     void Look();
@@ -65,6 +62,8 @@ private:
     void Open();
     Routine ShareMap();
     Routine LoadMap();
+    int ModeOfRoom() const;
+    bool CanPlayOn(const std::string& map) const;
     void Arrive(const std::string& map);
     void GiveUp(const std::string& message);
     bool Refuse(const std::string& why);

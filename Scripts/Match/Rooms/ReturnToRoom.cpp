@@ -1,5 +1,6 @@
 #include "ReturnToRoom.h"
 
+#include "Battle.h"
 #include "Events.h"
 #include "LoadingMenuController.h"
 #include "LostWay.h"
@@ -42,5 +43,5 @@ void ReturnToRoom::OnJoinedRoom() {
 void ReturnToRoom::GiveUp() {
     if (!_returning.IsRunning()) return;
     _returning.Stop();
-    RelayController::ReturnToGarage(LostWay::Why("0135"));
+    Battle::Leave(LostWay::Why("0135"));
 }

@@ -1,19 +1,19 @@
 #include "RoomEntrance.h"
 
 #include "ConfigurationValues.h"
-#include "GlobalVariables.h"
 #include "GroupController.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerLook.h"
+#include "PlayerTeam.h"
 #include "RoomValues.h"
 #include "UserData.h"
 
 void RoomEntrance::Introduce() {
-    GlobalVariables::myTeam = GetMyTeam();
-    Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)},
-        {"Team", GlobalVariables::myTeam}, {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(GlobalVariables::maxPlayerHealth))},
-        {"Armor", ToWhole(std::floor(GlobalVariables::maxPlayerArmor))}});
+    PlayerTeam::Mine = GetMyTeam();
+    Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)}, {"Team", PlayerTeam::Mine},
+        {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(Life::Mine().mostHealth))}, {"Armor", ToWhole(std::floor(Life::Mine().mostArmor))}});
     PlayerLook::Own().Tell();
 }
 

@@ -8,7 +8,7 @@
 void BackAshore::OnFrame() {
     constexpr float overHisHead = 1.7f;  // meters
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (!player || player->dead) return;
+    if (!player || player->dead()) return;
     const Ref<SceneObject> figure = player->Object();
     if (figure->Position().y > Surroundings::OfScene().waterLevel - overHisHead) return Watch(*figure);
     figure->SetPosition(_stood);

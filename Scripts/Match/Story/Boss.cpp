@@ -6,9 +6,9 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "KillingInfo.h"
+#include "Life.h"
 #include "LightsOut.h"
 #include "ParaHamster.h"
 #include "RunningMatch.h"
@@ -58,13 +58,13 @@ void Boss::Cruise() {
     const Vector3 here = Object()->Position(), way = targetWaypoint ? targetWaypoint->Position() - here : Vector3();
     _flight->course = way.Normalized() * ShipFlight::SpeedTo(way.Length(), flySpeedHor, distToSlowdown);
     if (way.Length() < there) ChooseWaypoint();
-    if (const Ref<SceneObject>& me = GlobalVariables::myPlayer) _flight->heading = me->Position() - here;
+    if (const Ref<SceneObject>& me = Life::Mine().body) _flight->heading = me->Position() - here;
 }
 
 void Boss::OnFrame() {
     if (state != State::COMBAT) return;
     Cruise();
-    if (immortal || !GlobalVariables::myPlayer || GlobalVariables::isDead) return;
+    if (immortal || !Life::Mine().IsOn()) return;
     const auto isDue = [](float& left, float pause) {
         if ((left -= Time::Delta()) > 0) return false;
         left = pause;
@@ -98,8 +98,9 @@ Routine Boss::ShootParaHamsters() {
 // In a high curve, to where it has some meters left to run. A ring on the ground says where.
 void Boss::SpawnHamster() {
     constexpr float wide = 6, quick = 20, high = 3;  // meters around him; meters a second; what it may land on
-    if (!GlobalVariables::myPlayer) return;
-    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, over = GlobalVariables::myPlayer->Position() + Vector3{aside.x, high, aside.z};
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (!me) return;
+    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, over = me->Position() + Vector3{aside.x, high, aside.z};
     const std::optional<Hit> ground = Physics::Ray(over, -Vector3::Up, high * 2, Walls::Layers());
     const Vector3 way = (ground ? ground->point : over - Vector3::Up * high) - from;
     const float takes = std::max(way.Length() / quick, 1.f);

@@ -4,7 +4,6 @@
 #include "CinematicEyes.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
-#include "GlobalVariables.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerEyes.h"
@@ -43,11 +42,11 @@ void Cutscene::Show(bool shown) {
     if (!shown && _shown.Get() != this) return;  // the next one has begun
     _shown = shown ? Ref(this) : Ref<Cutscene>();
     CameraController::canControl = !shown;
-    GlobalVariables::isFire = false;
     if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance()) eyes->SetState(shown);
     onShown(shown);
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!player) return;
+    player->trigger.isHeld = false;
     const Ref<PlayerEyes> eyes = player->Object()->Get<PlayerEyes>();
     if (shown) {
         player->SetMoveDirection({});

@@ -7,9 +7,9 @@
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
+#include "Life.h"
 #include "ObjectTrees.h"
 #include "ParaHamster.h"
 #include "PlayerManager_2.h"
@@ -21,7 +21,7 @@
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 static bool IsWanted(const Ref<Hostage>& one) { return one && (one->kidnapped || one->targeted); }
 static bool IsFree(const Ref<Hostage>& one) { return one && !IsWanted(one); }
-static Ref<SceneObject> LivingPlayer() { return GlobalVariables::isDead ? nullptr : GlobalVariables::myPlayer; }
+static Ref<SceneObject> LivingPlayer() { return Life::Mine().isOver ? nullptr : Life::Mine().body; }
 
 void Drone::OnCreated() {
     myMission = HamsterInvasionController::HasFightBegun() ? nullptr : Object()->GetAbove<SavePeople>();

@@ -1,7 +1,7 @@
 #include "DroneGun.h"
 
-#include "GlobalVariables.h"
 #include "Ground.h"
+#include "Life.h"
 #include "TargetableObject.h"
 #include "Walls.h"
 
@@ -27,7 +27,7 @@ void DroneGun::Shoot() {
 // Loud is what the player has to fear: what threatens others is much softer.
 float DroneGun::Loudness() const {
     constexpr float ofOthers = 0.25f;  // 12 dB
-    return target == GlobalVariables::myPlayer ? 1 : ofOthers;
+    return target == Life::Mine().body ? 1 : ofOthers;
 }
 Routine DroneGun::Shooting() {
     Effects::PlayOn("drone-aim", gunBarrel);

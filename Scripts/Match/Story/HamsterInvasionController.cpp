@@ -4,12 +4,12 @@
 #include "Boss.h"
 #include "CinematicEyes.h"
 #include "Drone.h"
-#include "GlobalVariables.h"
 #include "HamsterController.h"
+#include "Life.h"
 #include "MusicContainer.h"
 #include "ParaHamster.h"
 #include "UserData.h"
-#include "WeaponData.h"
+#include "UserPower.h"
 
 void HamsterInvasionController::OnCreated() {
     instance = this;
@@ -57,9 +57,10 @@ void HamsterInvasionController::LeaveMission() {
 
 Ref<SceneObject> HamsterInvasionController::Goal() const {
     constexpr float there = 35;  // meters: he sees what happens
-    if (!_clockRuns || bossFight->HasBegun() || !GlobalVariables::myPlayer) return {};
+    const Ref<SceneObject>& player = Life::Mine().body;
+    if (!_clockRuns || bossFight->HasBegun() || !player) return {};
     if (currentMission) {
-        const bool isThere = Vector3::Distance(currentMission->Object()->Position(), GlobalVariables::myPlayer->Position()) < there;
+        const bool isThere = Vector3::Distance(currentMission->Object()->Position(), player->Position()) < there;
         return isThere ? nullptr : currentMission->Object();
     }
     const auto next = std::ranges::find_if(waysOn, [](const Ref<SceneObject>& way) { return way && way->IsActive(); });

@@ -6,7 +6,7 @@
 #include "BotEyes.h"
 #include "Drone.h"
 #include "Engine/Navigation/NavigationAgent.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Waypoints.h"
 
 // As his state machine lists them.
@@ -46,7 +46,7 @@ void Hostage::SwitchState(State newState) {
 void Hostage::OnFrame() {
     if (state == State::PANIC_RUN && kidnapped) SwitchState(State::KIDNAPPED);
     else if (state == State::KIDNAPPED && !kidnapped) SwitchState(State::PANIC_RUN);
-    if (_sees) gaze->target = _sees == GlobalVariables::myPlayer ? BotEyes::ChestOf(_sees) : _sees->Position();
+    if (_sees) gaze->target = _sees == Life::Mine().body ? BotEyes::ChestOf(_sees) : _sees->Position();
 }
 
 // --- What is seen and heard of him
@@ -84,13 +84,16 @@ Routine Hostage::Thank() {
     co_await Seconds(Random::Between(0.2f, 1.2f));
     co_await Start(Greet());
     Start(Wait());
-    const auto isHere = [this] { return GlobalVariables::myPlayer && Vector3::Distance(GlobalVariables::myPlayer->Position(), Object()->Position()) < near; };
+    const auto isHere = [this] {
+        const Ref<SceneObject>& player = Life::Mine().body;
+        return player && Vector3::Distance(player->Position(), Object()->Position()) < near;
+    };
     co_await Until([isHere] { return isHere() && Time::Now() > speaks; });
     Say(thanks);
     co_await Start(Greet());
 }
 Routine Hostage::Greet() {
-    LookAt(GlobalVariables::myPlayer);
+    LookAt(Life::Mine().body);
     Show("thank");
     Hear("thank");
     co_await Seconds(3.4f);

@@ -3,7 +3,7 @@
 #include "Boss.h"
 #include "ConfigurationValues.h"
 #include "Drone.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "Weapon.h"
 
 Ref<ParaHamster> ParaHamster::Make(const Vector3& place, const Quaternion& rotation, float damage, int owner) {
@@ -41,7 +41,7 @@ Vector3 ParaHamster::Way() {
         return Vector3::Up * std::max(speedUp, 0.f);
     }
     if (!std::exchange(parashute, true)) _moods->Show("gliding");
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return Vector3::Up * -sinks;
     const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
     const float away = level.Length(), up = way.y + std::min(away * slope, highest), steep = -way.y / std::max(away, 0.1f);
@@ -52,7 +52,7 @@ Vector3 ParaHamster::Way() {
 // Those who have sent it and its like let it through.
 bool ParaHamster::Meets(const Vector3& way) const {
     constexpr float wide = 0.25f, touches = 1.5f;
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, Object()->Position()) < touches) return true;
     const std::optional<Hit> hit = Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
     if (!hit || hit->collider->IsTrigger()) return false;

@@ -5,7 +5,7 @@
 #include "Drone.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Navigation/NavigationAgent.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ObjectTrees.h"
 #include "SavePeople.h"
 #include "ShotSound.h"
@@ -28,7 +28,7 @@ void Soldier::OnCreated() {
 void Soldier::SwitchState(State newState) {
     StopAll();
     const State before = std::exchange(state, newState);
-    target = state == State::LOOK_AT_PLAYER ? GlobalVariables::myPlayer : nullptr;
+    target = state == State::LOOK_AT_PLAYER ? Life::Mine().body : nullptr;
     nav->SetStopped(true);
     anim->Set("shop", state != State::ATTACK_TARGET);
     if (state == State::ATTACK_TARGET) Walk();
@@ -45,7 +45,7 @@ void Soldier::AimAtTarget() {
     constexpr float nose = 1.2f;
     aim->target.reset();
     if (target && !IsReloading()) {
-        const Vector3 place = target == GlobalVariables::myPlayer ? BotEyes::ChestOf(target) : target->Position(), way = place - Object()->Position();
+        const Vector3 place = target == Life::Mine().body ? BotEyes::ChestOf(target) : target->Position(), way = place - Object()->Position();
         if (Vector3{way.x, 0, way.z}.Length() > nose) aim->target = place;
     }
     nav->updateRotation = !aim->target;

@@ -2,14 +2,14 @@
 
 #include "Engine/Models/Surfaces.h"
 #include "Engine/Physics/ModelShape.h"
-#include "GlobalVariables.h"
+#include "PlayerEyes.h"
 
 static constexpr float GrowsFor = 0.8f;  // seconds: nothing is seen to appear
 
 void RuntimeDetailGenerator::OnFrame() {
     constexpr float aside = 70, leap = 5;  // degrees from where he goes; meters in a frame that nobody walks
-    if (!GlobalVariables::currentPlayer) return;
-    const Vector3 player = GlobalVariables::currentPlayer->Position();
+    if (!PlayerEyes::followed) return;
+    const Vector3 player = PlayerEyes::followed->Position();
     const Vector3 way = Vector3{player.x - _last.x, 0, player.z - _last.z};
     _last = player;
     Grow();

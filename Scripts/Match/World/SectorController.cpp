@@ -1,8 +1,8 @@
 #include "SectorController.h"
 
 #include "BattleRoyaleController.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
+#include "PlayerEyes.h"
 #include "SectorObject.h"
 
 // The squares fill the map's width and a little more.
@@ -28,9 +28,9 @@ bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye)
 // Each is looked at about four times a second.
 void SectorController::OnFrame() {
     constexpr float pause = 0.25f;
-    if (!GlobalVariables::currentPlayer) return;
+    if (!PlayerEyes::followed) return;
     std::erase_if(_objects, [](const Ref<SectorObject>& object) { return !object; });
-    const Vector3 eye = GlobalVariables::currentPlayer->Position();
+    const Vector3 eye = PlayerEyes::followed->Position();
     const auto share = size_t(std::ceil(float(_objects.size()) * std::min(1.f, Time::Delta() / pause)));
     for (size_t i = 0; i < share; i++) {
         const SectorObject& object = *_objects[_next++ % _objects.size()];

@@ -1,6 +1,6 @@
 #include "PanelAdsReminder.h"
 
-#include "ExitBattlePanel.h"
+#include "Battle.h"
 #include "FinishPanelBase.h"
 
 // He stays with the result, which pays.
@@ -11,6 +11,6 @@ void PanelAdsReminder::OnShowAdsClick() {
 void PanelAdsReminder::Close() {
     const auto next = Params().At(0, CloseAction::QUIT);
     MenuBase::Close();
-    if (next == CloseAction::QUIT) ExitBattlePanel::ExitBattle();
+    if (next == CloseAction::QUIT) Battle::Leave();
     else if (FinishPanelBase::Instance) FinishPanelBase::Instance->CallRestart();
 }

@@ -4,10 +4,10 @@
 #include "ChatCustomization.h"
 #include "ChatManners.h"
 #include "ChatText.h"
+#include "Defines.h"
 #include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
 #include "FriendsController.h"
-#include "GlobalVariables.h"
 #include "GroupController.h"
 
 namespace GlobalChat {
@@ -62,7 +62,7 @@ namespace GlobalChat {
         _actions->SetActive(state);
         ShowBack(state);
         if (!state) return;
-        _buttonSendInvite->SetActive(_line.data.userGame == int(GlobalVariables::GAME) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
+        _buttonSendInvite->SetActive(_line.data.userGame == int(Defines::Game) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
         _buttonGroup->SetActive(GroupController::CanSendInvite(UserID()));
         _buttonComplaint->SetState(ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
     }

@@ -8,18 +8,18 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
 #include "GetServerDateTime.h"
-#include "GlobalVariables.h"
 #include "KorBaff.h"
 #include "LevelController.h"
 #include "LevelLoader.h"
 #include "Messages.h"
 #include "RatingController.h"
 #include "SoftTaskController.h"
+#include "TestParams.h"
 #include "UserData.h"
 
 // None for players, wherever they have found this.
 static std::optional<int> NumberIn(const Ref<TextInput>& input) {
-    if (!GlobalVariables::debug) return {};
+    if (!TestParams::IsDevelopment) return {};
     const std::string& text = input->Value();
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -73,8 +73,8 @@ void DevConsole_Tweaks::SetTestTime() {
     Answer(true);
 }
 void DevConsole_Tweaks::StartBooster() {
-    if (GlobalVariables::debug) BoosterOfKorness::KorBaff::Instance().ActivateBooster(30);
-    Answer(GlobalVariables::debug);
+    if (TestParams::IsDevelopment) BoosterOfKorness::KorBaff::Instance().ActivateBooster(30);
+    Answer(TestParams::IsDevelopment);
 }
 
 void DevConsole_Tweaks::StartTraining() {

@@ -5,15 +5,16 @@
 #include "Currency.h"
 #include "DebugKD.h"
 #include "GameMode.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerSpeedController.h"
 #include "PrefsControl.h"
 #include "RoomValues.h"
+#include "TestParams.h"
 #include "UserData.h"
 #include "UserSkins.h"
 #include "WeaponData.h"
 
-static bool IsPlaying() { return GlobalVariables::debug && GlobalVariables::myPlayer; }
+static bool IsPlaying() { return TestParams::IsDevelopment && Life::Mine().body; }
 
 void DeveloperCommands::AddAmo() {
     if (!IsPlaying()) return;
@@ -24,11 +25,11 @@ void DeveloperCommands::PrintSpeedInfo() {
 }
 void DeveloperCommands::DisconnectAll() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    if (GlobalVariables::debug && match) match->ForceCompleteMatch();
+    if (TestParams::IsDevelopment && match) match->ForceCompleteMatch();
 }
 
 void DeveloperCommands::CloseRoom() {
-    if (!GlobalVariables::debug) return;
+    if (!TestParams::IsDevelopment) return;
     RoomValues::SetRoomBool("Invis", true, false);
     Relay::ShowRoom(false);
 }
@@ -39,16 +40,16 @@ void DeveloperCommands::ListBRRooms() {
 }
 
 void DeveloperCommands::ResetRoyaleTags() {
-    if (GlobalVariables::debug) Currency::RoyaleTags->SetUserBalance(0);
+    if (TestParams::IsDevelopment) Currency::RoyaleTags->SetUserBalance(0);
 }
 void DeveloperCommands::SetupGender() {
-    if (!GlobalVariables::debug) return;
+    if (!TestParams::IsDevelopment) return;
     const std::string skin = UserSkins::GetUglyNameById((UserData::Gender ? 2 : 1) + (Random::Between(0, 2) ? 2 : 0));
     UserSkins::AddSkin(skin);
     UserSkins::Equip(skin);
 }
 void DeveloperCommands::SetStartPrefs() {
-    if (!GlobalVariables::debug) return;
+    if (!TestParams::IsDevelopment) return;
     PrefsControl::SetDefaultSettings();
     SetupGender();
 }

@@ -3,13 +3,13 @@
 #include "Dal/DAL/Settings.h"
 #include "DevConsole_Tweaks.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
 #include "LevelController.h"
 #include "LevelLoader.h"
 #include "LevelUpBlock.h"
 #include "MenuController.h"
 #include "ObjectTrees.h"
 #include "QuestionPanel.h"
+#include "TestParams.h"
 
 void UI_Console::Go(int pad) {
     constexpr int pads = 6;
@@ -35,7 +35,7 @@ void UI_Console::OnFrame() {
 void UI_Console::Close() { LevelLoader::LoadLevel("GaragePlayer"); }
 
 void UI_Console::CreateNewAccount() {
-    if (!GlobalVariables::debug) return;
+    if (!TestParams::IsDevelopment) return;
     QuestionPanel::Show(
         {.text = Localization::Text("console.forget.question"), .yes = Localization::Text("console.forget.yes"), .onYes = &DevConsole_Tweaks::StartTraining});
 }

@@ -85,16 +85,14 @@ void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const Ma
 
 // --- Ways on. The buttons can still be pressed while the next scene loads.
 void FinishPanelBase::OnRestartClick() {
-    if (ModeController::isOnline && AfterMatchAdsController::ShowAdsReminder())
-        return MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
-    if (ModeController::isOnline) return CallRestart();
-    if (!std::exchange(_isLeaving, true)) RelayController::StartOfflineGame(ModeController::ModeGame());
+    const bool wasOnline = ModeRules::Of(BattleResults::LastGameMode).isOnline;
+    if (wasOnline && AfterMatchAdsController::ShowAdsReminder()) return MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
+    if (wasOnline) return CallRestart();
+    if (!std::exchange(_isLeaving, true)) RelayController::StartOfflineGame(int(BattleResults::LastGameMode));
 }
 void FinishPanelBase::CallRestart() {
-    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([mode = ModeController::ModeGame()] { RelayController::StartOfflineGame(mode); });
+    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([] { RelayController::StartOfflineGame(int(BattleResults::LastGameMode)); });
 }
 void FinishPanelBase::OnLeaveClick() {
-    if (std::exchange(_isLeaving, true)) return;
-    ModeController::SetModeGame(int(GameMode::None));
-    AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
+    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
 }

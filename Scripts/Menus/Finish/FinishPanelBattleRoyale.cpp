@@ -3,18 +3,19 @@
 #include "AdsBannerDisplayer.h"
 #include "AfterMatchAdsController.h"
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "BattleResults.h"
 #include "BattleRoyaleController.h"
 #include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Events.h"
-#include "ExitBattlePanel.h"
 #include "Extenders.h"
-#include "GlobalVariables.h"
 #include "InterfaceController.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "MusicContainer.h"
+#include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "RelayController.h"
 
@@ -66,7 +67,7 @@ void FinishPanelBattleRoyale::Watch(bool looksOn) {
 void FinishPanelBattleRoyale::Observe() {
     if (!Relay::Room()) return _buttonSpectate->SetActive(false);
     Watch(true);
-    if (GlobalVariables::currentPlayer == GlobalVariables::myPlayer) NextPlayer();
+    if (PlayerEyes::followed == Life::Mine().body) NextPlayer();
 }
 void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
 void FinishPanelBattleRoyale::EndObserving() {
@@ -75,7 +76,7 @@ void FinishPanelBattleRoyale::EndObserving() {
 }
 void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayerKillerCam"); }
 void FinishPanelBattleRoyale::OnFrame() {
-    const Ref<SceneObject>& seen = GlobalVariables::currentPlayer;
+    const Ref<SceneObject>& seen = PlayerEyes::followed;
     const Ref<PlayerManager_2> player = seen ? seen->Get<PlayerManager_2>() : nullptr;
     if (player) _labelWatched->SetText(StringExtender::CleanName(player->Owner()->nickname));
 }
@@ -83,16 +84,14 @@ void FinishPanelBattleRoyale::OnFrame() {
 // --- Ways on
 
 void FinishPanelBattleRoyale::Close() { _watching->IsActive() ? HideObserve() : OnLeaveClick(); }
-void FinishPanelBattleRoyale::OnLeaveClick() { ExitBattlePanel::ExitBattle(); }
+void FinishPanelBattleRoyale::OnLeaveClick() { Battle::Leave(); }
 
 // If he gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this, mode = ModeController::ModeGame()] {
                                        _isLeaving = false;
-                                       Events::BattleLeft();
                                        EndObserving();
-                                       Relay::LeaveRoom();
                                        RelayController::JoinMap(mode, false);
                                    }});
 }

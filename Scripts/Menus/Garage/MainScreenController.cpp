@@ -1,14 +1,14 @@
 #include "MainScreenController.h"
 
 #include "BuilderController.h"
-#include "GlobalVariables.h"
 #include "LevelLoader.h"
 #include "MenuController.h"
+#include "TestParams.h"
 
 void MainScreenController::OnFirstRun() {
     _currencyPanel = PanelUserCurrency::Add(Object(), 1);
     ShowCurrency(_state == State::MAIN);
-    if (_buttonDevConsole) _buttonDevConsole->SetActive(GlobalVariables::debug);
+    if (_buttonDevConsole) _buttonDevConsole->SetActive(TestParams::IsDevelopment);
     if (std::exchange(BuilderController::loadBuilderMenu, false)) SwitchToCraft();
 }
 
@@ -41,5 +41,5 @@ void MainScreenController::OnBattleChest() {
     ShowCurrency(false);
 }
 void MainScreenController::OnDevConsole() {
-    if (GlobalVariables::debug) LevelLoader::LoadLevel("DevConsole");
+    if (TestParams::IsDevelopment) LevelLoader::LoadLevel("DevConsole");
 }

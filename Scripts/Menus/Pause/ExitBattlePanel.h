@@ -7,8 +7,7 @@ class ExitBattlePanel : public MenuBase {
 public:
     void OnQuitBattle();
 
-    // The one way out of a running battle, into the garage. A second call on the way there does nothing.
-    static void ExitBattle();
+    static void ExitBattle();  // into the garage
 
 private:
     Ref<Label> _whatItMeans;

@@ -1,10 +1,10 @@
 #pragma once
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
-#include "ExitBattlePanel.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MapRating.h"
 #include "MenuBase.h"
 #include "MenuType.h"
@@ -19,7 +19,7 @@ public:
         const bool costsNothing = match && (match->IsDecided() || match->GetMatchResult() == MatchResult::Leave);  // or one doesn't win or lose there
         if (!costsNothing || MapRating::IsWanted()) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
         AnalyticsManager::EventFirstMatches("BattleExit");
-        ExitBattlePanel::ExitBattle();
+        Battle::Leave();
     }
 
 private:
@@ -31,7 +31,7 @@ private:
     }
     // As many names as have room are seen at once. He may die behind this window.
     void OnFrame() override {
-        _back->GetBelow<Label>()->SetText(Localization::Text(GlobalVariables::isDead ? "button.back" : "pause.go"));
+        _back->GetBelow<Label>()->SetText(Localization::Text(Life::Mine().isOver ? "button.back" : "pause.go"));
         constexpr float highest = 560;
         const Ref<Widget> frame = _score->Get<Widget>();
         const float height = std::min(highest, float(frame->Height()) + _score->GetBelow<ScrollView>()->Range().y);

@@ -6,8 +6,7 @@
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "Maps.h"
-#include "ModeController.h"
-#include "ModeRestrictController.h"
+#include "MenuType.h"
 #include "ModeRules.h"
 #include "RadioButtonMode.h"
 #include "RelayController.h"
@@ -97,9 +96,8 @@ void ModeSelectPanel::OnBattle() {
 void ModeSelectPanel::RelaySwitcher(const std::string& map) {
     if (map == "Random") return RelayController::JoinMap(SelectedMode, false);
     if (map == "RandomCustom") return RelayController::JoinMap(SelectedMode, true);
-    if (map != "Builder") return RelayController::JoinMap(SelectedMode, false, map);
-    ModeController::SetModeGame(ModeRestrictController::GetRandomBasicOnlineMode());
-    RelayController::CreateRoom("Builder", 0, "", "");
+    if (map == "Builder") return RelayController::CreateRoom(0, map, 0, "", "");
+    RelayController::JoinMap(SelectedMode, false, map);
 }
 
-void ModeSelectPanel::OnRooms() { ModeController::SetModeGame(SelectedMode); }
+void ModeSelectPanel::OnRooms() { MenuEvents::OpenMenuEvent(MenuType::SelectRoom); }

@@ -8,8 +8,8 @@
 #include "LoadingMenuController.h"
 #include "Maps.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "ModeRules.h"
+#include "ModeSelectPanel.h"
 #include "OwnRoom.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
@@ -19,7 +19,7 @@
 static constexpr const char* own = "Builder";  // the map that the player has built
 
 void CreateGamePanel::OnShow() {
-    const ModeRules& chosen = ModeController::Rules();
+    const ModeRules& chosen = ModeRules::Of(Params().At(0, GameMode(ModeSelectPanel::SelectedMode)));
     _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
     // Friends look for his name.
     const std::string name = StringExtender::CleanBBCode(UserData::Name);
@@ -71,6 +71,5 @@ void CreateGamePanel::OnCreateClick() {
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     if (!map) return Messages::Show(_whyNone->Text(), 4);
     if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
-    ModeController::SetModeGame(_currentMode);
-    RelayController::CreateRoom(map->MapName, _playerLimit, _roomName->Value(), _roomPassword->Value());
+    RelayController::CreateRoom(_currentMode, map->MapName, _playerLimit, _roomName->Value(), _roomPassword->Value());
 }

@@ -7,7 +7,8 @@
 
 class RadioButtonMap;
 
-// The player opens a room of his own: on a map of the current mode, for so many players, with a password if he likes.
+// The player opens a room of his own: on a map of the mode that he has chosen, for so many players, with a password if he likes. Parameter: the mode, if it
+// wasn't chosen in ModeSelectPanel.
 class CreateGamePanel : public MenuBase {
 public:
     void OnLimitBarChange();

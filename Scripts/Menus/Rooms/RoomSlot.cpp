@@ -4,9 +4,9 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "Extenders.h"
-#include "GlobalVariables.h"
 #include "Maps.h"
 #include "RatingController.h"
+#include "TestParams.h"
 
 void RoomSlot::Init(const RelayRoom& room) {
     const std::string map = room.properties.Get<std::string>("Map").value_or("");
@@ -18,7 +18,7 @@ void RoomSlot::Init(const RelayRoom& room) {
     else _mapName->SetText(Maps::MapExistInGameData(map) ? Maps::GetLocalizedName(map) : map);
     _players->SetText(Text::Format("{0}/{1}", room.playerCount, room.maxPlayers));
     _lockObject->SetActive(room.hasPassword);
-    if (GlobalVariables::debug) ShowDetails(room);
+    if (TestParams::IsDevelopment) ShowDetails(room);
 }
 
 // Its mode, the player's rating and that of the room.

@@ -9,7 +9,6 @@
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "OpenCloseBuilder.h"
 #include "OwnRoom.h"
 #include "PostponeController.h"
@@ -57,8 +56,7 @@ Routine CraftMainPanel::ShowMap() {
 void CraftMainPanel::OnBuilderClick() { OpenCloseBuilder::Open(); }
 void CraftMainPanel::OnRoomClick() {
     if (const std::string why = OwnRoom::WhyNotOnOwnMap(); !why.empty()) return Messages::Show(why, 3);
-    ModeController::SetModeGame(int(GameMode::TeamBattle));
-    MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
+    MenuEvents::OpenMenuEvent(MenuType::CreateRoom, {GameMode::TeamBattle});
 }
 void CraftMainPanel::Close() {
     if (MainScreenController::AreAllWindowsClosed()) MainScreenController::SwitchToGarage();

@@ -2,20 +2,19 @@
 
 #include <algorithm>
 
-#include "Engine/Data/GameData.h"
 #include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
+#include "Life.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 static int Figure(const std::string& weapon, const char* field) { return ToWhole(GameDataValues::GameDataGetProperty(weapon, field, UserWeaponExt::LineOf(weapon))); }
-static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !GlobalVariables::myPlayer || GlobalVariables::InGaragePlayer(); }
-
-static constexpr int swung = 2;  // the slot of what needs no rounds
+static bool InvalidWeapon(const std::string& weapon) { return weapon == WeaponData::None || !Life::Mine().body || Garage::IsHere(); }
 
 bool Ammo::HaveAmmo(const std::string& weapon) {
     const auto hasRounds = [&](const std::map<std::string, int>& counts) { return counts.contains(weapon) && counts.at(weapon) > 0; };
-    return GameData::Whole(weapon, "Slot") == swung || hasRounds(clipCounts) || hasRounds(ammoCounts);
+    return WeaponData::IsTool(weapon) || hasRounds(clipCounts) || hasRounds(ammoCounts);
 }
 
 void Ammo::AddAmmo(const std::string& weapon, int addCount) {
@@ -26,9 +25,7 @@ void Ammo::AddAmmo(const std::string& weapon, int addCount) {
     if (total >= size) pocket = std::min(pocket + total - size, Figure(weapon, "AmmoMax"));
 }
 
-bool Ammo::HasRoom(const std::string& weapon) {
-    return !InvalidWeapon(weapon) && GameData::Whole(weapon, "Slot") != swung && ammoCounts[weapon] < Figure(weapon, "AmmoMax");
-}
+bool Ammo::HasRoom(const std::string& weapon) { return !InvalidWeapon(weapon) && !WeaponData::IsTool(weapon) && ammoCounts[weapon] < Figure(weapon, "AmmoMax"); }
 bool Ammo::NeedAmmoPack() { return std::ranges::any_of(WeaponData::Instance().GetAllActiveWeapons(), &Ammo::HasRoom); }
 void Ammo::AddHalfAmmo(const std::string& weapon) {
     if (InvalidWeapon(weapon)) return;

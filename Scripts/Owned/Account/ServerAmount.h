@@ -1,6 +1,6 @@
 #pragma once
-#include "AddToPlayer.h"
 #include "ServerCopy.h"
+#include "UserData.h"
 
 // A single number that the server keeps for the player. Kind says where, and how it is asked for and sent:
 // `static constexpr DAL::Routes Server = ...; static DAL::Reply<DAL::AloneValueResponse<int>> Ask(); static void Send(int amount);`
@@ -19,7 +19,7 @@ public:
         Copy.Take(reply, _amount);
     }
 
-    static inline ServerCopy Copy{Kind::Server.set, &ServerAmount::Load, &AddToPlayer::TakeMoney};
+    static inline ServerCopy Copy{Kind::Server.set, &ServerAmount::Load, &UserData::TellOfGift};
 
 private:
     static inline int _amount = 0;

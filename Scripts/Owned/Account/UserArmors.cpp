@@ -1,6 +1,5 @@
 #include "UserArmors.h"
 
-#include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 
 template class OwnedItems<UserArmors, Marrow::Legacy::Armors::UserArmor>;
@@ -9,7 +8,6 @@ int UserArmors::NumberOf(const std::string& key) {
     const bool canBeOwned = GameData::SchemaOf(key) == "Armor" && !GameData::Text(key, "ItemID").empty();  // the rest is only found on the island
     return canBeOwned ? GameData::Whole(key, "ItemID") : -1;
 }
-void UserArmors::OnLoaded() { ArmorController::LoadArmorList(); }
 
 void UserArmors::AddArmor(int id, int level) {
     UserArmor armor = Make(id);

@@ -9,7 +9,6 @@ public:
     static constexpr DAL::Routes Server = DAL::Legacy::ArmorsAPI::All;
     static constexpr bool SendsAll = false;
     static int NumberOf(const std::string& key);
-    static void OnLoaded();
 
     static Routine LoadArmors() { return LoadData(); }
     UserArmor* GetUserArmorByName(const std::string& name) { return Find(NumberOf(name)); }  // none when it is not owned

@@ -3,6 +3,7 @@
 #include "AnalyticsData.h"
 #include "ArmorController.h"
 #include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "OfferwallPrizes.h"
 #include "PurchaseController.h"
 #include "RoyaleTagsData.h"
@@ -19,7 +20,7 @@
 
 static Routine LoadArmor() { co_await ArmorController::Instance()->Init(); }
 static void LoadAnew() {
-    DateManager::Instance()->Start(UserInitializer::LoadData([] {}));
+    LastingWork::Start(UserInitializer::LoadData([] {}));
 }
 
 Routine UserInitializer::LoadData(Handler<> completeCallback) {

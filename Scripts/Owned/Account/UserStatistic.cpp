@@ -1,8 +1,8 @@
 #include "UserStatistic.h"
 
 #include "Dal/DAL/Api/StatisticsAPI.h"
-#include "DateManager.h"
 #include "Deeds.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GameMode.h"
 #include "ModeRules.h"
 
@@ -61,7 +61,7 @@ void UserStatistic::Set(int& counter, int value) { _isUnsaved |= std::exchange(c
 // Kills come fast: they are saved together, when he dies or the match is over, or a while after the first of them.
 void UserStatistic::AddKill() {
     _copy.WhenLoaded([] {
-        if (!_isUnsaved) DateManager::Instance()->Start(SaveLater());
+        if (!_isUnsaved) LastingWork::Start(SaveLater());
         Set(KillCounter, KillCounter + 1);
     });
 }

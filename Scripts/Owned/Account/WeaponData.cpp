@@ -3,17 +3,10 @@
 #include <algorithm>
 
 #include "Ammo.h"
-#include "ArmorController.h"
-#include "BlueprintController.h"
-#include "CarriedConsumables.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Engine/Maths/Numbers.h"
-#include "GameDataValues.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "PrefsControl.h"
-#include "UserData.h"
 #include "UserWeapons.h"
 
 int WeaponData::SlotOf(const std::string& key) {
@@ -74,7 +67,7 @@ void WeaponData::Choose(const std::string& key) {
     });
 }
 
-// ---
+// --- In a battle
 
 static bool IsGrenade(const std::string& weapon) { return GameData::SchemaOf(weapon) == "Grenades"; }
 
@@ -95,31 +88,4 @@ std::vector<std::string> WeaponData::GetAllActiveWeapons() const {
     std::vector<std::string> all(currentWeapons.begin(), currentWeapons.end());
     std::erase_if(all, [](const std::string& weapon) { return weapon.empty() || weapon == None || IsGrenade(weapon); });
     return all;
-}
-
-// Without a rate of fire a weapon does no damage.
-static int StrengthOf(const std::string& weapon, int upgrade) {
-    const float rapid = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade);
-    return rapid > 0 ? ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) / rapid / 3) : 0;
-}
-int UserPower::GetPowerAbstract(int level, const std::string& bestWeapon) { return PrefsControl::GetHPbyLevel(level) + StrengthOf(bestWeapon, 0); }
-int UserPower::GetCurrentPower() {
-    int best = 0, armor = 0;
-    for (const std::string& weapon : WeaponData::Instance().currentWeapons) best = std::max(best, StrengthOf(weapon, 1));
-    for (const ArmorItem& item : ArmorController::Instance()->GetEquippedItems())
-        armor += ToWhole(GameDataValues::GameDataGetProperty(item.ItemId, "AP", ArmorController::GetArmorLevel(item.ItemId)));
-    return PrefsControl::GetHPbyLevel(UserData::Level) + best + armor;
-}
-
-int UserWeaponExt::LineOf(const std::string& weapon) {
-    if (BlueprintController::Instance().Find(weapon)) return BlueprintController::LineOf(weapon);
-    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon))) return carried->Level;
-    const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(weapon);
-    return owned ? owned->Level : 0;
-}
-int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate) {
-    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate, coefficient = GameData::Number(weapon, "CoefShopDamage");
-    if (pause <= 0) return 0;
-    const float rate = Round(10 / pause) / 10;
-    return ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
 }

@@ -38,6 +38,7 @@ public:
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
     // The slot of a weapon, from its table; -1 when it has none.
     static int SlotOf(const std::string& key);
+    static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }  // one strikes or builds with it, and it takes no rounds
 
 private:
     using Used = DAL::Legacy::WeaponsAPI::Used;
@@ -46,19 +47,4 @@ private:
     std::optional<int> _chosen;  // while he has another one in his hand because it was empty
     static Routine LoadOwn();
     static ServerCopy _copy;
-};
-
-// How strong the player is, for the story.
-class UserPower {
-public:
-    static int GetPowerAbstract(int level, const std::string& bestWeapon);
-    static int GetCurrentPower();
-};
-
-class UserWeaponExt {
-public:
-    // Of the values in the tables that grow with the level: the one that holds for the player's own weapon.
-    static int LineOf(const std::string& weapon);
-    // What the shop shows as the damage of a weapon.
-    static int GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate = 1);
 };

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "Dal/DAL/Api/ProgressAPI.h"
-#include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "GooglePlayAchievementController.h"
 #include "MenuController.h"
 #include "Messages.h"
@@ -85,18 +85,18 @@ AchievementController::Achievements AchievementController::UnlockAchievement(Ach
 
 // What can't be paid as a whole isn't paid at all, and comes later.
 static bool MayPay() {
-    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && GlobalVariables::InGaragePlayer() &&
+    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && Garage::IsHere() &&
            !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
 }
 void AchievementController::CheckSoon() {
-    if (instance && !_check.IsRunning()) _check = DateManager::Instance()->Start(Check());
+    if (instance && !_check.IsRunning()) _check = LastingWork::Start(Check());
 }
 Routine AchievementController::Check() {
     co_await Until(&MayPay);
     using enum AchievementType;
     Achievements earned;
     for (const AchievementType type : {CreateSkin, Level, Kill, SpendCoins, Wins}) std::ranges::move(UnlockAchievement(type), std::back_inserter(earned));
-    if (!earned.empty()) DateManager::Instance()->Start(Tell(earned));
+    if (!earned.empty()) LastingWork::Start(Tell(earned));
 }
 
 bool AchievementController::IsRewardWaiting() {
@@ -110,7 +110,7 @@ bool AchievementController::IsRewardWaiting() {
 
 // Not over what has opened by itself: he is still reading that.
 static bool IsListening() {
-    if (!GlobalVariables::InGaragePlayer() || PopupWindowsController::AnyPopupOpened()) return false;
+    if (!Garage::IsHere() || PopupWindowsController::AnyPopupOpened()) return false;
     using enum MenuType::Named;
     return !MenuController::Instance || std::ranges::all_of(MenuController::Instance->GetOpenedMenus(),
                                             [](const Ref<MenuBase>& menu) { return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop; });

@@ -2,6 +2,7 @@
 
 #include "ConfigurationValues.h"
 #include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GetServerDateTime.h"
 #include "LevelLoader.h"
 #include "MediationAdapter.h"
@@ -27,7 +28,7 @@ void AdsBannerDisplayer::Init() {
         HideBanner();
         _isOn = false;
     });
-    DateManager::Instance()->Start(ObserveBanner());
+    LastingWork::Start(ObserveBanner());
 }
 
 // A private chat is opened with true.

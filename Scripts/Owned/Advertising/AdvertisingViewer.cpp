@@ -1,7 +1,7 @@
 #include "AdvertisingViewer.h"
 
-#include "DateManager.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "LoadingMenuController.h"
 #include "MediationAdapter.h"
@@ -38,7 +38,7 @@ void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> succes
         _isWatching = false;
         end();
     };
-    DateManager::Instance()->Start(WaitReady(category, success, over));
+    LastingWork::Start(WaitReady(category, success, over));
 }
 
 // The cover goes first: the way may lead behind another one.

@@ -6,6 +6,7 @@
 #include "DebugKD.h"
 #include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GameMode.h"
 #include "GetServerDateTime.h"
 #include "ModeController.h"
@@ -58,7 +59,7 @@ void AnalyticsManager::NewGameSession() {
     constexpr double longAway = 7;  // days after which a player counts as new
     const int before = GetSessionCount();
     CrossSessionTimer();
-    DateManager::Instance()->Start(TellMinutes(before ? "Session" : "FirstSession"));
+    LastingWork::Start(TellMinutes(before ? "Session" : "FirstSession"));
     const DateTime now = GetServerDateTime::dtm;
     if ((now - DateTime::Read(Stored().Get(lastSession, ""), dateForm).value_or(now)).TotalDays() >= longAway) Event("NewUser");
     Stored().Change({{lastSession, now.Print(dateForm)}, {sessions, before + 1}});
@@ -94,7 +95,7 @@ void AnalyticsManager::EventMatchStarted(GameMode mode, bool isInSquad) {
     const Analytics::Parameters played{{"PlayMode", NameOf(mode)}};
     if (number <= numberedMatches) Event("StartMatch_" + std::to_string(number), played);
     if (isInSquad) Event("SquadPlayMatch", played);
-    DateManager::Instance()->Start(LogBattleEquip());
+    LastingWork::Start(LogBattleEquip());
     Stored().Set(matches, number);
 }
 
@@ -163,4 +164,9 @@ static const Deeds::Listener<Deeds::Used> used([](const auto& deed) { AnalyticsM
 static const Deeds::Listener<Deeds::Bought> bought([](const auto& sale) {
     if (!sale.item.empty()) AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
 });
+static const bool counts = (LogCurrency::onWritten.Add(+[](int amount, CurrencyLogCategory cause, const Currency& currency) {
+    if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
+    if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
+}),
+    true);
 static const Deeds::Listener<Deeds::LevelReached> reached([](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });

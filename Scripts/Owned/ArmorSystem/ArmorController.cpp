@@ -1,16 +1,20 @@
 #include "ArmorController.h"
 
 #include "ArmorData.h"
-#include "BlueprintController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PrefsControl.h"
 #include "UserArmors.h"
 #include "UserData.h"
 
+void ArmorController::Begin() {
+    Events::onItemChanged.Add({this, &ArmorController::UpdateArmor});
+    ArmorData::onLoaded.Add({this, &ArmorController::Wear});
+    Wear(ArmorData::Instance().GetUsedSet());
+}
 Routine ArmorController::Init() {
     LoadArmorList();
     co_await UserArmors::LoadArmors();
@@ -28,21 +32,12 @@ void ArmorController::LoadArmorList() {
 }
 
 const ArmorItem* ArmorController::Find(const std::string& key) {
+    if (_allArmor.empty()) LoadArmorList();
     const auto found = std::ranges::find(AllArmor(), key, &ArmorItem::ItemId);
     return found == AllArmor().end() ? nullptr : &*found;
 }
-int ArmorController::GetArmorLevel(const std::string& key) {
-    const auto* owned = UserArmors::Instance().GetUserArmorByName(key);
-    return owned ? owned->Level : BlueprintController::LineOf(key);
-}
-std::string ArmorController::BonusLocalizationKey(ArmorItem::Bonus bonus) {
-    return bonus == ArmorItem::Bonus::HP ? "0682" : bonus == ArmorItem::Bonus::SPEED ? "0683" : "";
-}
 
 void ArmorController::UpdateArmor(const std::string& key) {
-    const auto item = std::ranges::find(_allArmor, key, &ArmorItem::ItemId);
-    if (item == _allArmor.end()) return;
-    *item = ArmorItem(key);
     const bool isWorn = std::ranges::count(GetEquippedItems(), key, &ArmorItem::ItemId) > 0;
     if (!isWorn || !ModeController::IsInBattle) return;
     CalculateArmorBonus();
@@ -92,7 +87,6 @@ void ArmorController::ApplyNewSet() {
 void ArmorController::BeginBattle() {
     if (ModeController::Rules().bringsNothing) {
         _curSet = {}, _armorChanged = true;
-        LoadArmorList();  // blueprints may have made it stronger
     } else if (_armorChanged) ApplyNewSet();
 }
 
@@ -107,13 +101,14 @@ void ArmorController::CalculateArmorBonus() {
     jumpCoeff = _curSet.isHalf() ? 1.5f : 0.8f;
     float points = 0, healthCoeff = 1;
     for (const ArmorItem& item : GetEquippedItems()) {
-        points += float(item.armorPoints);
+        points += float(item.armorPoints());
         if (item.bonus == ArmorItem::Bonus::SPEED) speedCoeff += item.bonusCoeff;
         if (item.bonus == ArmorItem::Bonus::HP) healthCoeff += item.bonusCoeff;
     }
     onWorn();
-    GlobalVariables::maxPlayerArmor = points;
-    GlobalVariables::maxPlayerHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
-    GlobalVariables::SetPlayerHealth(GlobalVariables::maxPlayerHealth);
+    Life& life = Life::Mine();
+    life.mostArmor = points;
+    life.mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
+    life.SetHealth(life.mostHealth);
 }
-void ArmorController::ChangeCurrentPlayerArmor(float fraction) { GlobalVariables::SetPlayerArmor(GlobalVariables::maxPlayerArmor * fraction); }
+void ArmorController::ChangeCurrentPlayerArmor(float fraction) { Life::Mine().SetArmor(Life::Mine().mostArmor * fraction); }

@@ -33,10 +33,10 @@ public:
 
     static const std::vector<ArmorItem>& AllArmor() { return _allArmor; }  // also what is only found on the island
     static const ArmorItem* Find(const std::string& key);
-    static int GetArmorLevel(const std::string& key);  // 0 when it is not owned
-    static std::string BonusLocalizationKey(ArmorItem::Bonus bonus);
+    static int GetArmorLevel(const std::string& key) { return ArmorItem(key).Level(); }
+    static std::string BonusLocalizationKey(ArmorItem::Bonus bonus) { return ArmorItem::KeyOf(bonus); }
 
-    static void LoadArmorList();  // from the tables, each piece as strong as the player's own
+    static void LoadArmorList();  // from the tables
 
 private:
     static inline std::vector<ArmorItem> _allArmor;
@@ -45,7 +45,7 @@ private:
     ArmorSet _curSet, _newSet;
     bool _armorChanged = false;
 
-    void Begin() override { Events::onItemChanged.Add({this, &ArmorController::UpdateArmor}); }
+    void Begin() override;
     void UpdateArmor(const std::string& key);  // after an upgrade
     void PutOn(const ArmorItem& item);
     void WearNewSet();

@@ -1,6 +1,6 @@
 #include "ArmorData.h"
 
-#include "ArmorController.h"
+#include "ArmorItem.h"
 #include "Dal/DAL/Api/ArmorsAPI.h"
 #include "Engine/Data/GameData.h"
 
@@ -25,7 +25,7 @@ Routine ArmorData::LoadData() {
     for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
         for (const std::string& key : GameData::Items("Armor"))
             if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
-    ArmorController::Instance()->Wear(Instance()._used);
+    onLoaded(Instance()._used);
 }
 
 void ArmorData::SaveData() const {

@@ -1,6 +1,6 @@
 #pragma once
-#include "ArmorItem.h"
 #include "ArmorSet.h"
+#include "Engine/Events/HandlerList.h"
 #include "Engine/Routines/Routine.h"
 #include "ServerCopy.h"
 #include "Singleton.h"
@@ -10,6 +10,7 @@ class ArmorData : public Singleton<ArmorData> {
 public:
     static Routine LoadData();
     static ServerCopy Copy;
+    static inline HandlerList<const ArmorSet&> onLoaded;
     void SaveData() const;
 
     void Use(const std::string& setName, ArmorSlot slot);  // an unknown piece changes nothing

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ArmorController.h"
+#include "ArmorItem.h"
 #include "Engine/Data/GameData.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
@@ -16,9 +16,8 @@ std::string ArmorSet::GetKeyInSlot(ArmorSlot slot) const {
 }
 
 std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
-    for (const ArmorItem& item : ArmorController::AllArmor())
-        if (item.slot == slot && item.setName == GetSetNameInSlot(slot)) return item;
-    return {};
+    const std::string key = GetKeyInSlot(slot);
+    return key.empty() ? std::nullopt : std::optional<ArmorItem>(key);
 }
 
 bool ArmorSet::isHalf() const {

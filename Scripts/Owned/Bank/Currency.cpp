@@ -1,6 +1,5 @@
 #include "Currency.h"
 
-#include "AnalyticsManager.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Log/Log.h"
 #include "PrizeType.h"
@@ -113,11 +112,6 @@ Currency::Pointer Currency::Get(PrizeType type, const std::string& itemKey) {
         default:
             return Free;
     }
-}
-
-void LogCurrency::Write(int amount, CurrencyLogCategory category, const Currency& currency) {
-    if (amount > 0) AnalyticsManager::EventAddCurrency(category, amount, currency);
-    if (amount < 0) AnalyticsManager::EventConsumeCurrency(category, -amount, currency);
 }
 
 std::string LogCurrency::GetNotEnoughCurrencyKey(CurrencyType type) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "CurrencyType.h"
+#include "Engine/Events/HandlerList.h"
 
 class ServerCopy;
 enum class PrizeType : uint8_t;
@@ -41,9 +42,10 @@ private:
     CurrencyAnalyticsType _analyticsType;
 };
 
-// Tells the analytics why a balance has changed.
+// Says why a balance has changed, for whoever counts that.
 class LogCurrency {
 public:
-    static void Write(int amount, CurrencyLogCategory category, const Currency& currency);
+    static inline HandlerList<int, CurrencyLogCategory, const Currency&> onWritten;
+    static void Write(int amount, CurrencyLogCategory category, const Currency& currency) { onWritten(amount, category, currency); }
     static std::string GetNotEnoughCurrencyKey(CurrencyType type);  // of the text that the player sees
 };

@@ -1,14 +1,10 @@
 #include "ShopPurchaseManager.h"
 
-#include "BankPanel.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Engine/Text/Text.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "Messages.h"
-#include "ModeController.h"
 #include "PostponeController.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
@@ -20,20 +16,16 @@ static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_O
 int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spent), 0); }
 int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spentOnLevel), 0); }
 
-static bool Refuse(const std::string& reason, const std::string& value = "") {
-    Messages::Show(Localization::Text(reason, value), 3);
+static bool Refuse(const std::string& reason) {
+    Messages::Show(Localization::Text(reason), 3);
     return false;
 }
 
-// Who has too little is led to the bank, which says how much is missing.
 bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     if (purchasePrice.Value <= 0) return false;
-    const CurrencyType type = purchasePrice.Currency->Type();
-    const int missing = purchasePrice.Value - purchasePrice.Currency->GetUserBalance();
-    if (missing <= 0) return true;
-    const bool isAtRest = GlobalVariables::InGaragePlayer() || (ModeController::isBuilderMode && !ModeController::IsInBattle);
-    if (isAtRest && BankPanel::OpenFor(type, purchasePrice.Value)) return false;
-    return Refuse(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(missing));
+    const bool isEnough = purchasePrice.Currency->GetUserBalance() >= purchasePrice.Value;
+    if (!isEnough) onTooLittle(purchasePrice);
+    return isEnough;
 }
 bool ShopPurchaseManager::MaySell() {
     if (!Reachability::IsThere()) return Refuse("notice.offline.text");

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "Engine/Events/HandlerList.h"
 #include "Price.h"
 #include "Prize.h"
 
@@ -15,6 +16,8 @@ public:
         const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver, const char* whyNot = "shop.withheld");
     static bool CanBuy(const Price& purchasePrice);  // whether there is enough
     static bool MaySell();                           // whether anything can be sold now
+    // Somebody wants what he can't pay. The bank tells him, and leads him to where he gets more.
+    static inline HandlerList<const Price&> onTooLittle;
 
     static int GetSpended(CurrencyType type);  // since the game was installed
     static int GetSpendedOnLevel(CurrencyType type);

@@ -2,11 +2,11 @@
 
 #include "Dal/DAL/Api/PurchaseAPI.h"
 #include "Dal/DAL/Settings.h"
-#include "DateManager.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "Messages.h"
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
@@ -23,7 +23,7 @@ void StoreDelivery::BeginAnew() {
 void StoreDelivery::Begin(const Store::Purchase& purchase) {
     if (!purchase.buyer.empty() && purchase.buyer != std::to_string(DAL::Settings::UserId())) return;
     PurchaseController::Await(purchase);
-    _underWay[purchase.number] = DateManager::Instance()->Start(Bring(purchase));
+    _underWay[purchase.number] = LastingWork::Start(Bring(purchase));
 }
 
 namespace {
@@ -46,11 +46,11 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
 }
 
 // What he has just paid for he waits for, also in the bank.
-static bool MayHandOver(bool isNew) { return GlobalVariables::InGaragePlayer() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
+static bool MayHandOver(bool isNew) { return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
 
 // After he has spent something, or in the garage of another visit.
 static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
-    return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !GlobalVariables::InGaragePlayer(); };
+    return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !Garage::IsHere(); };
 }
 
 Routine StoreDelivery::Bring(Store::Purchase purchase) {

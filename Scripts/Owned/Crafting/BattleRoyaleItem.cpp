@@ -2,18 +2,13 @@
 
 #include <algorithm>
 
-#include "AddToPlayer.h"
-#include "Ammo.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "ConfigurationValues.h"
 #include "Deeds.h"
-#include "Engine/Data/GameData.h"
-#include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
 #include "PrizeType.h"
 #include "RunningMatch.h"
-#include "WeaponData.h"
 
 using BattleRoyale::Item;
 
@@ -54,22 +49,10 @@ bool Item::HaveAllResources() const {
     return (rank == 0 || (below && below->created)) && BattleRoyaleResources::Instance().EnoughRes(cost);
 }
 
-// What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
-static int RoundsFor(const Item& item) {
-    const int usual = ToWhole(GameDataValues::GameDataGetProperty(item.name, "AmmoAtStart", 1));
-    const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
-    const Item* const crafted = BlueprintController::Instance().Find(before);
-    const bool isOfOneKind = GameData::Text(before, "kind") == GameData::Text(item.name, "kind");
-    if (!crafted || !crafted->created || !isOfOneKind || !Ammo::clipCounts.contains(before)) return usual;
-    return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
-}
-
 void Item::GiveToPlayer(bool consumeResources) {
-    const int rounds = type == PrizeType::GUN ? RoundsFor(*this) : 0;
     created = true;
     if (consumeResources) BattleRoyaleResources::Instance().SpendingRes(BattleRoyaleResources::CostOf(name));
-    if (type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(name);
-    else AddToPlayer::GiveGunInBattle(name, rounds);
+    BlueprintController::onGiven(*this);
     BlueprintController::onChanged();
     if (consumeResources) Deeds::Tell(Deeds::Crafted{name});  // else he has found it
 }

@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "Ammo.h"
-#include "ArmorItem.h"
+#include "ArmorSlot.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
 #include "Engine/Data/GameData.h"
@@ -21,7 +20,7 @@ BlueprintController::BlueprintController() {
         const int rank = GameData::Whole(key, "Rank") - 1;
         if (rank >= 0) _myItemsData.push_back({.type = type, .slot = slot, .rank = rank, .name = key});
     };
-    for (const std::string& key : GameData::Items("BR_Armor")) add(key, PrizeType::ARMOR, int(ArmorItem::GetSlot(GameData::Text(key, "Type"))));
+    for (const std::string& key : GameData::Items("BR_Armor")) add(key, PrizeType::ARMOR, int(ReadArmorSlot(GameData::Text(key, "Type"))));
     for (const std::string& key : GameData::Items("BR_Guns")) add(key, PrizeType::GUN, GameData::Whole(key, "Slot") - 1);
     BeginAnew();
 }
@@ -49,10 +48,7 @@ int BlueprintController::GetUpgradeLevel(const std::string& name) {
 // --- In a match
 
 void BlueprintController::ForgetCreated() {
-    for (Item& item : _myItemsData) {
-        item.created = false;
-        Ammo::ammoCounts.erase(item.name), Ammo::clipCounts.erase(item.name);
-    }
+    for (Item& item : _myItemsData) item.created = false;
     onChanged();
 }
 void BlueprintController::PickupItem(const std::string& name) {

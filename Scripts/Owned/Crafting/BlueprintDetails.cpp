@@ -9,7 +9,7 @@
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "WeaponData.h"
+#include "UserWeaponExt.h"
 
 using BattleRoyale::Item;
 

@@ -26,7 +26,7 @@ void CraftCosts::ShowGain(const ArmorItem* piece) const {
     _gain->SetActive(piece);
     if (!piece) return;
     const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
-    _points->SetText("+" + std::to_string(piece->armorPoints - (worn ? worn->armorPoints : 0)));
+    _points->SetText("+" + std::to_string(piece->armorPoints() - (worn ? worn->armorPoints() : 0)));
 }
 
 void CraftCosts::Show(const Item& item) {

@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "BlueprintController.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PrizeType.h"
 #include "RunningMatch.h"
 
@@ -24,7 +24,7 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
     constexpr float bleeding = 0.5f;                                           // of his health
     if (!IsPossible()) return nullptr;
-    const bool bleeds = GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth * bleeding;
+    const bool bleeds = Life::Mine().HealthLeft() < bleeding;
     const auto order = [bleeds](const Item& item) {
         const bool isArmor = item.type == PrizeType::ARMOR;
         return std::tuple(bleeds && !isArmor, item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
@@ -35,7 +35,7 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     return next;
 }
 
-bool FastUpgrade::Heals(const Item& item) { return item.type == PrizeType::ARMOR && GlobalVariables::playerHealth() < GlobalVariables::maxPlayerHealth; }
+bool FastUpgrade::Heals(const Item& item) { return item.type == PrizeType::ARMOR && Life::Mine().HealthLeft() < 1; }
 
 void FastUpgrade::Make(Item* item) {
     if (!item || !IsPossible() || !item->ReadyForCreate()) return;

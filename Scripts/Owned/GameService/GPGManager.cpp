@@ -2,13 +2,10 @@
 
 #include <algorithm>
 
-#include "ConfigLoader.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "DateManager.h"
 #include "DebugKD.h"
-#include "GlobalVariables.h"
 #include "HostGameServices.h"
-#include "SoftTaskController.h"
 
 static void Say(const std::string& what) { DebugKD::Log(DebugKD::Type::GOOGLE_PLAY, "GOOGLE PLAY GAMES: " + what); }
 
@@ -31,7 +28,6 @@ void GPGManager::SignIn() {
 void GPGManager::OnSignedIn() {
     userSigned = true;
     Say("User sucefully signed");
-    if (ConfigLoader::Ready && GlobalVariables::InGaragePlayer()) SoftTasks::SoftTaskController::ProgressTask(SoftTasks::SoftTask::Type::ConnectGooglePlay, 1);
     LoadAchievements();
     onSignInSuccess();
 }

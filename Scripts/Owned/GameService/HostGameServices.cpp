@@ -4,6 +4,7 @@
 #include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Program/Setting.h"
+#include "Engine/Routines/LastingWork.h"
 
 using DAL::Common::GameServiceAPI;
 
@@ -17,7 +18,7 @@ static Routine Await(DAL::Reply<Response> reply, std::function<void(const DAL::R
 }
 template <class Response>
 static void WhenThere(const DAL::Reply<Response>& reply, const std::function<void(const DAL::Reply<Response>&)>& then) {
-    DateManager::Instance()->Start(Await<Response>(reply, then));
+    LastingWork::Start(Await<Response>(reply, then));
 }
 
 void HostGameServices::SignIn(const std::function<void(bool)>& answer) {

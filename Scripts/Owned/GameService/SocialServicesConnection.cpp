@@ -1,11 +1,11 @@
 #include "SocialServicesConnection.h"
 
-#include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GPGManager.h"
-#include "GlobalVariables.h"
+#include "Garage.h"
 #include "Messages.h"
 
 static constexpr const char* isWanted = "IsConnectedToGameService";
@@ -33,12 +33,12 @@ void GooglePlaySocialServiceConnection::OnSignedIn() {
 void GooglePlaySocialServiceConnection::OnFailed() {
     if (std::exchange(_isAskedFor, false)) Messages::Show(Localization::Text("stats.connect.failed"), 4);
     onConnectFailed();
-    if (!_again.IsRunning()) _again = DateManager::Instance()->Start(TryAgain());
+    if (!_again.IsRunning()) _again = LastingWork::Start(TryAgain());
 }
 Routine GooglePlaySocialServiceConnection::TryAgain() {
     constexpr float pause = 60;
     co_await Seconds(pause);
-    co_await Until(&GlobalVariables::InGaragePlayer);
+    co_await Until(&Garage::IsHere);
     ConnectUnlessRefused();
 }
 void GooglePlaySocialServiceConnection::Connect() {

@@ -2,13 +2,13 @@
 
 #include "Dal/DAL/Settings.h"
 #include "DebugKD.h"
+#include "Defines.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/Relay.h"
 #include "Extenders.h"
 #include "FriendsController.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "SessionController.h"
 #include "UserData.h"
@@ -98,7 +98,7 @@ namespace GlobalChat {
         data.message = text;
         data.type = type;
         data.userColorID = ChatController::TextColorId;
-        data.userGame = int(GlobalVariables::GAME);
+        data.userGame = int(Defines::Game);
         return data;
     }
     void ChatController::SendNewMessage(const std::string& newMessage) {

@@ -2,12 +2,16 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BlueprintController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Maths/Numbers.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "GameDataValues.h"
 #include "ItemKind.h"
+#include "Life.h"
 #include "Price.h"
+#include "PrizeType.h"
 #include "Reachability.h"
 #include "UserArmors.h"
 #include "UserData.h"
@@ -86,8 +90,23 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     Ammo::AddAmmo(weapon, ammo);
     WeaponData::onChanged();
     if (inHand != slot && inHand != tools) carried.LastSlot = inHand;
-    else if (GameData::Text(carried.InHand, "kind") != "Tool") WeaponData::onSelect(slot);
+    else if (GameData::Whole(carried.InHand, "builds") != 1) WeaponData::onSelect(slot);
 }
+
+// What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
+static int RoundsFor(const BattleRoyale::Item& item) {
+    const int usual = ToWhole(GameDataValues::GameDataGetProperty(item.name, "AmmoAtStart", 1));
+    const std::string& before = WeaponData::Instance().currentWeapons[size_t(item.slot)];
+    const BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(before);
+    const bool isOfOneKind = GameData::Text(before, "kind") == GameData::Text(item.name, "kind");
+    if (!crafted || !crafted->created || !isOfOneKind || !Ammo::clipCounts.contains(before)) return usual;
+    return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
+}
+static const bool equips = (BlueprintController::onGiven.Add(+[](const BattleRoyale::Item& item) {
+    if (item.type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(item.name);
+    else AddToPlayer::GiveGunInBattle(item.name, RoundsFor(item));
+}),
+    true);
 
 // The new piece is whole. What the others have lost stays lost.
 void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
@@ -95,11 +114,11 @@ void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
     if (!item) return;
     const Ref<ArmorController> worn = ArmorController::Instance();
     const std::optional<ArmorItem> before = worn->curSet().GetItemInSlot(item->slot);
-    const float most = GlobalVariables::maxPlayerArmor, lost = most - GlobalVariables::playerArmor();
-    const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints : 1) * lost / most : 0;
+    const Life& life = Life::Mine();
+    const float most = life.mostArmor, lost = most - life.Armor();
+    const float lostByOthers = most > 0 ? lost - float(before ? before->armorPoints() : 1) * lost / most : 0;
 
     worn->EquipArmorNow(*item);
     worn->CalculateArmorBonus();
-    const float mostNow = GlobalVariables::maxPlayerArmor;
-    ArmorController::ChangeCurrentPlayerArmor(mostNow > 0 ? (mostNow - lostByOthers) / mostNow : 0);
+    ArmorController::ChangeCurrentPlayerArmor(life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0);
 }

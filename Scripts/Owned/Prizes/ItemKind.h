@@ -40,6 +40,8 @@ struct ItemKind {
 
     bool comesOfShards = false;  // who has enough shards of an item is given it
 
+    int NumberOf(Key item) const { return number ? number(item) : -1; }
+
     // One without anything when there is no such kind.
     static const ItemKind& Of(PrizeType type);
     static const ItemKind& OfItem(Key item);

@@ -35,7 +35,4 @@ bool Prize::Give() const {
 }
 void Prize::ApplyReward(CurrencyLogCategory log) const { PrizeManager::GetReward(type, prizeId, count, log); }
 
-int Prize::GetCatalogID() const {
-    const ItemKind& kind = ItemKind::Of(type);
-    return kind.number ? kind.number(prizeId) : -1;
-}
+int Prize::GetCatalogID() const { return ItemKind::Of(type).NumberOf(prizeId); }

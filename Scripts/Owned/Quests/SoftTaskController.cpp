@@ -6,13 +6,13 @@
 #include "AnalyticsManager.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/ProgressAPI.h"
-#include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Engine.h"
 #include "Engine/Maths/Random.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GetServerDateTime.h"
 #include "Marathon.h"
 #include "MarathonPosition.h"
@@ -39,8 +39,8 @@ namespace SoftTasks {
     SoftTaskController& SoftTaskController::Instance() {
         if (_instance && _instance->_account == StoredSettings::OpenedAccount()) return *_instance;
         _instance.reset(new SoftTaskController);
-        _instance->CheckMarathonTasks();                                                              // whoever hears of that asks for the instance
-        if (const Ref<DateManager> host = DateManager::Instance()) host->Start(LoadData(_instance));  // none at the end of the game
+        _instance->CheckMarathonTasks();  // whoever hears of that asks for the instance
+        LastingWork::Start(LoadData(_instance));
         return *_instance;
     }
 
@@ -76,7 +76,7 @@ namespace SoftTasks {
     // One for each kind of money, and then any others.
     void SoftTaskController::NewDailyMissions() {
         Tasks all = SoftTaskList::GetAllDailyTasks();
-        std::erase_if(all, [tier = ConfigurationValues::GetTier()](const auto& task) { return ConfigurationValues::GetTier(task->level) != tier; });
+        std::erase_if(all, [tier = ConfigurationValues::GetTier(UserData::Level)](const auto& task) { return ConfigurationValues::GetTier(task->level) != tier; });
         Random::Shuffle(all);
         for (const PrizeType money : {PrizeType::GEM, PrizeType::GOLD, PrizeType::KEY})
             if (const auto found = std::ranges::find(all, money, &SoftTask::prizeType); found != all.end()) data.dailyTasks.push_back(*found);

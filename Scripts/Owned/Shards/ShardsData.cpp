@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "Dal/DAL/Api/ShardsAPI.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Log/Log.h"
 #include "ItemKind.h"
-#include "Prize.h"
-#include "PrizeManager.h"
-#include "ShardCurrency.h"
 
 ServerCopy ShardsData::Copy{DAL::Legacy::ShardsAPI::All.set, &ShardsData::Load, &ShardsData::TakeGift};
 
@@ -17,27 +15,28 @@ Routine ShardsData::Load() {
     Copy.Take(reply, _items);
 }
 
-ShardsData::Info* ShardsData::Find(PrizeType type, int id) {
-    const auto found = std::ranges::find_if(_items, [&](const Info& info) { return info.Type == uint8_t(type) && info.Id == id; });
+ShardsData::Info* ShardsData::Find(const ItemKind& kind, int id) {
+    const auto found = std::ranges::find_if(_items, [&](const Info& info) { return info.Type == uint8_t(kind.type) && info.Id == id; });
     return found == _items.end() ? nullptr : &*found;
 }
 
+int ShardsData::NeededFor(const std::string& itemKey) { return GameData::Whole(itemKey, "Price"); }
 int ShardsData::GetAmount(const std::string& itemKey) {
-    const PrizeType type = PrizeManager::GetItemType(itemKey);
-    const Info* info = Find(type, Prize{type, itemKey}.GetCatalogID());
+    const ItemKind& kind = ItemKind::OfItem(itemKey);
+    const Info* info = Find(kind, kind.NumberOf(itemKey));
     return info ? info->Amount : 0;
 }
 
 void ShardsData::SetAmount(const std::string& itemKey, int amount, PrizeType extraType) {
     if (!Copy.MayWrite()) return;
-    const PrizeType type = PrizeManager::GetItemType(itemKey);
-    const int id = Prize{type, itemKey}.GetCatalogID();
+    const ItemKind &kind = ItemKind::OfItem(itemKey), &given = ItemKind::Of(extraType);
+    const int id = kind.NumberOf(itemKey);
     if (id < 0) return Log::Error("There are no shards of " + itemKey);
 
-    Info* info = Find(type, id);
-    if (!info) info = &_items.emplace_back(uint8_t(type), int16_t(id), 0);
+    Info* info = Find(kind, id);
+    if (!info) info = &_items.emplace_back(uint8_t(kind.type), int16_t(id), 0);
     info->Amount = std::clamp(amount, INT16_MIN, INT16_MAX);
-    if (const ItemKind& kind = ItemKind::Of(extraType); kind.comesOfShards && ShardCurrency(itemKey).CanGet()) kind.give(itemKey, 1);
+    if (given.comesOfShards && info->Amount >= NeededFor(itemKey)) given.give(itemKey, 1);
     DAL::Legacy::ShardsAPI::SetGroup(_items);
 }
 void ShardsData::AddAmount(const std::string& itemKey, int amount, PrizeType extraType) {

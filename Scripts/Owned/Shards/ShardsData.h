@@ -3,10 +3,13 @@
 #include "PrizeType.h"
 #include "ServerCopy.h"
 
+struct ItemKind;
+
 // Pieces of items. Who has enough of an item's shards can get it.
 class ShardsData {
 public:
     static Routine Load();
+    static int NeededFor(const std::string& itemKey);
     static int GetAmount(const std::string& itemKey);
     // Held between what 16 bits can say. When that is enough for the item, it is handed over if `extraType` says what it is.
     static void SetAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
@@ -23,7 +26,7 @@ private:
         DESCRIBE(Gift, (), (item, amount, extraType))
     };
     static void TakeGift(const std::string& text);
-    static Info* Find(PrizeType type, int id);
+    static Info* Find(const ItemKind& kind, int id);
     static inline std::vector<Info> _items;
     BEGINS_ANEW(_items)
 };

@@ -6,6 +6,7 @@
 #include "GameDataValues.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
+#include "UserWeaponExt.h"
 #include "WeaponData.h"
 
 namespace {
@@ -45,7 +46,7 @@ namespace {
         if (growth) values.push_back(*growth);
         if (weapon.At("Rapid") > 0 && (!growth || growth->LocalizationKey != "Rapid")) values.push_back(weapon.ShowRate(10));
         const float distance = GameData::Number(weapon.item, "Distance");
-        if (distance > 0 && GameData::Text(weapon.item, "kind") != "Melee") values.push_back({"0845", Short(distance)});
+        if (distance > 0 && !WeaponData::IsTool(weapon.item)) values.push_back({"0845", Short(distance)});
         return values;
     }
     Values OfArmor(const Growing& armor) {

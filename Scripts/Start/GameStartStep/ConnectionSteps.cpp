@@ -1,20 +1,20 @@
 #include "ConfigLoader.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/RoomsAPI.h"
-#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/Relay.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
 #include "GetServerDateTime.h"
-#include "GlobalVariables.h"
 #include "PartnerLife.h"
 #include "ServerConfigHelper.h"
+#include "TestParams.h"
 #include "WaitingRoutines.h"
 
 InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
@@ -30,7 +30,7 @@ void InternetCheckStep::OnAnswer(bool isThere) {
     Show(_noInternet, !isThere);
     if (isThere) return End(true);
     constexpr float pause = 2;
-    DateManager::Instance()->Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
+    LastingWork::Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, [this] { End(false); })));
 }
 void InternetCheckStep::ResetState() {
     GameStep::ResetState();
@@ -105,6 +105,6 @@ void GetServerTimeStep::ProcessStep() {
 }
 void GetServerTimeStep::TimeGetted() {
     Events::waitServerTime.Remove({this, &GetServerTimeStep::TimeGetted});
-    if (GlobalVariables::debug) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
+    if (TestParams::IsDevelopment) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
     End(true);
 }

@@ -7,7 +7,6 @@
 #include "AchievementController.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/DAL/Transport/WebController.h"
-#include "DateManager.h"
 #include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/LocalizedText.h"
@@ -16,6 +15,7 @@
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
+#include "GarageActions.h"
 #include "LanguageInitializer.h"
 #include "LeaderboardController.h"
 #include "ServerConfigHelper.h"
@@ -32,7 +32,7 @@ void GameStartController::OnCreated() {
     BuildSteps();
     AchievementController::Initialize();
     LeaderboardController::Initialize();
-    DateManager::Instance()->AddGaragePersistanceAction(&SocialServicesConnection::ConnectUnlessRefused);
+    GarageActions::AddForEachVisit(&SocialServicesConnection::ConnectUnlessRefused);
     _stepBegan = Time::Now();
 }
 

@@ -1,9 +1,9 @@
 #include "GameStep.h"
 
-#include "DateManager.h"
+#include "Engine/Routines/LastingWork.h"
 #include "WaitingRoutines.h"
 
 void GameStep::TryAgainSoon() {
     constexpr float pause = 5;
-    DateManager::Instance()->Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, &GameStep::ResetState)));
+    LastingWork::Start(WaitingRoutines::WaitWhile(pause, Handler<>(this, &GameStep::ResetState)));
 }

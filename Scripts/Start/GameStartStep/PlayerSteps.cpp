@@ -1,9 +1,9 @@
 #include "AccountController.h"
 #include "AnalyticsManager.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
-#include "DateManager.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
+#include "Engine/Routines/LastingWork.h"
 #include "Engine/Services/Consent.h"
 #include "GameSettings.h"
 #include "GameStartSteps.h"
@@ -77,7 +77,7 @@ void CatalogLoadStep::ProcessStep() {
 void InitUserStep::ProcessStep() {
     GameStep::ProcessStep();
     TransferController::Instance().SendAll();
-    DateManager::Instance()->Start(UserInitializer::LoadData({this, &InitUserStep::OnComplete}));
+    LastingWork::Start(UserInitializer::LoadData({this, &InitUserStep::OnComplete}));
 }
 
 void InitAnalyticsStep::ProcessStep() {

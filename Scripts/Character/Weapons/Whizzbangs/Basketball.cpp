@@ -2,7 +2,6 @@
 
 #include "AddToPlayer.h"
 #include "Engine/Data/GameData.h"
-#include "GlobalVariables.h"
 #include "PlayerManager_2.h"
 #include "WeaponData.h"
 
@@ -18,8 +17,8 @@ Routine Basketball::Arm() {
 }
 
 void Basketball::GiveAway() const {
-    if (!GlobalVariables::myPlayer) return;
     const Ref<PlayerManager_2> thrower = PlayerManager_2::Mine();
+    if (!thrower) return;
     WeaponData::Instance().ClearWeapon(WeaponData::SlotOf(nameWeapon));
     thrower->Disarm();
     thrower->Object()->Get<NetworkView>()->Call("Disarm", NetworkView::Target::Lasting);
@@ -41,7 +40,7 @@ bool Basketball::IsWelcome() const {
 }
 void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();
-    if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead || !IsWelcome()) return;
+    if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead() || !IsWelcome()) return;
     startPickuping = false;
     AddToPlayer::GiveGunInBattle(pickupName, 1);
     WeaponData::onSelect(WeaponData::SlotOf(pickupName));

@@ -1,6 +1,6 @@
 #include "EvilGrenade.h"
 
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerManager_2.h"
 #include "SpecialDamageGetter.h"
 #include "Walls.h"
@@ -13,7 +13,7 @@ void EvilGrenade::Hitted(float&, const Vector3&) { Boom(); }
 
 void EvilGrenade::HurtAll() {
     constexpr float chest = 1;
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return;
     const Vector3 here = Object()->Position(), body = me->Position() + Vector3::Up * chest;
     const float away = std::min(Vector3::Distance(here, body), Vector3::Distance(here, me->Position()));

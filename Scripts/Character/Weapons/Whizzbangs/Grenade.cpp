@@ -4,8 +4,7 @@
 
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
-#include "Engine/Text/Text.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "ModeController.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
@@ -33,15 +32,13 @@ static std::optional<Vector3> MeetsAt(const Collider& one, const DamageGetter& g
 }
 void Grenade::HurtAll() {
     const Vector3 middle = Object()->Position();
-    std::vector<Ref<SceneObject>> hurt;
-    for (const Ref<Collider>& one : Physics::OverlapSphere(middle, blastRadius, Weapon::LayersOfOthers())) {
-        const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || !IsFor(*getter) || std::ranges::count(hurt, getter->Whole())) continue;
-        const std::optional<Vector3> place = MeetsAt(*one, *getter, middle);
-        if (!place) continue;
-        hurt.push_back(getter->Whole());
-        SendDamage(getter, {one, one->Object(), 0, *place, {}}, GetTotalDamage(Vector3::Distance(middle, *place)));
-    }
+    Weapon::StrikeAround(middle, blastRadius, [&](const Ref<DamageGetter>& part, Hit hit) {
+        const std::optional<Vector3> place = IsFor(*part) ? MeetsAt(*hit.collider, *part, middle) : std::nullopt;
+        if (!place) return false;
+        hit.point = *place;
+        SendDamage(part, hit, GetTotalDamage(Vector3::Distance(middle, *place)));
+        return true;
+    });
 }
 
 // Others may have shot at it.
@@ -68,7 +65,7 @@ void Grenade::Burst(const Vector3& place) {
     Effects::Play(explosion, {place, {}});
     const std::optional<Hit> ground = scorch.empty() ? std::nullopt : GroundBelow(place, deep);
     if (ground && !IsOverEdge(ground->point, blastRadius * burnt)) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
-    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEyes>()->FeelBlast(place);
+    if (const Ref<SceneObject>& me = Life::Mine().body) me->Get<PlayerEyes>()->FeelBlast(place);
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
         if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
 }
@@ -122,7 +119,7 @@ Routine MineGrenade::Watch() {
 }
 
 // --- What lies there and works
-bool SphereGrenade::Heals() const { return GameData::Text(nameWeapon, "projectile").find("heals") != std::string::npos; }
+bool SphereGrenade::Heals() const { return GameData::Whole(nameWeapon, "heals") == 1; }
 bool SphereGrenade::IsFor(const DamageGetter& somebody) const { return !Heals() || !somebody.IsEnemy(); }
 float SphereGrenade::GetTotalDamage(float) const { return Heals() ? -damage : damage; }
 
@@ -138,7 +135,7 @@ void SphereGrenade::Landed() {
 }
 // Whom nothing else of his own touches.
 void SphereGrenade::HealThrower() const {
-    const Ref<SceneObject>& me = GlobalVariables::myPlayer;
+    const Ref<SceneObject>& me = Life::Mine().body;
     if (me && Vector3::Distance(me->Position(), Object()->Position()) <= blastRadius) me->Get<PlayerManager_2>()->GetDamage(-damage, 0, nameWeapon);
 }
 Routine SphereGrenade::Work() {
@@ -165,10 +162,9 @@ void CannonGrenade::Scatter(const Vector3& from, const Vector3& direction, float
     constexpr uint32_t seed = 66;  // agreed upon by all machines
     constexpr float speed = 30, life = 1;
     const float wide = degrees / 180;
-    const std::vector<std::string> kind = Text::Split(GameData::Text(nameWeapon, "projectile"), ' ');
     std::mt19937 chance(seed);
     const auto draw = [&] { return (float(chance() % 20) - 10) / 10; };
-    for (int left = kind.size() > 1 ? std::atoi(kind[1].c_str()) : 0; left > 0; left--) {
+    for (int left = GameData::Whole(nameWeapon, "splinters"); left > 0; left--) {
         const float x = draw(), y = draw(), z = draw();
         const Ref<Whizzbang> splinter = Copy("Whizzbangs/Splinter", At(from))->Get<Whizzbang>();
         splinter->isMine = isMine;

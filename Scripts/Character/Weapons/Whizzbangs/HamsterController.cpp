@@ -1,7 +1,7 @@
 #include "HamsterController.h"
 
 #include "EvilGrenade.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "TargetableObject.h"
 
 float HamsterController::TorqueAt(float metersPerSecond) {
@@ -22,7 +22,7 @@ void HamsterController::ChooseTarget() {
     const bool isEvil = Object()->Get<EvilGrenade>() != nullptr;  // it hurts nobody else
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const float away = Vector3::Distance(one->Object()->Position(), Object()->Position());
-        const bool isMe = one->Object() == GlobalVariables::myPlayer;
+        const bool isMe = one->Object() == Life::Mine().body;
         if (away >= minDistance || one->IsDead() || (isMe ? !attackMyPlayer : isEvil)) continue;
         minDistance = away;
         nearestPlayer = one->Object();

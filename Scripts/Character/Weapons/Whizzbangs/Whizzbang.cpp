@@ -3,7 +3,6 @@
 #include "DamageGetter.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Rooms/Relay.h"
-#include "Engine/Text/Text.h"
 #include "GameDataValues.h"
 #include "GunPerk.h"
 #include "ObjectTrees.h"
@@ -14,7 +13,7 @@
 
 Ref<Whizzbang> Whizzbang::Make(const WeaponController& weapon, const Vector3& place, const Vector3& metersPerSecond) {
     const std::string& key = weapon.WeaponName();
-    const std::string kind = Text::Split(GameData::Text(key, "projectile") + " ", ' ')[0], path = "Whizzbangs/" + (kind.empty() ? "Grenade" : kind);
+    const std::string path = "Whizzbangs/" + GameData::Text(key, "projectile");
     if (!Template(path)) {
         Log::Error("Nothing flies from " + key + ": there is no template " + path);
         return {};
@@ -36,8 +35,7 @@ void Whizzbang::Begin(const std::string& weapon) {
     nameWeapon = weapon;
     if (const float its = GameData::Number(weapon, "LifeTime"); its > 0) life = its;
     if (const float blast = GameDataValues::GameDataGetProperty(weapon, "blast", 0); blast > 0) blastRadius = blast;
-    const std::string& model = GameData::Text(weapon, "model");
-    if (GameData::Text(weapon, "kind") == "Grenade" && !model.empty()) Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
+    if (const std::string& model = GameData::Text(weapon, "model"); _wasInHand && !model.empty()) Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
 }
 void Whizzbang::OnFirstRun() {
     if (const Ref<Rigidbody> body = Object()->Get<Rigidbody>()) {

@@ -45,6 +45,7 @@ protected:
 private:
     Ref<NetworkView> _view;  // none: each game has its own, as with splinters
     Vector3 _velocity;
+    bool _wasInHand = false;  // it is the weapon itself, and looks like it
     bool _flies = true;
     bool _lies = false;  // on something that can be broken
     Ref<SceneObject> _ground;
@@ -58,5 +59,5 @@ private:
     void Vanish() { Object()->SetActive(false); }
     void OnPhysicsStep() override;
 
-    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity, _lands))
+    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity, _lands, _wasInHand))
 };

@@ -7,9 +7,9 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Sound/Sounds.h"
-#include "GlobalVariables.h"
 #include "GroupController.h"
 #include "InterfaceController.h"
+#include "Life.h"
 #include "MinimapController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -128,7 +128,7 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
-    if (isNear && _state != Storm::REDUCE && IsFollowed() && !GlobalVariables::isDead && !IsWon()) CountDown();
+    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon()) CountDown();
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 

@@ -7,7 +7,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "Engine/Interface/Touches.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerManager_2.h"
@@ -33,7 +33,7 @@ void EmotionController::OpenList() {
 
 void EmotionController::RunAnimation(const std::string& emotion) {
     CloseList();
-    if (GlobalVariables::myPlayer) GlobalVariables::myPlayer->Get<PlayerEmotionController>()->StartAnimation(emotion);
+    if (const Ref<SceneObject>& me = Life::Mine().body) me->Get<PlayerEmotionController>()->StartAnimation(emotion);
 }
 
 // The click that closes it is over by then, or it would be a shot.
@@ -43,7 +43,7 @@ static bool IsDoingElse() {
 }
 void EmotionController::OnFrame() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    const bool mayChoose = !GlobalVariables::isDead && !(me && me->isFlying);
+    const bool mayChoose = !Life::Mine().isOver && !(me && me->isFlying);
     if (emotionButton) emotionButton->SetActive(mayChoose);
     if (!me || !mayChoose || MenuController::IsAnyOpened()) return CloseList();
     if (CommandKeys::WentDown("Emotion")) return OpenList();

@@ -1,6 +1,6 @@
 #pragma once
 #include "BuildInGameController.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "RunningMatch.h"
 
 // Shows what one builds with, where and while he may.
@@ -10,7 +10,7 @@ class ForBuilders : public Component {
     void OnActivated() override { Show(); }
     void OnFrame() override { Show(); }
     void Show() const {
-        const bool mayBuild = BuildInGameController::instance && !GlobalVariables::isDead && (!RunningMatch::Now || RunningMatch::Now->MayBuild());
+        const bool mayBuild = BuildInGameController::instance && !Life::Mine().isOver && (!RunningMatch::Now || RunningMatch::Now->MayBuild());
         for (const Ref<SceneObject>& part : _parts) part->SetActive(mayBuild);
     }
 

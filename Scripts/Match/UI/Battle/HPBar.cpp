@@ -2,7 +2,7 @@
 
 #include "Engine/Interface/Style.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 void HPBar::OnCreated() {
     instance = this;
@@ -23,8 +23,8 @@ static void Fill(const Ref<ProgressBar>& bar, const Ref<Label>& label, const Ref
 
 void HPBar::Show() {
     constexpr float low = 0.2f, shortest = 0.08f;
-    const float armor = GlobalVariables::playerArmor(), mostArmor = std::max(GlobalVariables::maxPlayerArmor, armor);
-    const float health = GlobalVariables::playerHealth(), mostHealth = GlobalVariables::maxPlayerHealth;
+    const Life& life = Life::Mine();
+    const float armor = life.Armor(), mostArmor = std::max(life.mostArmor, armor), health = life.Health(), mostHealth = life.mostHealth;
     _armorRow->SetActive(armor > 0);
     armorSprite->SetWidth({Length::Kind::Share, mostHealth > 0 ? Clamp(mostArmor / mostHealth, shortest, 1.f) : 1});
     Fill(armorSprite, armorLabel, _mostArmor, armor, mostArmor);

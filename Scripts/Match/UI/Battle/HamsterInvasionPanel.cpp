@@ -7,8 +7,16 @@
 #include "Engine/Interface/WidgetMotion.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
+#include "InterfaceController.h"
 
 using Director = HamsterInvasionController;
+
+void HamsterInvasionPanel::OnCreated() {
+    SwitchState(state);
+    HamsterInvasionController::onSay.Add({this, [](const std::string& text) {
+                                              if (InterfaceController::instance) InterfaceController::instance->Announce(text, "bots");
+                                          }});
+}
 
 void HamsterInvasionPanel::SwitchState(State newState) {
     state = newState;

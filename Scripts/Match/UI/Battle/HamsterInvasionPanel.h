@@ -24,7 +24,7 @@ private:
     std::vector<Ref<HelpSign>> _signs;
     Ref<SavePeople> _mission;  // that ran in the last frame
 
-    void OnCreated() override { SwitchState(state); }
+    void OnCreated() override;
     void OnFrame() override;
     void SwitchState(State newState);
     void ShowPeople();

@@ -6,10 +6,7 @@
 #include "Engine/Input/Input.h"
 #include "Events.h"
 #include "FireButton.h"
-#include "GlobalVariables.h"
 #include "GroupFollower.h"
-#include "GunType.h"
-#include "HamsterInvasionController.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -22,7 +19,6 @@
 void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
-    HamsterInvasionController::onSay.Add({this, [this](const std::string& text) { Announce(text, "bots"); }});
     Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
@@ -39,7 +35,7 @@ void InterfaceController::OnCreated() {
 // He may have died over it, or have been taken aboard.
 void InterfaceController::EndGesture() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    if (me && !me->dead && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
+    if (me && !me->dead() && !me->finished && !me->isFlying) ActivatePanelPlayer(true);
 }
 
 void InterfaceController::OnFrame() {
@@ -56,7 +52,7 @@ void InterfaceController::ShowWeaponButtons() const {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     activeScopeButton(weapon && weapon->Controller()->IsScopeAvailable);
-    Switch(_reloadButton, !weapon || (weapon->Controller()->AmmoMax != -1 && weapon->Controller()->CurrentGunType != GunType::Grenade));
+    Switch(_reloadButton, !weapon || weapon->HasMagazine());
 }
 
 std::vector<Ref<Widget>> InterfaceController::Parts() const {
@@ -74,9 +70,7 @@ void InterfaceController::SniperRifleLoading(float progress) const {
 }
 
 void InterfaceController::ChangeCamera(int mode) const {
-    if (!GlobalVariables::myPlayer) return;
-    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
 }
 
 // Where others are still awaited it comes later.

@@ -5,10 +5,10 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Sound/Sounds.h"
-#include "GlobalVariables.h"
 #include "MenuController.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
+#include "PlayerEyes.h"
 #include "RenderPreviewMap.h"
 
 // What a player has built is drawn when it is needed.
@@ -53,7 +53,7 @@ void MinimapController::NamePlaces() const {
 void MinimapController::OnAfterUpdates() {
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
     if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) Input::Take(Key::Escape), HideFullMap();  // not the pause behind it
-    const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
+    const Ref<SceneObject>& followed = PlayerEyes::followed;
     if (!followed) return;
     // Between two pixels the picture would blur.
     const float pixel = InterfaceRoot::Above(*Object()).UnitsPerPixel();
@@ -76,7 +76,7 @@ Vector3 MinimapController::InSight(const Vector3& point, float width) const {
 void MinimapController::ShowOthers() {
     std::erase_if(listPoints, [](const Ref<MinimapPoint>& point) { return !point; });
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {
-        if (target->Object() == GlobalVariables::currentPlayer || std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; })) continue;
+        if (target->Object() == PlayerEyes::followed || std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; })) continue;
         const Ref<SceneObject> made = Copy(playerPoint, At(playerPoint->Parent()));
         listPoints.push_back(made->Get<MinimapPoint>());
         listPoints.back()->playerTO = target;

@@ -2,7 +2,7 @@
 
 #include "Arsenal.h"
 #include "BattleRoyaleController.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MinimapController.h"
 #include "SceneObjectInstantiater.h"
 #include "WeaponData.h"
@@ -13,7 +13,7 @@ std::vector<Vector3> MinimapGuns::Nearest() {
     if (!BattleRoyaleController::IsPlayerFighting() || Arsenal::IsArmed() || !SceneObjectInstantiater::Instance) return guns;
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
         if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
-    std::ranges::sort(guns, {}, [here = GlobalVariables::myPlayer->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
+    std::ranges::sort(guns, {}, [here = Life::Mine().body->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
     guns.resize(std::min(guns.size(), most));
     return guns;
 }

@@ -1,7 +1,7 @@
 #include "MinimapStorm.h"
 
-#include "GlobalVariables.h"
 #include "MinimapController.h"
+#include "PlayerEyes.h"
 #include "StormController.h"
 
 void MinimapStorm::Hide() const {
@@ -24,7 +24,7 @@ void MinimapStorm::OnAfterUpdates() {
     Show(_next, storm->Next());
     _next->Object()->SetActive(storm->Next().radius > 0);
 
-    const Ref<SceneObject>& followed = GlobalVariables::currentPlayer;
+    const Ref<SceneObject>& followed = PlayerEyes::followed;
     const Vector3 from = followed ? MinimapController::instance->PointOf(followed->Position()) : Vector3(), way = _next->Object()->LocalPosition() - from;
     const float length = way.Length() - _next->LocalSize().x / 2;
     const bool isOnTheWay = followed && _next->Object()->IsActive() && length > 1;

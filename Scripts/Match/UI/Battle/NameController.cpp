@@ -2,7 +2,7 @@
 
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleScene.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -24,7 +24,7 @@ void NameController::Init(const Ref<SceneObject>& target, const std::string& nam
 // Nobody who hides is betrayed by it.
 static Ref<TargetableObject> AimedAt() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    const std::optional<Hit> hit = me && !me->dead && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
+    const std::optional<Hit> hit = me && !me->dead() && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
     return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
 }
 // What the middle of the screen shows, as long as it is somebody.
@@ -32,7 +32,7 @@ static Ref<TargetableObject> LookedAt() {
     constexpr float reach = 300;
     static const LayerMask mask = Value("Default Bot Player Terrain").As<LayerMask>();
     const Ref<Camera> camera = Camera::Main();
-    if (!camera || !GlobalVariables::myPlayer) return {};
+    if (!camera || !Life::Mine().body) return {};
     const Ray ray = camera->ViewportRay({0.5f, 0.5f});
     const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, reach, mask);
     return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
@@ -53,7 +53,7 @@ bool NameController::IsBesidePlayer() const {
 }
 
 bool NameController::IsSeen() const {
-    if (!GlobalVariables::myPlayer || IsCovered()) return false;
+    if (!Life::Mine().body || IsCovered()) return false;
     if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
     if (ModeController::Rules().canHide) return AimedAt() == targetGO;

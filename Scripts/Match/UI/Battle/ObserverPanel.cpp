@@ -3,7 +3,7 @@
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "MusicContainer.h"
 
 void ObserverPanel::OnCreated() {
@@ -28,7 +28,7 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
     const bool hasWon = BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
     _labelResult->SetText(Localization::Text("0942", place));
     _victory->SetActive(hasWon);
-    _result->SetActive(GlobalVariables::isDead);
+    _result->SetActive(Life::Mine().isOver);
     _panel->SetActive(true);
     if (hasWon) Start(Celebrate(_victorySound));
     _timer = Start(ObserveTimer(delay));

@@ -13,7 +13,7 @@
 #include "PrizeManager.h"
 #include "PrizeType.h"
 #include "PropManager.h"
-#include "WeaponData.h"
+#include "UserWeaponExt.h"
 
 void RespawnEquipInfoPanel::OnCreated() {
     FollowKiller::onBegin.Add({this, &RespawnEquipInfoPanel::SetUpKillerEquip});

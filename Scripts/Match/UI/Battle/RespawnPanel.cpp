@@ -7,7 +7,7 @@
 #include "ClockText.h"
 #include "Events.h"
 #include "FollowKiller.h"
-#include "GlobalVariables.h"
+#include "Life.h"
 
 void RespawnPanel::OnCreated() {
     BaseMatchController::onRespawn.Add({this, &RespawnPanel::StartRespawn});
@@ -61,7 +61,7 @@ void RespawnPanel::ShowAdForQuickRespawn() {
 }
 
 void RespawnPanel::OnFrame() {
-    if (!GlobalVariables::isDead) return;
+    if (!Life::Mine().isOver) return;
     const bool isThere = FollowKiller::HasNextPlayer();
     for (const Ref<SceneObject>& button : _nextPlayer) button->SetActive(isThere);
 }

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "GlobalVariables.h"
+#include "Life.h"
 #include "PlayerHealth.h"
 
 void ShowBloodyAngle::OnCreated() {
@@ -18,16 +18,18 @@ void ShowBloodyAngle::OnDeactivated() {
 
 void ShowBloodyAngle::StartBlood(const Ref<SceneObject>& enemy) {
     constexpr float stays = 1;
-    if (!enemy || !GlobalVariables::myPlayer || enemy == GlobalVariables::myPlayer) return;
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (!enemy || !me || enemy == me) return;
     killer = enemy;
     _shown = stays;
 }
 
 void ShowBloodyAngle::OnAfterUpdates() {
     constexpr float fades = 0.6f;  // at the end
-    if (_shown <= 0 || !GlobalVariables::myPlayer) return;
+    const Ref<SceneObject>& me = Life::Mine().body;
+    if (_shown <= 0 || !me) return;
     if (killer) _from = killer->Position();
-    const Vector3 there = GlobalVariables::myPlayer->ToLocal(_from);
+    const Vector3 there = me->ToLocal(_from);
     Object()->SetLocalEulerAngles({0, 0, -std::atan2(there.x, there.z) * 180 / std::numbers::pi_v<float>});
     mySprite->SetAlpha(Clamp01(_shown / fades));
     _shown -= Time::Delta();

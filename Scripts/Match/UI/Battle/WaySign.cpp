@@ -2,15 +2,15 @@
 
 #include "Cutscene.h"
 #include "Engine/Data/Localization.h"
-#include "GlobalVariables.h"
 #include "HamsterInvasionController.h"
+#include "Life.h"
 
 void WaySign::OnAfterUpdates() {
     const Ref<HamsterInvasionController>& story = HamsterInvasionController::instance;
-    target = story && GlobalVariables::myPlayer && !GlobalVariables::isDead && !Cutscene::IsShown() ? story->Goal() : nullptr;
+    target = story && Life::Mine().IsOn() && !Cutscene::IsShown() ? story->Goal() : nullptr;
     _sign->SetActive(bool(target));
     if (!target) return;
-    const int meters = int(Vector3::Distance(target->Position(), GlobalVariables::myPlayer->Position()));
+    const int meters = int(Vector3::Distance(target->Position(), Life::Mine().body->Position()));
     for (const Ref<Label>& label : _meters) label->SetText(Localization::Text("story.meters", meters));
     Follow();
 }

@@ -3,7 +3,6 @@
 #include "BuildInGameController.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
-#include "InterfaceController.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -23,7 +22,7 @@ void BattleButtons::Reload() {
 }
 void BattleButtons::TurnScope() { Events::BroadcastString("TurnScope"); }
 void BattleButtons::SwitchView() {
-    if (InterfaceController::instance) InterfaceController::instance->ChangeCamera(0);
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->SwitchCameras(player->camera_mode);
 }
 void BattleButtons::Craft() {
     if (RunningMatch::Now && RunningMatch::Now->MayCraft()) MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);

@@ -10,9 +10,9 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
+#include "Life.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -42,14 +42,14 @@ void BattleKeys::Aim(const Ref<PlayerManager_2>& player) {
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
-    const bool plays = CommandKeys::areForBattle = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !GlobalVariables::isDead;
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
+    const bool plays = CommandKeys::areForBattle = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !Life::Mine().isOver;
     const bool aims = plays && !EmotionController::IsOpen();
     Cursor::SetLocked(aims);
-    if (Cutscene::IsShown()) return;
-    GlobalVariables::isFire = aims && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
-    if (!plays || !GlobalVariables::myPlayer) return;
+    if (Cutscene::IsShown() || !player) return;
+    player->trigger.isHeld = aims && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
+    if (!plays) return;
 
-    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (Pressed("Jump")) BattleButtons::Jump();
     Aim(player);
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);

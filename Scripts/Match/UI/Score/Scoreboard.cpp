@@ -2,8 +2,8 @@
 
 #include "BattleController.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ModeRules.h"
+#include "PlayerTeam.h"
 
 void Scoreboard::OnCreated() {
     using Player = std::shared_ptr<VirtualPlayer>;
@@ -22,7 +22,7 @@ void Scoreboard::OnCreated() {
 void Scoreboard::Fill() const {
     std::vector<BattleController::Participant> players = BattleController::GetPlayerList(!ModeController::Rules().lastOneWins), others;
     if (ModeController::isTeamMode) {
-        const auto rest = std::ranges::stable_partition(players, [](const auto& one) { return one->Team == GlobalVariables::myTeam; });
+        const auto rest = std::ranges::stable_partition(players, [](const auto& one) { return one->Team == PlayerTeam::Mine; });
         others.assign(rest.begin(), rest.end());
         players.erase(rest.begin(), rest.end());
     }

@@ -3,15 +3,15 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
+#include "PlayerTeam.h"
 
 bool ChangeTeamColor::IsIdle() { return !ModeController::isOnline || Scenes::Active().Name() == "Training"; }
 
 void ChangeTeamColor::OnCreated() {
     if (IsIdle()) return;
     Events::changeTeamColor.Add({this, &ChangeTeamColor::Change});
-    Change(GlobalVariables::myTeam);
+    Change(PlayerTeam::Mine);
 }
 
 // Whoever fights alone is blue.

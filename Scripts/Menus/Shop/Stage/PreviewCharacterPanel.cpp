@@ -48,11 +48,11 @@ void PreviewCharacterPanel::ShowSet() {
     _ability->SetText(perk.GetLocalizedText() + "\n" + Localization::Text("shop.set.power", int(perk.Value()), int(perk.ExtraValue())));
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
-    for (const ArmorItem& piece : offer.Pieces()) {
+    for (const ShopItem& piece : offer.Pieces()) {
         const std::string state = piece.IsOwned()  ? Localization::Text("shop.owned")
                                   : piece.IsOpen() ? Text::Grouped(piece.price.Value)
                                                    : Localization::Text("level", piece.OpenLevel);
-        Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(Localization::Text("shop." + Text::ToLower(PrintMember(int(piece.slot), MembersOf(piece.slot)))), state);
+        Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(Localization::Text("shop." + Text::ToLower(GameData::Text(piece.ItemId, "Type"))), state);
     }
     ShowPrice();
     _stage->ShowSet(set);

@@ -9,6 +9,7 @@
 #include "ObjectTrees.h"
 #include "Parashute.h"
 #include "PlayerSuit.h"
+#include "PrizeType.h"
 #include "TrailPlayer.h"
 #include "UserSuits.h"
 

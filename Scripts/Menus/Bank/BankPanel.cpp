@@ -12,8 +12,11 @@
 #include "Events.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
+#include "ModeController.h"
 #include "PrizeType.h"
 #include "ShopNotifier.h"
+#include "ShopPurchaseManager.h"
 
 // The shelves with money, and what the packs there bring.
 static constexpr struct {
@@ -37,6 +40,14 @@ bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     else MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
     return true;
 }
+
+// Who has too little is led there, where he reads how much is missing. In a battle, and of what the bank has none, he only reads it.
+static const bool leads = (ShopPurchaseManager::onTooLittle.Add(+[](const Price& wanted) {
+    const CurrencyType type = wanted.Currency->Type();
+    if (!ModeController::IsInBattle && BankPanel::OpenFor(type, wanted.Value)) return;
+    Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance())), 3);
+}),
+    true);
 
 void BankPanel::OnCreated() {
     std::vector<Goods> order;

@@ -2,13 +2,14 @@
 
 #include <algorithm>
 
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
-#include "GlobalVariables.h"
 #include "ModeController.h"
 #include "ModeRules.h"
-#include "RoomValues.h"
 
-int PlayerTeam::CountMates() { return int(std::ranges::count_if(Relay::OtherPlayers(), &RoomValues::IsPlayerInMyTeam)); }
+int PlayerTeam::CountMates() {
+    return int(std::ranges::count_if(Relay::OtherPlayers(), [](const Relay::Player& other) { return other->Properties().Get<int>("Team") == Mine; }));
+}
 int PlayerTeam::CountFoes() { return int(Relay::OtherPlayers().size()) - CountMates(); }
 
 // With him his side has two more than the other one: afterwards they are even, or he stands where one is missing.
@@ -17,9 +18,9 @@ void PlayerTeam::EvenOut() {
 }
 
 void PlayerTeam::ChangeTeam() {
-    GlobalVariables::myTeam = GlobalVariables::myTeam == 1 ? 2 : 1;
-    RoomValues::SetPlayerInt(Relay::LocalPlayer(), "Team", GlobalVariables::myTeam);
-    Events::ChangeTeamColor(GlobalVariables::myTeam);
+    Mine = Mine == 1 ? 2 : 1;
+    Relay::LocalPlayer()->SetProperties({{"Team", Mine}});
+    Events::ChangeTeamColor(Mine);
 }
 
 bool PlayerTeam::HasNoFoe() {

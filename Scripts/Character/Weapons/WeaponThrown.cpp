@@ -1,0 +1,16 @@
+#include "WeaponThrown.h"
+
+#include "PlayerManager_2.h"
+#include "WeaponData.h"
+
+void WeaponThrown::FrameUpdate() {
+    WeaponCommon::FrameUpdate();
+    if (!Player()->isMine()) return;
+    Object()->Child("Model")->SetActive(AmmoInClip() != 0);
+    if (IsArmed && IsEmpty() && !Player()->trigger.IsResting()) WeaponData::CheckAutoChangeWeapon(Object()->Name());
+}
+Vector3 WeaponThrown::Hand() const { return Player()->EyePosition() + Player()->ViewDirection() * 0.4f; }
+void WeaponThrown::Shoot() {
+    Player()->trigger.Spend();  // the weapon that comes back after it wants a press of its own
+    WeaponGrenade::Shoot();
+}

@@ -1,0 +1,68 @@
+#include "Battle.h"
+
+#include "AfterMatchAdsController.h"
+#include "Engine/Routines/LastingWork.h"
+#include "Events.h"
+#include "GameMode.h"
+#include "GarageActions.h"
+#include "LevelLoader.h"
+#include "LoadingMenuController.h"
+#include "Maps.h"
+#include "Messages.h"
+#include "ModeController.h"
+#include "PauseController.h"
+#include "RatingController.h"
+#include "RelayController.h"
+
+static constexpr const char* garage = "GaragePlayer";
+
+// The map's picture and the tip stay long enough to be read.
+static Routine HoldBack(std::shared_ptr<SceneLoad> load) {
+    constexpr float readable = 1.5f;  // seconds
+    const double until = Time::Real() + readable;
+    load->HoldActivation(true);
+    while (load->Progress() < 0.9f || Time::Real() < until) co_await NextFrame();
+    load->HoldActivation(false);
+}
+
+void Battle::Enter(GameMode mode, const std::string& map) {
+    Begin(mode, map);
+    LoadingMenuController::Instance()->SetLoadingBetweenScenes(true, true, true);
+    LevelLoader::LoadLevel(Maps::SceneOf(map));
+    _coming = LevelLoader::CurrentLevelLoad;
+    LastingWork::Start(HoldBack(_coming));
+}
+bool Battle::IsComing() { return _coming && !_coming->IsDone(); }
+
+void Battle::Begin(GameMode mode, const std::string& map) {
+    ModeController::Play(int(mode));
+    if (!map.empty()) ModeController::_map = map;
+}
+void Battle::End() {
+    if (PauseController::Instance) PauseController::Instance->UnPause();
+    ModeController::Play(int(GameMode::None));
+}
+
+static void GoHome() {
+    LoadingMenuController::Instance()->SetLoadingInOneScene(true);
+    LevelLoader::LoadLevel(garage);
+}
+// A second call on the way there does nothing.
+void Battle::Leave(const std::string& why) {
+    if (!ModeController::IsInBattle) return;
+    Events::BattleLeft();  // the match still knows by which rules it ends
+    if (ModeController::isOnline) {
+        RatingController::Instance().FinishRatingBattle(MatchResult::Lose);
+        RelayController::DisconnectFromRelay(why.empty() ? "the player has left the battle" : why);
+    }
+    End();
+    if (why.empty()) return AfterMatchAdsController::Show(&GoHome);
+    GarageActions::Add([why] { Messages::Show(why, 6); });
+    GoHome();
+}
+
+// Whoever goes on into the next one from there has begun it already.
+static void EndInTheGarage(std::string scene, Loading) {
+    if (scene == garage && !Battle::IsComing()) Battle::End();
+}
+static const bool ends = (Scenes::onLoaded.Add(&EndInTheGarage), true);
