@@ -4,6 +4,7 @@
 #include "Engine/Data/GameData.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "GarageActions.h"
 #include "LevelLoader.h"
 #include "Maps.h"
 #include "ModeController.h"
@@ -30,6 +31,7 @@ TEST_F(GameWorld, EveryWayOutOfABattleLeavesTheSameGarage) {
         PauseController::Instance->Pause();
         go();
         RunFrames(5);
+        GarageActions::Add([] { EXPECT_FALSE(ModeController::IsInBattle) << "what waits for the garage comes after the battle"; });
         LevelLoader::LoadLevel("GaragePlayer");
         ASSERT_TRUE(arrives("GaragePlayer"));
         EXPECT_FALSE(ModeController::IsInBattle);

@@ -3,11 +3,6 @@
 #include "Engine/Engine.h"
 #include "Garage.h"
 
-static const bool hears = (Scenes::onLoaded.Add(+[](std::string scene, Loading) {
-    if (scene == "GaragePlayer") GarageActions::Run();
-}),
-    true);
-
 void GarageActions::Add(Action action) {
     if (Garage::IsHere()) action();
     else _once.push_back(std::move(action));

@@ -12,7 +12,7 @@ public:
     static void Add(Action action);              // now, if he is there
     static void AddForEachVisit(Action action);  // the same, and whenever he comes back
 
-    static void Run();  // he has come
+    static void Run();  // he has come, and his battle has ended
 
 private:
     static inline std::vector<Action> _once, _each;

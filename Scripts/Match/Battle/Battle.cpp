@@ -61,8 +61,10 @@ void Battle::Leave(const std::string& why) {
     GoHome();
 }
 
-// Whoever goes on into the next one from there has begun it already.
-static void EndInTheGarage(std::string scene, Loading) {
-    if (scene == garage && !Battle::IsComing()) Battle::End();
+// What has waited for the garage finds him in no battle any more, unless he goes on into the next one and has begun it already.
+static void ComeHome(std::string scene, Loading) {
+    if (scene != garage) return;
+    if (!Battle::IsComing()) Battle::End();
+    GarageActions::Run();
 }
-static const bool ends = (Scenes::onLoaded.Add(&EndInTheGarage), true);
+static const bool comesHome = (Scenes::onLoaded.Add(&ComeHome), true);
