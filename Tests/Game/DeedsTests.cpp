@@ -9,6 +9,7 @@
 #include "MenuController.h"
 #include "ModeRules.h"
 #include "RunningMatch.h"
+#include "SessionController.h"
 #include "UserStatistic.h"
 
 // Somebody who has begun to listen before any match, as quests do, and writes down what he hears.
@@ -84,6 +85,7 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         {"dead, before the result", {}, [=](Island& on) { lose(on), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3 seconds 3. "},
         {"while others were awaited", {},
             [](Island& on) { on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP, ExitBattlePanel::ExitBattle(); }, "begun, "},
+        {"sent away by the server", [] { Kill(), SessionController::onSentAway(); }, {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
         {"the window closed", [] { App::Quit(); }, {}, "begun, Lose in Pit wave 1. "},
     };
     for (const Case& one : cases) {

@@ -13,6 +13,7 @@
 #include "PauseController.h"
 #include "RatingController.h"
 #include "RelayController.h"
+#include "SessionController.h"
 
 static constexpr const char* garage = "GaragePlayer";
 
@@ -68,3 +69,10 @@ static void ComeHome(std::string scene, Loading) {
     GarageActions::Run();
 }
 static const bool comesHome = (Scenes::onLoaded.Add(&ComeHome), true);
+
+// Whoever is sent away comes into no garage any more, and keeps what he has earned.
+static void EndWithSession() {
+    if (ModeController::IsInBattle) Events::BattleLeft();
+    Battle::End();
+}
+static const bool endsWithSession = (SessionController::onSentAway.Add(&EndWithSession), true);
