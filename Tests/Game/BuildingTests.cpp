@@ -1,5 +1,6 @@
 #include "AddToPlayer.h"
 #include "Battle.h"
+#include "BattleRoyaleController.h"
 #include "BuildGrid.h"
 #include "BuildInGameDamage.h"
 #include "BuildInGameElement.h"
@@ -82,6 +83,16 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     me->SetFlying(true);
     RunFrames(2);
     EXPECT_FALSE(building->IsBuilding() || building->CurrentElement()) << "the carrier has taken him";
+}
+
+TEST_F(BuildingTests, NobodyBuildsBeforeHeHasLanded) {
+    const Ref<SceneObject> match = Make("Match");
+    match->Add<BattleRoyaleController>();  // it waits for others
+    building->SetBuilding(true);
+    EXPECT_FALSE(building->IsBuilding());
+    match->DestroyNow();
+    building->SetBuilding(true);
+    EXPECT_TRUE(building->IsBuilding());
 }
 
 TEST_F(BuildingTests, WhoFindsAWeaponBuildsOnAndHasItAfterwards) {

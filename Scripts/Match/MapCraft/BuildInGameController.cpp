@@ -10,6 +10,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerManager_2.h"
+#include "RunningMatch.h"
 #include "UserCraftItems.h"
 #include "WeaponData.h"
 
@@ -57,7 +58,8 @@ void BuildInGameController::SetBuilding(bool builds) {
         return WeaponData::onSelect(WeaponData::Instance().LastSlot);
     }
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    if (!player || player->dead() || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
+    const bool mayBuild = !RunningMatch::Now || RunningMatch::Now->MayBuild();
+    if (!mayBuild || !player || player->dead() || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
     player->WeaponName(buildWeapon);
     _isBuilding = true;
     SelectElement(LastBuildSlot);
