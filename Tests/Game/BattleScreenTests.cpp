@@ -24,6 +24,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "InterfaceController.h"
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
 #include "Life.h"
@@ -67,7 +68,8 @@ struct BattleScreen : LoggedInWorld {
             "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
             "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
-            "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}}})");
+            "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}},
+            "Emotions":{"Emotion3":{"clip":"wave"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
         Battle::Begin(GameMode::Arena);
         Relay::SetOffline(true);
@@ -410,6 +412,23 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     EXPECT_FALSE(IsThere("use")) << "all are used up";
 }
 
+TEST_F(BattleScreen, AGestureBeforeTheThrowKeepsTheGrenadeAndBringsTheWeaponBack) {
+    KeyInputKeeper::Init("");
+    CommandKeys::areForBattle = true;
+    CarriedConsumables::Instance().PickUp(1, 2);
+    RunFrames(2);
+    InputFeed::Press(Key::G);
+    Run(0.1);
+    InputFeed::Release(Key::G);
+    RunFrames(1);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_260");
+    me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+    Run(6);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1");
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2);
+}
+
 // Also by whoever holds it and shoots as with any weapon.
 TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
     const auto holds = [&] {
@@ -475,6 +494,13 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_35");
     EXPECT_FALSE(press(Key::Alpha3)) << "that slot is empty";
     EXPECT_TRUE(press(Key::Alpha1));
+}
+
+TEST_F(BattleScreen, ALongBannerStandsBesideTheGestures) {
+    InterfaceController::instance->Announce("Find a weapon: the nearest one is marked on your map, in the corner", "battle");
+    EmotionController::instance->OpenList();
+    Run(0.5);
+    EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x, Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
 }
 
 TEST_F(BattleScreen, WhoMakesAGestureSeesNoCrosshairAndWhoFliesMakesNone) {

@@ -5,6 +5,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "Weapon.h"
+#include "WeaponData.h"
 
 static constexpr const char* layer = "Emotions";
 
@@ -40,9 +41,13 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
-    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead() && !playerManager->isFlying)
-        playerManager->currWeapon->Armed(playerManager->WeaponPoint());
+    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead() && !playerManager->isFlying) TakeWeaponBack();
     if (isMine) onEmotionEnd();
+}
+// What he was about to throw stays in his pocket: he has the weapon from before.
+void PlayerEmotionController::TakeWeaponBack() const {
+    if (playerManager->isMine() && GameData::SchemaOf(playerManager->currWeapon->Object()->Name()) == "Grenades") WeaponData::onSelect(WeaponData::Instance().LastSlot);
+    if (!playerManager->currWeapon->IsArmed) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
 }
 
 void PlayerEmotionController::EndGesture() {

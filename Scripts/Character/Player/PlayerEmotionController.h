@@ -20,6 +20,7 @@ private:
     void OnCreated() override;
     Routine Gesture(std::string clip, std::string effect);
     void EndGesture();
+    void TakeWeaponBack() const;
 
     DESCRIBE(PlayerEmotionController, (Component), (StartAnimation), (playerManager))
 };
