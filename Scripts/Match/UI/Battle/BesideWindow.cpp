@@ -6,7 +6,7 @@ void BesideWindow::OnAfterUpdates() {
     constexpr float gap = 16, smallest = 0.6f;
     const float top = Object()->ToLocal(_contents->WorldCorners()[1]).y;  // it stays there
     float middle = 0, size = 1;
-    if (const Ref<Widget> window = MenuController::SideWindow()) {
+    if (const Ref<Widget> window = _gestures->Object()->IsActive() ? _gestures : MenuController::SideWindow()) {
         const float from = Right(*_map) + gap, to = Left(*window) - gap;
         size = Clamp((to - from) / std::max(1.f, float(_contents->Width())), smallest, 1.f);
         middle = std::min(0.f, to - float(_contents->Width()) * size / 2);
