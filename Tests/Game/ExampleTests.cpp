@@ -1,0 +1,26 @@
+#include "CharacterWorld.h"
+#include "Engine/Content/Resources.h"
+#include "Folders.h"
+#include "HoldController.h"
+#include "WeaponSpark.h"
+
+// The build does this for the headers in Scripts. The mode only has to compile.
+static const OwnEntry<WeaponSpark, true> spark;
+static const OwnEntry<HoldController, true> hold;
+
+struct Examples : CharacterWorld {};
+
+TEST_F(Examples, TheWeaponOfThePageAboutBattlesHurtsTwoMoreWhoStandNear) {
+    Write("weaponprefabs/rifle.xml", Resources::ReadFile(EXAMPLES "/spark-gun.xml"));
+    const Ref<Target> first = PlaceAt<Target>(6, "First"), far = PlaceAt<Target>(14, "Far");
+    std::vector<Ref<Target>> near;
+    for (const float side : {-2.f, 2.f, 3.f}) {
+        near.push_back(PlaceAt<Target>(6, "Near"));
+        near.back()->Object()->SetPosition({side, 1.6f, 6});
+    }
+    TakeInHand("Weapon_23");
+    Shoot(0.05);
+    EXPECT_EQ(first->hits, 1);
+    EXPECT_EQ(near[0]->hits + near[1]->hits + near[2]->hits, 2);
+    EXPECT_EQ(far->hits, 0);
+}
