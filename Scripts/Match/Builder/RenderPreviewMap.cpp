@@ -1,7 +1,9 @@
 #include "RenderPreviewMap.h"
 
 #include "BuildElementsController.h"
+#include "BuildGrid.h"
 #include "Engine/Maths/Bounds.h"
+#include "SceneObjectInstantiater.h"
 
 // All that stands there, as large as it can be seen.
 static Bounds Built() {
@@ -30,26 +32,34 @@ Texture RenderPreviewMap::RenderTexturePreview() const {
 }
 
 // From above a wall is thinner than what one sees in the corner of the screen. So each is drawn as a line.
+static void DrawWall(Texture& picture, float pixels, const Pose& wall, float from, float to) {
+    constexpr float wide = 0.4f;  // meters to each side
+    const Color color{0.23f, 0.18f, 0.17f, 1};
+    const int side = picture.Width();
+    const Vector3 one = wall.Point({from, 0, -wide}), other = wall.Point({to, 0, wide});
+    const auto range = [&](float first, float last) {
+        const auto pixel = [&](float place) { return std::clamp(int(Round(place * pixels)) + side / 2, 0, side); };
+        return std::pair{pixel(std::min(first, last)), pixel(std::max(first, last))};
+    };
+    const auto [left, right] = range(one.x, other.x);
+    const auto [low, high] = range(one.z, other.z);
+    for (int y = low; y < high; y++)
+        for (int x = left; x < right; x++) picture.SetPixel(x, y, color);
+}
 Texture RenderPreviewMap::RenderTextureMinimap() const {
     constexpr int side = 512;
-    constexpr float wide = 0.4f;  // meters to each side
-    const Color wall{0.23f, 0.18f, 0.17f, 1};
     Texture picture = _minimap->Render(side, side);
     if (!picture) return picture;
     const float pixels = float(side) / 2 / _minimap->orthographicSize;
-    for (const Ref<BuildElement>& element : BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>()) {
-        const PlacedElement& placed = element->Placed();
-        if (placed.stands != Stands::Border) continue;
-        const Vector3 one = placed.pose.Point({placed.size.lowest.x, 0, -wide}), other = placed.pose.Point({placed.size.highest.x, 0, wide});
-        const auto range = [&](float from, float to) {
-            const auto pixel = [&](float place) { return std::clamp(int(Round(place * pixels)) + side / 2, 0, side); };
-            return std::pair{pixel(std::min(from, to)), pixel(std::max(from, to))};
-        };
-        const auto [left, right] = range(one.x, other.x);
-        const auto [low, high] = range(one.z, other.z);
-        for (int y = low; y < high; y++)
-            for (int x = left; x < right; x++) picture.SetPixel(x, y, wall);
-    }
+    for (const Ref<BuildElement>& element : BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>())
+        if (const PlacedElement& placed = element->Placed(); placed.stands == Stands::Border)
+            DrawWall(picture, pixels, placed.pose, placed.size.lowest.x, placed.size.highest.x);
+    for (const Pose& wall : BuildGrid::Walls()) DrawWall(picture, pixels, wall, -BuildGrid::Cell / 2, BuildGrid::Cell / 2);
     picture.Apply();
     return picture;
+}
+
+size_t RenderPreviewMap::CountBlocks() const {
+    const Ref<SceneObjectInstantiater>& things = SceneObjectInstantiater::Instance;
+    return things ? things->Things().size() : 0;
 }

@@ -8,6 +8,7 @@ public:
 
     Texture RenderTexturePreview() const;
     Texture RenderTextureMinimap() const;
+    size_t CountBlocks() const;  // in a battle, where they are built and broken
 
 private:
     Ref<Camera> _preview, _minimap;  // disabled: they only see for their pictures

@@ -45,6 +45,15 @@ bool BuildGrid::IsTaken(BlockForm form, const Vector3& place) {
     return taken;
 }
 
+std::vector<Pose> BuildGrid::Walls() {
+    constexpr float everywhere = 1e6f;
+    std::vector<Pose> walls;
+    ForEachBlock({}, everywhere, [&](BlockForm form, const Pose& place) {
+        if (!FillsCell(form)) walls.push_back(place);
+    });
+    return walls;
+}
+
 // What can't be walked away or broken for its wood: the map, and blocks.
 static bool IsFirm(const Collider& one) {
     const SceneObject& object = *one.Object();

@@ -20,6 +20,8 @@ public:
     // Whether something of the map, or on it, goes through the middle of a block there, or hides it. Its edges may stick in the ground.
     static bool IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye);
 
+    static std::vector<Pose> Walls();  // that players have built, also those with a window
+
     // Whether somebody who stands there has his body in a block, from the knees up: what is lower lifts him.
     static bool Holds(const Ref<Collider>& block, const Vector3& feet);
 

@@ -50,7 +50,16 @@ void MinimapController::NamePlaces() const {
     }
 }
 
+// On a player's map walls are broken, and others are built. It isn't drawn with each of them, as that takes a moment.
+Routine MinimapController::DrawAnew() {
+    constexpr float together = 1;  // seconds
+    _blocks = RenderPreviewMap::instance->CountBlocks();
+    co_await Seconds(together);
+    mapTexture->SetTexture(PictureHere());
+}
+
 void MinimapController::OnAfterUpdates() {
+    if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning()) _drawing = Start(DrawAnew());
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
     if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) Input::Take(Key::Escape), HideFullMap();  // not the pause behind it
     const Ref<SceneObject>& followed = PlayerEyes::followed;

@@ -34,6 +34,8 @@ private:
     Ref<SceneObject> _veil;                       // over all that is behind the whole map
     std::vector<Ref<MinimapPoint>> listPoints;
     int minimapSize = 0;  // units along a side of the picture
+    size_t _blocks = 0;   // that stood on a player's map when it was drawn
+    Routine _drawing;
     struct Standing {
         Anchor left, top;
         float side = 0;
@@ -46,6 +48,7 @@ private:
     void OnClick() override { SwichSizeMap(); }
     void Init(const Texture& texture);
     void NamePlaces() const;
+    Routine DrawAnew();
     void Stand(const Standing& standing) const;
     void ShowOthers();
 
