@@ -2,6 +2,7 @@
 
 #include "Engine/Objects/Destruction.h"
 #include "Engine/Objects/SceneObject.h"
+#include "Engine/Time/RunState.h"
 
 namespace {
     class Host : public Component {
