@@ -7,6 +7,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Network/Http.h"
 #include "GameSettings.h"
 

@@ -4,6 +4,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Log/Log.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Routines/LastingWork.h"
 #include "Engine/Text/Text.h"

@@ -1,5 +1,6 @@
 #include "ChangeTeamColor.h"
 
+#include "Engine/Engine.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TextureWidget.h"
 #include "Events.h"
