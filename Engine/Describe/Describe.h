@@ -35,13 +35,12 @@ private:                                                                        
 #endif
 
 // DESCRIBE_ENUM(GunType, (Gun, Shotgun)) stands behind an enumeration, or behind the class that it belongs to.
-#define DESCRIBE_ENUM(Enum, Members)                                                        \
-    inline const ::EnumMembers& MembersOf(Enum) {                                           \
-        using enum Enum;                                                                    \
-        static const ::EnumMembers members{FOR_EACH(DESCRIBE_MEMBER, EXPAND_LIST Members)}; \
-        return members;                                                                     \
+#define DESCRIBE_ENUM(Enum, Members)                                                      \
+    inline const ::EnumMembers& MembersOf(Enum) {                                         \
+        using enum Enum;                                                                  \
+        static const auto members = ::ListMembers<Enum>(#Members, {EXPAND_LIST Members}); \
+        return members;                                                                   \
     }
-#define DESCRIBE_MEMBER(name) {#name, int64_t(name)},
 
 // Steps are private: a class can only look at its own ones, and at those that it has from Component. Where it can't look, a base has the step.
 template <class M>

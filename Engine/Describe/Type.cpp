@@ -153,6 +153,13 @@ std::string PrintText(const Color& value) {
     return text;
 }
 
+std::string_view TakeName(std::string_view& names) {
+    names.remove_prefix(names.find_first_not_of("(, "));
+    const std::string_view name = names.substr(0, names.find_first_of(",)"));
+    names.remove_prefix(name.size());
+    return name;
+}
+
 int64_t ReadMember(std::string_view text, const EnumMembers& members) {
     const std::string_view name = Trimmed(text);
     for (const EnumMember& member : members)

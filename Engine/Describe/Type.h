@@ -1,6 +1,7 @@
 #pragma once
 #include <concepts>
 #include <functional>
+#include <initializer_list>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -57,6 +58,13 @@ struct EnumMember {
     int64_t value;
 };
 using EnumMembers = std::vector<EnumMember>;
+std::string_view TakeName(std::string_view& names);  // the next one of "(Gun, Shotgun)"
+template <class Enum>
+EnumMembers ListMembers(std::string_view names, std::initializer_list<Enum> values) {
+    EnumMembers members;
+    for (const Enum value : values) members.push_back({TakeName(names), int64_t(value)});
+    return members;
+}
 int64_t ReadMember(std::string_view text, const EnumMembers& members);  // by name without regard to case, or as a number
 std::string PrintMember(int64_t value, const EnumMembers& members);
 

@@ -83,15 +83,15 @@ public:
                 if (handlers[i] == handler) return void(handlers.erase(handlers.begin() + long(i)));
         });
     }
-    void Clear() { _handlers.store(std::make_shared<const Handlers>()); }
+    void Clear() { _handlers.store(nullptr); }
 
     void operator()(A... arguments) const {
-        const auto handlers = _handlers.load();
-        for (const auto& handler : *handlers) handler(arguments...);
+        if (const auto handlers = _handlers.load())
+            for (const auto& handler : *handlers) handler(arguments...);
     }
     size_t Count() const {  // who would hear of it
         const auto handlers = _handlers.load();
-        return size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
+        return !handlers ? 0 : size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
     }
 
 private:
@@ -101,12 +101,12 @@ private:
     void Change(F change) {
         auto before = _handlers.load();
         while (true) {
-            auto after = std::make_shared<Handlers>(*before);
+            auto after = before ? std::make_shared<Handlers>(*before) : std::make_shared<Handlers>();
             change(*after);
             std::erase_if(*after, [](const auto& handler) { return handler.IsSilent(); });
             if (_handlers.compare_exchange_weak(before, std::move(after))) return;
         }
     }
 
-    std::atomic<std::shared_ptr<const Handlers>> _handlers = std::make_shared<const Handlers>();
+    std::atomic<std::shared_ptr<const Handlers>> _handlers;  // none as long as nobody was added
 };
