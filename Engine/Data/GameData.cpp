@@ -82,12 +82,6 @@ bool GameData::Load(std::string_view text, std::string* mistake) {
     return true;
 }
 
-std::vector<std::string> GameData::Schemas() {
-    std::vector<std::string> names;
-    for (const auto& [name, items] : tables.schemas) names.push_back(name);
-    return names;
-}
-
 const std::vector<std::string>& GameData::Items(std::string_view schema) {
     static const std::vector<std::string> none;
     for (const auto& [name, items] : tables.schemas)

@@ -10,7 +10,6 @@ public:
     // One JSON object: schema, item, field. Answers false and keeps the old tables when the text is none.
     static bool Load(std::string_view json, std::string* mistake = nullptr);
 
-    static std::vector<std::string> Schemas();
     static const std::vector<std::string>& Items(std::string_view schema);  // in the table's order
     static bool Has(std::string_view item);
     static const std::string& SchemaOf(std::string_view item);

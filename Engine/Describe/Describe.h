@@ -35,12 +35,13 @@ private:                                                                        
 #endif
 
 // DESCRIBE_ENUM(GunType, (Gun, Shotgun)) stands behind an enumeration, or behind the class that it belongs to.
-#define DESCRIBE_ENUM(Enum, Members)                                                      \
-    inline const ::EnumMembers& MembersOf(Enum) {                                         \
-        using enum Enum;                                                                  \
-        static const auto members = ::ListMembers<Enum>(#Members, {EXPAND_LIST Members}); \
-        return members;                                                                   \
+#define DESCRIBE_ENUM(Enum, Members)                                                              \
+    inline const ::EnumMembers& MembersOf(Enum) {                                                 \
+        using enum Enum;                                                                          \
+        static const auto members = ::ListMembers<Enum>(TEXT_OF(Members), {EXPAND_LIST Members}); \
+        return members;                                                                           \
     }
+#define TEXT_OF(...) #__VA_ARGS__  // with what macros among them stand for, as KEYS does
 
 // Steps are private: a class can only look at its own ones, and at those that it has from Component. Where it can't look, a base has the step.
 template <class M>

@@ -66,4 +66,3 @@ void Burial::Clear() {
     }
 }
 
-size_t Burial::Waiting() { return buried.size(); }

@@ -142,5 +142,4 @@ public:
     static void Take(Referable* dead);
     // Frees what nobody keeps. Only for moments when no code of the game is running.
     static void Clear();
-    static size_t Waiting();
 };

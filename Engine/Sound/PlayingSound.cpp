@@ -238,5 +238,4 @@ std::vector<Sounds::Heard> Sounds::Now() {
 }
 float Sounds::Volume() { return master; }
 void Sounds::SetVolume(float volume) { master = volume; }
-bool Sounds::HasMusic() { return musicWanted; }
 void Sounds::SetMusic(bool wanted) { musicWanted = wanted; }

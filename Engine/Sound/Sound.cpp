@@ -97,7 +97,6 @@ const SoundFile& Sound::File(size_t index) const {
 float Sound::Length() const { return File(0).Length(); }
 int Sound::Rate() const { return File(0).Rate(); }
 
-std::vector<float> Sound::Samples(int from, int count) const { return File(0).ReadLeft(from, count); }
 
 void ReadText(std::string_view text, const Sound*& value) {
     value = text.empty() ? nullptr : Sound::Find(text);

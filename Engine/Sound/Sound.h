@@ -30,9 +30,8 @@ struct Sound {
     };
     Arriving Over(float distance) const;
 
-    float Length() const;                                   // seconds, of the first file
-    int Rate() const;                                       // samples a second
-    std::vector<float> Samples(int from, int count) const;  // of its left or only channel, -1 to 1; fewer at the end
+    float Length() const;  // seconds, of the first file
+    int Rate() const;      // samples a second
     const SoundFile& File(size_t index) const;
 
     // Kept for as long as the program runs; none when there is none. From here on it is made ready to be played at once.

@@ -9,8 +9,7 @@ public:
 
     static float Volume();  // of all, 0 to 1
     static void SetVolume(float volume);
-    static bool HasMusic();  // whether the player wants any
-    static void SetMusic(bool wanted);
+    static void SetMusic(bool wanted);  // whether the player wants any
 
     // What the listener hears, the most important first. It is the same without a device, so that tests can listen.
     struct Heard {
