@@ -93,6 +93,5 @@ Texture PictureOfItem(const Art& art, const TilePatches& tiles, const TableItem&
     if (std::ranges::count(model.parts, "Body_Rotate", &ModelData::Part::name)) return Portrait(art, tiles, item, model);
     if (item.weapon.empty()) return PictureOfModel(art, tiles, item.model, model);
     const TableItem& weapon = item.weapon[0];
-    Art::Note(weapon.table);
     return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)), PictureOf(model, tiles, ViewOf(art, item.model), Side / 2));
 }

@@ -6,35 +6,7 @@
 #include "Engine/Data/Csv.h"
 #include "Engine/Text/Text.h"
 
-using enum TableItem::Makes;
-
 namespace {
-    // Where the results of a table's items go, from columns of their rows.
-    const struct {
-        const char *table, *folder, *name;
-        TableItem::Makes makes = Both;
-        const char *ending = "", *model = "";  // what stands before the model's name; all of it where the table names none
-    } kinds[] = {
-        {"PlayerGuns", "weaponicons/", "key"},
-        {"BR_Guns", "weaponicons/", "key"},
-        {"Things", "weaponicons/", "key"},
-        {"Grenades", "weaponicons/", "key"},
-        {"Health", "weaponicons/", "key"},
-        {"Armor", "armoricons/", "key"},
-        {"BR_Armor", "armoricons/", "key"},
-        {"BuildElements", "buildelicons/", "key"},
-        {"BuildPoints", "buildelicons/", "key"},
-        {"BuildTerrains", "Models/", "key", Model},
-        {"BR_TrailsMechanisms", "bricons/", "key"},
-        {"BR_GunSets", "BattleRoyale/GunSets/", "Set", Both, "/ShopIcon"},
-        {"BR_GunSets", "BattleRoyale/GunSets/", "key", Model},  // which is known by its name alone
-        {"Suits", "SuitIcons/", "Name"},
-        {"Skins", "Skins/", "key"},
-        {"Skins", "Skins/arms-", "key", Model, "", "arms-"},
-        {"Bots", "boticons/", "key", Model},
-        {"Emotions", "EmotionIcons/", "key", Picture, "", "drifter"},
-        {"ChatCustomization", "stickers/", "key", Picture},
-    };
     // By the type of the armor: the ends of its models' names, and the joints that they hang on.
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
         {"Head", {{"-head", "Head_Rotate"}}},
@@ -71,24 +43,34 @@ namespace {
     }
 }
 
-std::vector<TableItem> TableItem::All(const std::filesystem::path& tables) {
+// Items.csv says where the models and pictures of a table's items go: into a folder, by a name from their rows and an ending. What it says of
+// their model stands before what their rows say; an item of which neither says anything has none.
+std::vector<TableItem> TableItem::All(const std::filesystem::path& assets) {
     std::vector<TableItem> items;
     std::map<int, TableItem> crafted;  // the first weapon of each slot
-    for (const auto& kind : kinds) {
-        const std::filesystem::path table = tables / (std::string(kind.table) + ".csv");
-        for (auto& row : ReadTable(Resources::ReadFile(table))) {
+    for (auto& kind : ReadTable(Resources::ReadFile(assets / "Models/Items.csv"))) {
+        const std::string &table = kind["table"], &makes = kind["makes"];
+        for (auto& row : ReadTable(Resources::ReadFile(assets / "Tables" / (table + ".csv")))) {
             std::string model = row["model"];
             if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
-            if (model.empty() && !*kind.model) continue;
+            if (model.empty() && kind["model"].empty()) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
-            items.push_back({row["key"], kind.model + model, row["paint"], table.generic_string(), type, kind.folder + row[kind.name] + kind.ending, kind.makes});
+            items.push_back({row["key"], kind["model"] + model, row["paint"], type, kind["folder"] + row[kind["name"]] + kind["ending"]});
+            items.back().hasModel = makes != "picture";
+            items.back().hasPicture = makes != "model";
             const int slot = std::atoi(row["Slot"].c_str());  // weapons count from 1, what hangs on them from 0
-            if (kind.table == std::string_view("BR_Guns")) crafted.try_emplace(slot - 1, items.back());
-            if (kind.table == std::string_view("BR_GunSets") && crafted.contains(slot)) items.back().weapon = {crafted.at(slot)};
-            if (kind.makes == Picture) items.back().clip = row["clip"], items.back().moment = row["moment"], items.back().view = row["view"];
+            if (table == "BR_Guns") crafted.try_emplace(slot - 1, items.back());
+            if (table == "BR_GunSets" && crafted.contains(slot)) items.back().weapon = {crafted.at(slot)};
+            if (makes == "picture") items.back().clip = row["clip"], items.back().moment = row["moment"], items.back().view = row["view"];
         }
     }
     return items;
+}
+
+std::string TableItem::Values() const {
+    std::string values;
+    for (const std::string& value : {key, model, paint, type, clip, moment, view}) values += value + "|";
+    return weapon.empty() ? values : values + weapon[0].Values();
 }
 
 Layout TableItem::Build(const Art& art, bool onDummy) const {

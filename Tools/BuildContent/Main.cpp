@@ -25,7 +25,8 @@ namespace {
     const fs::path assets = "Assets", out = "build/Content";
 
     struct Result {
-        std::string path;  // of its files below `out`, without their endings
+        std::string path;    // of its files below `out`, without their endings
+        std::string values;  // of tables, that it is made of; all else that is in them may change
         std::function<void(const Art& art, const fs::path& path)> make;
         bool isLarge = false;  // uses all processors by itself
     };
@@ -46,23 +47,31 @@ namespace {
         if (!Art::HadMistake()) std::ofstream(path.string() + ".png", std::ios::binary) << picture.EncodePng();
     }
 
-    // Each scene that is played on a map has a picture of it from above, as the table says, and one from the map's camera.
-    void WriteMapPictures(const Art& art, const ModelData& map) {
-        const fs::path table = assets / "Tables/Maps.csv";
-        Art::Note(table.generic_string());
+    // A scene that is played on a map has a picture of it from above.
+    struct Played {
+        std::string scene, offset, side, scale;
+    };
+    std::vector<Played> AllPlayedOn(const std::string& map) {
+        std::vector<Played> all;
+        for (auto& row : ReadTable(Resources::ReadFile(assets / "Tables/Maps.csv")))
+            if (row["map"] == map) all.push_back({row["key"], row["MinimapOffset"], row["MinimapSize"], row["MinimapScale"]});
+        return all;
+    }
+
+    // One from above, and one from the map's camera, which all scenes share.
+    void WriteMapPictures(const Art& art, const ModelData& map, const std::vector<Played>& scenes) {
         const auto write = [](const std::string& name, const std::string& png) {
             fs::create_directories((out / name).parent_path());
             std::ofstream(out / (name + ".png"), std::ios::binary) << png;
         };
         std::string preview;
-        for (auto& row : ReadTable(Resources::ReadFile(table))) {
-            if (row["map"] != map.parts[0].name) continue;
+        for (const Played& played : scenes) {
             float x = 0, z = 0;
-            std::sscanf(row["MinimapOffset"].c_str(), "%f:%f", &x, &z);
-            const int side = std::stoi(row["MinimapSize"]);
-            write("Minimaps/" + row["key"], PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(row["MinimapScale"]), side).EncodePng());
+            std::sscanf(played.offset.c_str(), "%f:%f", &x, &z);
+            const int side = std::stoi(played.side);
+            write("Minimaps/" + played.scene, PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(played.scale), side).EncodePng());
             if (preview.empty()) preview = PreviewOf(map, Patches(art), 1008, 496).EncodePng();
-            write("PreviewMaps/" + row["key"] + "_Preview", preview);
+            write("PreviewMaps/" + played.scene + "_Preview", preview);
         }
     }
 
@@ -73,34 +82,31 @@ namespace {
         baker.Join(std::move(squares)).Write(path.string() + ".navigation");
     }
 
-    void WriteMap(const Art& art, ModelData map, const fs::path& path) {
+    void WriteMap(const Art& art, ModelData map, const std::vector<Played>& scenes, const fs::path& path) {
         map.faces = FaceBaker::Bake(map);
         Write(map, path);
         if (Art::HadMistake()) return;
-        WriteMapPictures(art, map);
+        WriteMapPictures(art, map, scenes);
         WriteWays(map, path);
         const MapLayout layout(art, map.parts[0].name);
         if (layout.HasAfar() || !map.bounds.empty()) SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");
     }
 
     void WriteItem(const Art& art, const TableItem& item, const fs::path& path) {
-        Art::Note(item.table);
         const ModelData data = AssembleItem(art, item);
         if (Art::HadMistake()) return;
-        if (item.makes != TableItem::Makes::Picture) data.Write(path.string() + ".model");
-        if (item.makes != TableItem::Makes::Model) WritePicture(PictureOfItem(art, Patches(art), item, data), path);
+        if (item.hasModel) data.Write(path.string() + ".model");
+        if (item.hasPicture) WritePicture(PictureOfItem(art, Patches(art), item, data), path);
     }
 
     // Lands that players build on: each one with each soil that the table offers.
     void AddTerrains(std::vector<Result>& all) {
-        const fs::path table = assets / "Tables/BuildTerrains.csv";
-        const auto rows = ReadTable(Resources::ReadFile(table));
+        const auto rows = ReadTable(Resources::ReadFile(assets / "Tables/BuildTerrains.csv"));
         for (auto land : rows)
             for (auto surface : rows) {
                 const std::string map = land["map"], soil = surface["soil"];
                 if (map.empty() || soil.empty()) continue;
-                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], [=](const Art& art, const fs::path& path) {
-                                   Art::Note(table.generic_string());
+                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], map + "|" + soil, [=](const Art& art, const fs::path& path) {
                                    ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
                                    data.faces = FaceBaker::Bake(data);
                                    if (!Art::HadMistake()) data.Write(path.string() + ".model");
@@ -108,22 +114,27 @@ namespace {
             }
     }
 
+    void AddMap(const std::string& name, std::vector<Result>& all) {
+        std::string values;
+        const std::vector<Played> scenes = AllPlayedOn(name);
+        for (const Played& played : scenes) values += played.scene + "|" + played.offset + "|" + played.side + "|" + played.scale + "|";
+        all.push_back({"Maps/" + name, values, [=](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), scenes, path); }, true});
+    }
+
     std::vector<Result> AllResults() {
-        std::vector<Result> all = {{"Tiles/tiles", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
-        for (const TableItem& item : TableItem::All(assets / "Tables"))
-            all.push_back({item.path, [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
+        std::vector<Result> all = {{"Tiles/tiles", "", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
+        for (const TableItem& item : TableItem::All(assets))
+            all.push_back({item.path, item.Values(), [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
         for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
             const std::string name = file.stem().string(), picture = fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
-            if (picture.starts_with("..")) all.push_back({"Models/" + name, [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
+            if (picture.starts_with("..")) all.push_back({"Models/" + name, "", [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
             else
-                all.push_back(
-                    {picture, [name](const Art& art, const fs::path& path) { WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path); }});
+                all.push_back({picture, "",
+                    [name](const Art& art, const fs::path& path) { WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path); }});
         }
         AddTerrains(all);
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
-            if (file.parent_path() == assets / "Maps")  // in folders below lie places that maps use
-                all.push_back({"Maps/" + file.stem().string(),
-                    [name = file.stem().string()](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), path); }, true});
+            if (file.parent_path() == assets / "Maps") AddMap(file.stem().string(), all);  // in folders below lie places that maps use
         return all;
     }
 
@@ -142,7 +153,7 @@ namespace {
                 std::cerr << result.path << ": " << error.what() << "\n";
                 use.sound = false;
             }
-            if (use.sound) results.Note(result.path, use.files);
+            if (use.sound) results.Note(result.path, result.values, use.files);
             else failed++;
         };
         const auto large = std::ranges::stable_partition(stale, [](const Result* result) { return !result->isLarge; });
@@ -157,14 +168,14 @@ int main() {
     Resources::AddFolder(assets);
     if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
 
-    Results results(out, {assets / "Models", assets / "Maps", assets / "Tables", assets / "Tiles", assets / "Clips"},
+    Results results(out, {assets / "Models", assets / "Maps", assets / "Tiles", assets / "Clips"},
         {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking", "Engine/Physics/Baking"});
     const std::vector<Result> all = AllResults();
     std::vector<const Result*> stale;
     std::vector<std::string> paths;
     for (const Result& result : all) {
         paths.push_back(result.path);
-        if (results.IsStale(result.path)) stale.push_back(&result);
+        if (results.IsStale(result.path, result.values)) stale.push_back(&result);
     }
     const int failed = stale.empty() ? 0 : Build(stale, results);
     for (const std::string& gone : results.Save(paths))

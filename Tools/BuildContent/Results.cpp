@@ -54,8 +54,8 @@ Results::Results(const fs::path& folder, const std::vector<fs::path>& sources, c
     }
 }
 
-uint64_t Results::KeyOf(const std::set<std::string>& files) const {
-    uint64_t key = _rules;
+uint64_t Results::KeyOf(const std::string& values, const std::set<std::string>& files) const {
+    uint64_t key = Mixed(_rules, HashOf(values));
     for (const std::string& file : files) {
         const auto found = _sources.find(file);
         key = Mixed(key, found == _sources.end() ? 0 : found->second);
@@ -63,18 +63,18 @@ uint64_t Results::KeyOf(const std::set<std::string>& files) const {
     return key;
 }
 
-bool Results::IsStale(const std::string& result) const {
+bool Results::IsStale(const std::string& result, const std::string& values) const {
     const auto made = _made.find(result);
-    if (made == _made.end() || made->second.key != KeyOf(made->second.files)) return true;
+    if (made == _made.end() || made->second.key != KeyOf(values, made->second.files)) return true;
     return !std::ranges::all_of(made->second.endings, [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); });
 }
 
-void Results::Note(const std::string& result, const std::set<std::string>& files) {
+void Results::Note(const std::string& result, const std::string& values, const std::set<std::string>& files) {
     std::set<std::string> endings;
     for (const char* const ending : Endings)
         if (fs::exists(_folder / (result + ending))) endings.insert(ending);
     const std::lock_guard guard(_lock);
-    _made[result] = {KeyOf(files), files, endings};
+    _made[result] = {KeyOf(values, files), files, endings};
 }
 
 std::vector<std::string> Results::Save(const std::vector<std::string>& all) {

@@ -9,8 +9,8 @@
 // Sorted; none when there is no such folder.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder, const char* ending = "");
 
-// What was built, and from which files. A result is stale when one of its files or the rules have changed, whatever their dates say, and when
-// something of it is missing.
+// What was built, and from what: files, and values of tables. A result is stale when one of those or the rules have changed, whatever their
+// dates say, and when something of it is missing.
 class Results {
 public:
     // What may be written of one; each has some of them.
@@ -18,8 +18,8 @@ public:
     // rules: folders with the code that makes the results.
     Results(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& sources, const std::vector<std::filesystem::path>& rules);
 
-    bool IsStale(const std::string& result) const;
-    void Note(const std::string& result, const std::set<std::string>& files);  // once it is written; from any thread
+    bool IsStale(const std::string& result, const std::string& values) const;
+    void Note(const std::string& result, const std::string& values, const std::set<std::string>& files);  // once it is written; from any thread
     // Remembers what was noted. Answers what was built once and is no longer among the results.
     std::vector<std::string> Save(const std::vector<std::string>& all);
 
@@ -28,7 +28,7 @@ private:
         uint64_t key;
         std::set<std::string> files, endings;
     };
-    uint64_t KeyOf(const std::set<std::string>& files) const;
+    uint64_t KeyOf(const std::string& values, const std::set<std::string>& files) const;
 
     std::filesystem::path _folder, _list;
     uint64_t _rules = 0;
