@@ -113,8 +113,10 @@ TEST_F(FriendsTests, WhatOnlyTheChatSaysDoesNotLast) {
     EXPECT_TRUE(FriendsController::friends.empty());
     EXPECT_TRUE(FriendsController::AddFriend(mallory.id, "Mallory"));
     ASSERT_TRUE(Hears(mallory, Notice::INVITE_FRIEND));
+    const auto wasBelieved = std::make_shared<bool>();  // for less than a frame, when the services are quick
+    FriendsController::onFriendsUpdated.Add([=] { *wasBelieved |= StatusOf(mallory) == FriendshipStatus::Friendship; });
     mallory.inChat->Tell(Me(), Notice::ACCEPT_FRIEND);  // but has not accepted
-    EXPECT_TRUE(Becomes(mallory, FriendshipStatus::Friendship));
+    EXPECT_TRUE(RunUntil([&] { return *wasBelieved; }));
     EXPECT_TRUE(Becomes(mallory, FriendshipStatus::InviteSent));
 }
 
