@@ -86,7 +86,7 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
         std::map<std::pair<PrizeType, int>, std::string> numbers;
         for (const std::string& item : GameData::Items(table)) {
             const PrizeType type = PrizeManager::GetItemType(item);
-            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item;
+            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item << " has no picture: is its table in Models/Items.csv?";
             EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
             if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {
                 const auto& [other, isNew] = numbers.try_emplace({type, numberOf(item)}, item);
@@ -111,7 +111,12 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
             }
             if (const auto numberOf = item.Kind().number) EXPECT_GE(numberOf(item.ItemId), 0) << item.ItemId << " has no ItemID, so nobody can buy it";
             if (item.Type == PrizeType::CUSTOM_SKIN) continue;  // it looks as he paints it
-            const std::vector<Texel>& texels = item.Picture().Data()->Texels();
+            const Texture picture = item.Picture();
+            if (!picture) {
+                ADD_FAILURE() << item.ItemId << " has no picture";
+                continue;
+            }
+            const std::vector<Texel>& texels = picture.Data()->Texels();
             const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
             const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);
             EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;
