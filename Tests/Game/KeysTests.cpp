@@ -21,15 +21,24 @@
 #include "StartedGame.h"
 #include "WeaponGrenade.h"
 
+// What the code of these folders says in the first group of a pattern, comments aside.
+static std::set<std::string> Said(const std::string& pattern, std::initializer_list<const char*> folders = {"Scripts"}) {
+    std::set<std::string> all;
+    const std::regex says(pattern);
+    for (const char* const folder : folders)
+        for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / folder)) {
+            if (!file.is_regular_file()) continue;
+            for (const std::string& line : Text::Split(Resources::ReadFile(file.path()), '\n')) {
+                if (Text::Trim(line).starts_with("//")) continue;
+                for (std::sregex_iterator found(line.begin(), line.end(), says); found != std::sregex_iterator(); ++found) all.insert((*found)[1].str());
+            }
+        }
+    return all;
+}
 // Every key that code asks for by its full name.
 static std::set<std::string> AskedFor(const std::string& calls, const std::string& ending = "") {
     std::set<std::string> keys;
-    const std::regex asking("\\b(?:" + calls + ")\\(\"([^\"]+)\"[,)]");
-    for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Scripts")) {
-        if (!file.is_regular_file()) continue;
-        const std::string code = Resources::ReadFile(file.path());
-        for (std::sregex_iterator found(code.begin(), code.end(), asking); found != std::sregex_iterator(); ++found) keys.insert((*found)[1].str() + ending);
-    }
+    for (const std::string& key : Said("\\b(?:" + calls + ")\\(\"([^\"]+)\"[,)]")) keys.insert(key + ending);
     return keys;
 }
 
@@ -65,6 +74,23 @@ TEST(Keys, OfWhatGamesCallOfEachOtherHaveALimit) {
     for (const std::string& call : calls)
         EXPECT_TRUE(RoomRules::Find(RoomRules::OfThisGame().calls, call, &RoomRules::Call::name))
             << call << ": how often may somebody say it? Add a row to `calls` in RoomRules.cpp";
+    // Whoever calls it hears it himself, so alone one doesn't notice that others don't.
+    const std::set<std::string> called = Said(R"rx(\bCall\("(\w+)", NetworkView::)rx");
+    EXPECT_GT(called.size(), 10u);
+    for (const std::string& call : called) EXPECT_TRUE(calls.contains(call)) << call << " never arrives: no NetworkView in Assets names it";
+}
+
+// A list that can't be loaded is asked for again and again, and until it is there nothing is sold.
+struct KeysOfServices : StartedGame {};
+TEST_F(KeysOfServices, AreTheRoutesThatTheGameCalls) {
+    std::set<std::string> routes = Said(R"rx("(api/[^"]+)")rx", {"Scripts", "Dal"});
+    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"}) routes.erase(unused);  // here nobody has a password
+    EXPECT_GT(routes.size(), 50u);
+    for (const std::string& route : routes) {
+        const Http::Request request = Http::Post(services.root + route, {});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); })) << route;
+        EXPECT_NE(request->Status(), 404) << route << " is answered by nobody: Services/Belongings.cpp has most routes";
+    }
 }
 
 struct Catalogue : StartedGame {
