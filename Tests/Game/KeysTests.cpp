@@ -10,6 +10,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Text/Text.h"
 #include "Folders.h"
 #include "GunPerk.h"
@@ -161,6 +162,13 @@ TEST_F(Catalogue, KnowsHowEachWeaponFights) {
             EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
             EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
         }
+}
+
+// Or he keeps those of another figure before his eyes, and nobody else sees what he wears.
+TEST_F(Catalogue, HasArmsForEachFigureThatPlayersWear) {
+    EnterGarage();
+    for (const std::string& suit : GameData::Items("Suits")) EXPECT_TRUE(ModelData::Find("arms-" + GameData::Text(suit, "model"))) << suit;
+    for (const std::string& skin : GameData::Items("Skins")) EXPECT_TRUE(ModelData::Find("arms-" + skin)) << skin;
 }
 
 // The table, the code and the texts each name them.
