@@ -12,11 +12,11 @@ static Measure::Result MeasureFigures() {
         animator->Choose("weapon", "rifle");
         animator->Set("pitch", float(i));
     }
-    const double microseconds = Measure::MedianOf([&] {
+    const auto result = Measure::Work(0.21, [&] {
         for (size_t i = 0; i < figures.size(); i++) figures[i]->SetPosition(figures[i]->Position() + Vector3(float(i % 3), 0, 3) / 60);
         Frame::Run(1 / 60.0);
     });
     for (const auto& figure : figures) figure->DestroyNow();
-    return Measure::AtMost(0.5, microseconds / 1000, "ms");
+    return result;
 }
 static const Measure figures("a frame of 16 animated figures", &MeasureFigures);

@@ -56,23 +56,23 @@ namespace {
 
     const Measure fight("16 characters in a fight, without drawing", [] {
         BeginFight();
-        const double time = Measure::MedianOf([] { Run(60); });
+        const auto result = Measure::Work(7.5, [] { Run(10); });
         Close();
-        return Measure::AtMost(1.5, time / 60 / 1000, "ms a frame");
+        return result;
     });
 
-    Measure::Result DrawFight(QualityLevel level, double goal) {
+    Measure::Result DrawFight(QualityLevel level, const Measure::PictureGoals& goals) {
         if (!Window::IsOpen()) Window::Open("Speed", 1280, 720);
         Window::LimitPictures(0.001);
         QualityEffectsController::SetLevel(level);
         BeginFight();
         Copy("Interface/battle");
-        const Measure::Result result = Measure::Pictures(goal);
+        const Measure::Result result = Measure::Pictures(goals);
         Close();
         return result;
     }
-    const Measure least("16 characters in a fight at the lowest quality", [] { return DrawFight(QualityLevel::Low, 60); });
-    const Measure most("16 characters in a fight at the highest quality", [] { return DrawFight(QualityLevel::VeryHight, 30); });
+    const Measure least("16 characters in a fight at the lowest quality", [] { return DrawFight(QualityLevel::Low, {1.3, 7.5}); });
+    const Measure most("16 characters in a fight at the highest quality", [] { return DrawFight(QualityLevel::VeryHight, {1.4, 8.5}); });
 
     // Nothing of a battle stays when it is over for those who fought it.
     void ShootAndKill(const Ref<BotPanel>& panel, int shots, int deaths) {

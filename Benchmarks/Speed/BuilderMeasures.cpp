@@ -1,5 +1,3 @@
-#include <chrono>
-
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Engine/Data/GameData.h"
@@ -25,13 +23,13 @@ static Measure::Result MeasureDragging() {
     BuildElementsController::loadIsTrue = false;
     make(1, {});
     float way = 0;
-    const double microseconds = Measure::MedianOf([&] {
+    const auto result = Measure::Work(0.13, [&] {
         way = way < 500 ? way + 7 : 0;
         InputFeed::MoveMouseTo({300 + way, 200 + way / 3});
         Frame::Run(1 / 60.0);
     });
     Scenes::Clear(DestructionCause::Play);
-    return Measure::AtMost(1, microseconds / 1000, "ms");
+    return result;
 }
 static const Measure dragging("a frame in which a wall is dragged over 480 blocks", &MeasureDragging);
 
@@ -62,23 +60,21 @@ static void OpenFullMap() {
 }
 static const Measure opening("opening a full map in the builder, to its first picture", [] {
     Window::Open("Speed", 1280, 720);
-    const auto begun = std::chrono::steady_clock::now();
-    OpenFullMap();
-    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+    const auto result = Measure::Once(1300, [] { return Measure::Took(&OpenFullMap); });
     Scenes::Clear(DestructionCause::Play);
-    return Measure::AtMost(2, seconds, "s");
+    return result;
 });
 
 // To be compared with a match with loot.
-static Measure::Result WalkThroughFullMap(QualityLevel level, double goal) {
+static Measure::Result WalkThroughFullMap(QualityLevel level, const Measure::PictureGoals& goals) {
     Window::Open("Speed", 1280, 720);
     QualityEffectsController::SetLevel(level);
     OpenFullMap();
     BuilderController::Instance->StartTest();
-    const Measure::Result result = Measure::Pictures(goal);
+    const Measure::Result result = Measure::Pictures(goals);
     BuilderController::Instance->StopTest();
     Scenes::Clear(DestructionCause::Play);
     return result;
 }
-static const Measure low("a walk through a full map, lowest quality", [] { return WalkThroughFullMap(QualityLevel::Low, 60); });
-static const Measure high("a walk through a full map, highest quality", [] { return WalkThroughFullMap(QualityLevel::VeryHight, 30); });
+static const Measure low("a walk through a full map, lowest quality", [] { return WalkThroughFullMap(QualityLevel::Low, {2.4, 17}); });
+static const Measure high("a walk through a full map, highest quality", [] { return WalkThroughFullMap(QualityLevel::VeryHight, {2.4, 17}); });

@@ -12,6 +12,7 @@
 #include "Engine/Rooms/RoomLine.h"
 #include "Engine/Rooms/Seal.h"
 #include "Measure.h"
+#include "PlainPackets.h"
 #include "Services/Rooms/Tickets.h"
 #include "Tests/Game/ServicesProgram.h"
 
@@ -91,14 +92,16 @@ namespace {
         Files::SetFolder(program.folder);
         Crowd crowd(program.Port(), 1000);
         crowd.Listen(2);
+        PlainPackets plain;
         const double before = program.Used();
         for (int i = 0; i < lines; i++) {
             crowd.Write(size_t(i) * 7 % crowd.Size());
+            plain.Send(int(crowd.Size()));
             crowd.Listen(1 / linesASecond);
         }
         const double used = program.Used() - before;
         crowd.Listen(2);
         if (crowd.Heard() < lines * int(crowd.Size()) * 99 / 100) Log::Error("The crowd has heard only " + std::to_string(crowd.Heard()) + " lines");
-        return Measure::AtMost(10, used / seconds * 100, "% of a core");
+        return Measure::AtMostTimes(0.25, used * 1000, plain.Took());
     });
 }

@@ -70,7 +70,7 @@ namespace {
         for (int i = 0; i < Many; i++) SceneObject::Make("Counter")->Add<Counter>();
         std::vector<std::unique_ptr<Plain>> plain;
         for (int i = 0; i < Many; i++) plain.push_back(std::make_unique<PlainCounter>());
-        const auto result = Measure::AtMostTimes(3, RunFrame, [&] {
+        const auto result = Measure::AtMostTimes(3.4, RunFrame, [&] {
             for (const auto& one : plain) one->Step();
         });
         Clear();
@@ -110,7 +110,7 @@ namespace {
         const auto source = MakeByHand();
         std::vector<Ref<SceneObject>> made;
         const auto result = Measure::AtMostTimes(
-            4, [&] { made.push_back(Copy(source)); }, [&] { made.push_back(MakeByHand()); });
+            1.6, [&] { made.push_back(Copy(source)); }, [&] { made.push_back(MakeByHand()); });
         Clear();
         return result;
     });

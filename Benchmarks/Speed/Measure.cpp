@@ -4,13 +4,14 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <limits>
 
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
 #include "PlainPicture.h"
+#include "PlainWork.h"
 #include "ThreadTimes.h"
 
 namespace {
@@ -23,27 +24,9 @@ namespace {
         return entries;
     }
 
-    double Took(const Measure::Deed& deed) {
-        const auto start = std::chrono::steady_clock::now();
-        deed();
-        return std::chrono::duration<double, std::micro>(std::chrono::steady_clock::now() - start).count();
-    }
     double Median(std::vector<double>& times) {
         std::ranges::nth_element(times, times.begin() + long(times.size() / 2));
         return times[times.size() / 2];
-    }
-    struct Medians {
-        double ours, comparison;
-    };
-    Medians Compare(const Measure::Deed& ours, const Measure::Deed& comparison) {
-        constexpr int Rounds = 301;
-        std::vector<double> mine, theirs;
-        for (const Measure::Deed& warmUp : {ours, comparison}) warmUp();
-        for (int i = 0; i < Rounds; i++) {
-            mine.push_back(Took(ours));
-            theirs.push_back(Took(comparison));
-        }
-        return {Median(mine), Median(theirs)};
     }
 
     // What one measure leaves behind, such as a window, would slow down the next.
@@ -61,84 +44,85 @@ namespace {
 
     std::string Number(double value) {
         char text[32];
-        std::snprintf(text, sizeof text, value < 10 ? "%.2f" : "%.0f", value);
+        std::snprintf(text, sizeof text, value < 100 ? "%.3g" : "%.0f", value);
         return text;
     }
-    constexpr const char* Form = "%-58s %16s %16s %7s  %-28s %s\n";
-    std::string Microseconds(double time) { return Number(time) + " us"; }
+    constexpr const char* Form = "%-62s %12s %13s %7s  %-20s %s\n";
 }
 
 Measure::Measure(const char* name, Result (*run)()) { Entries().push_back({name, run}); }
 
-double Measure::MedianOf(const Deed& deed) {
-    const Deed nothing = [] {};
-    return Compare(deed, nothing).ours;
-}
-
-double Measure::ThreadTime() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
-}
-
-// Each frame has a picture, however soon it comes.
-static void RunPictures(int many) {
-    Window::LimitPictures(std::numeric_limits<double>::infinity());
-    for (int i = 0; i < many; i++) Frame::Run(1 / 60.);
-}
-static constexpr int WarmUp = 20;
-
-double Measure::PicturesASecond() {
-    constexpr int counted = 200;
-    RunPictures(WarmUp);
-    return counted * 1e6 / Took([] { RunPictures(counted); });
-}
-
-Measure::Result Measure::Pictures(double goal) {
-    constexpr int counted = 200;
-    RunPictures(WarmUp);
-    const double before = ThreadTimes::Now().All();
-    Result result = AtLeast(goal, counted * 1e6 / Took([] { RunPictures(counted); }), "pictures a second");
-    result.comparison = Number((ThreadTimes::Now().All() - before) / counted) + " ms each";
-    return result;
-}
-
-Measure::Result Measure::Pictures(double goal, const Former& former) {
-    constexpr int rounds = 10, counted = 40;
-    struct {
-        double all = 0, driver = 0, took = 0;  // milliseconds of a picture
-        void Add(const Deed& draw) {
-            const ThreadTimes before = ThreadTimes::Now();
-            took += Took([&] { draw(), PlainPicture::Complete(); }) / 1000 / rounds / counted;
-            const ThreadTimes after = ThreadTimes::Now();
-            all += (after.All() - before.All()) / rounds / counted;
-            driver += (after.OfDriver() - before.OfDriver()) / rounds / counted;
-        }
-    } ours, plain;
-    RunPictures(WarmUp);
-    PlainPicture picture;
-    picture.Draw(WarmUp);
-    for (int i = 0; i < rounds; i++) {
-        ours.Add([] { RunPictures(counted); });
-        plain.Add([&] { picture.Draw(counted); });
-    }
-    const auto share = [](const char* part, double most, double mine, double once) {
-        return Result{Number(mine) + " ms", Number(once) + " ms once", Number(mine / once), "at most " + Number(most) + " times", mine <= most * once, part};
+double Measure::Took(const Deed& deed) {
+    const auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
     };
-    Result result = AtLeast(goal, 1000 / ours.took, "pictures a second");
-    result.more = {share("a picture, all processors", 0.75, ours.all, former.all * plain.all),
-        share("a picture, the driver's thread", 0.5, ours.driver, former.driver * plain.driver)};
+    const double before = now();
+    deed();
+    return now() - before;
+}
+
+Measure::Result Measure::AtMostTimes(double goal, double ours, double comparison) {
+    return {Number(ours) + " ms", Number(comparison) + " ms", Number(ours / comparison), "at most " + Number(goal) + " times", ours <= goal * comparison};
+}
+Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
+    constexpr size_t least = 31, most = 301;
+    constexpr double enough = 2000;
+    std::vector<double> mine, theirs;
+    for (const Deed& warmUp : {ours, comparison}) warmUp();
+    for (double all = 0; mine.size() < least || (mine.size() < most && all < enough); all += mine.back()) {
+        mine.push_back(Took(ours));
+        theirs.push_back(Took(comparison));
+    }
+    return AtMostTimes(goal, Median(mine), Median(theirs));
+}
+
+Measure::Result Measure::Work(double goal, const Deed& ours) {
+    PlainWork work;
+    return AtMostTimes(goal, ours, [&] { work.Do(); });
+}
+Measure::Result Measure::Once(double goal, const std::function<double()>& ours) {
+    PlainWork work;
+    std::vector<double> theirs;
+    const auto compare = [&] {
+        for (int i = 0; i < 50; i++) theirs.push_back(Took([&] { work.Do(); }));
+    };
+    compare();
+    const double mine = ours();
+    compare();
+    return AtMostTimes(goal, mine, Median(theirs));
+}
+
+Measure::Result Measure::Pictures(const PictureGoals& goals) {
+    constexpr int warmUp = 20, rounds = 12, counted = 10;
+    const auto run = [](int many) {
+        Window::LimitPictures(std::numeric_limits<double>::infinity());  // each frame has a picture, however soon it comes
+        for (int i = 0; i < many; i++) Frame::Run(1 / 60.);
+    };
+    double all = 0, withoutPixels = 0, plainPicture = 0, plainWork = 0;  // of all rounds
+    run(warmUp);
+    PlainPicture picture;
+    picture.Draw(warmUp);
+    PlainWork work;
+    for (int i = 0; i < rounds; i++) {
+        const ThreadTimes before = ThreadTimes::Now();
+        run(counted), PlainPicture::Complete();
+        const ThreadTimes after = ThreadTimes::Now();
+        all += after.All() - before.All();
+        withoutPixels += after.WithoutPixels() - before.WithoutPixels();
+        plainPicture += Took([&] { picture.Draw(counted); });
+        plainWork += Took([&] {
+            for (int k = 0; k < counted; k++) work.Do();
+        });
+    }
+    constexpr int pictures = rounds * counted;
+    Result result = AtMostTimes(goals.all, all / pictures, plainPicture / pictures);
+    result.more = {AtMostTimes(goals.withoutPixels, withoutPixels / pictures, plainWork / pictures)};
+    result.more[0].part = "without the pixels";
     return result;
 }
 
-Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
-    const auto [mine, theirs] = Compare(ours, comparison);
-    return {Microseconds(mine), Microseconds(theirs), Number(mine / theirs), "at most " + Number(goal) + " times", mine <= goal * theirs};
-}
-Measure::Result Measure::AtLeastRate(double goal, const Deed& ours, const Deed& comparison) {
-    const auto [mine, theirs] = Compare(ours, comparison);
-    return {Microseconds(mine), Microseconds(theirs), Number(theirs / mine), "at least " + Number(goal) + " of its rate", theirs >= goal * mine};
-}
 Measure::Result Measure::AtMost(double goal, double value, const std::string& unit) {
     return {Number(value) + " " + unit, "", Number(value / goal), "at most " + Number(goal) + " " + unit, value <= goal};
 }

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-// One line of ./bench: what ours takes, what it is compared with in the same run, and the goal.
+// One line of ./bench: what ours takes, what something plain of its own kind takes in the same run, and the goal, which is a ratio of both. So
+// goals hold on every machine, and while others use it. Times are milliseconds of work, of all processors together.
 // `static const Measure steps("frame steps of 10,000 components", [] { return Measure::AtMostTimes(3, ours, plain); });`
 class Measure {
 public:
@@ -17,21 +18,21 @@ public:
 
     Measure(const char* name, Result (*run)());
 
-    // Both deeds take turns; the medians of their times are compared.
+    static Result AtMostTimes(double goal, double ours, double comparison);
+    // Both deeds take turns; their medians are compared.
     static Result AtMostTimes(double goal, const Deed& ours, const Deed& comparison);
-    static Result AtLeastRate(double goal, const Deed& ours, const Deed& comparison);
-    static double MedianOf(const Deed& deed);  // microseconds
-    static double ThreadTime();                // milliseconds of work that this thread has done: other programs change that less than the clock's
-    static double PicturesASecond();           // while the scene goes on, without a cap
-    // The same, and what a picture takes of all processors: other programs change that less.
-    static Result Pictures(double goal);
-    // The same picture once took so many times what a plain one takes, of all processors and of the driver's thread: that is how the game's
-    // former speed is known on every machine. Today it takes at most three quarters of it, and half of the driver's.
-    struct Former {
-        double all, driver;
+    static Result Work(double goal, const Deed& ours);  // the same beside PlainWork
+    // For what can't be repeated: PlainWork goes before and after. `ours` answers what counts of it.
+    static Result Once(double goal, const std::function<double()>& ours);
+    static double Took(const Deed& deed);
+
+    // A picture of the scene, which goes on, beside PlainPicture; and what is left of it where a graphics card fills the pixels, beside PlainWork.
+    struct PictureGoals {
+        double all, withoutPixels;
     };
-    static Result Pictures(double goal, const Former& former);
-    // For goals that stand alone: "80 frames a second".
+    static Result Pictures(const PictureGoals& goals);
+
+    // For goals that are no times: "1 MB more".
     static Result AtMost(double goal, double value, const std::string& unit);
     static Result AtLeast(double goal, double value, const std::string& unit);
 

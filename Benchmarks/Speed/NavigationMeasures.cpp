@@ -38,7 +38,7 @@ namespace {
     Measure::Result Wander(size_t count, double goal) {
         Patrols patrols("harbor", count, 3.5f);
         int frame = 0;
-        const double time = Measure::MedianOf([&] {
+        return Measure::Work(goal, [&] {
             for (int i = 0; i < 50; i++, frame++) {
                 for (size_t k = 0; k < count; k++) {
                     const auto& agent = patrols.all[k].agent;
@@ -49,20 +49,18 @@ namespace {
                 Frame::Run(0.02);
             }
         });
-        return Measure::AtMost(goal, time / 50 / 1000, "ms a frame");
     }
-    const Measure few("16 agents with changing destinations", [] { return Wander(16, 0.3); });
-    const Measure many("100 agents with changing destinations", [] { return Wander(100, 2); });
+    const Measure few("16 agents with changing destinations", [] { return Wander(16, 4.2); });
+    const Measure many("100 agents with changing destinations", [] { return Wander(100, 42); });
 
     // From each end of the island to the others, as those ask who have landed somewhere.
-    const Measure across("a way of 300 m over the island", [] {
+    const Measure across("20 ways of 300 m over the island", [] {
         const WayFinder finder(*NavigationMesh::Find("island"));
         const Vector3 ends[] = {{-130, 9, 100}, {146, 12, 126}, {122, 1, -136}, {-104, 4, -134}, {158, 6, 15}};
-        const double time = Measure::MedianOf([&] {
+        return Measure::Work(23, [&] {
             for (const Vector3& from : ends)
                 for (const Vector3& to : ends) finder.Find(finder.Landed(from), to);
         });
-        return Measure::AtMost(2, time / 20 / 1000, "ms");
     });
 
     // Every pair of patrol points is walked by someone, in fast motion. Answers how many were given up.

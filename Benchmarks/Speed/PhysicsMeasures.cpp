@@ -42,8 +42,8 @@ namespace {
         for (int i = 0; i < 1000; i++) rays.emplace_back(place(), place());
 
         int ours = 0, theirs = 0;
-        const auto result = Measure::AtLeastRate(
-            0.8,
+        const auto result = Measure::AtMostTimes(
+            1.25,
             [&] {
                 for (const auto& [from, to] : rays) ours += Physics::Ray(from, to - from, Vector3::Distance(from, to)).has_value();
             },

@@ -1,11 +1,12 @@
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 
 #include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
@@ -28,21 +29,25 @@ namespace {
 
     const Measure harbor("the harbor from its map's camera", [] {
         Open("Harbor");
-        return Measure::AtLeast(90, Measure::PicturesASecond(), "pictures a second");
+        return Measure::Pictures({1.7, 8});
     });
 
-    // From the eyes of those who stand in the middle, look over the land, and hide in the woods; the slowest of them counts.
+    // In turns from the eyes of those who stand in the middle, look over the land, and hide in the woods.
+    class Visitor : public Component {
+        int _frame = 0;
+        void OnFrame() override {
+            static constexpr std::pair<Vector3, float> views[] = {{{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}};
+            const auto& [place, turn] = views[_frame++ / 10 % 4];
+            Camera::Main()->Object()->SetPosition(place);
+            Camera::Main()->Object()->SetEulerAngles({0, turn, 0});
+        }
+        DESCRIBE(Visitor, (Component), ())
+    };
     const Measure island("the island on foot, at the lowest quality", [] {
         Open("Island");
         QualityEffectsController::SetLevel(QualityLevel::Low);
-        double slowest = 1000;
-        for (const auto& [place, turn] : {std::pair<Vector3, float>{{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}}) {
-            Camera::Main()->Object()->SetPosition(place);
-            Camera::Main()->Object()->SetEulerAngles({0, turn, 0});
-            slowest = std::min(slowest, Measure::PicturesASecond());
-        }
-        QualityEffectsController::SetLevel(QualityLevel::Hight);
-        return Measure::AtLeast(60, slowest, "pictures a second");
+        SceneObject::Make("Visitor")->Add<Visitor>();
+        return Measure::Pictures({1.3, 8.5});
     });
 
     // Walks to and fro.
@@ -64,7 +69,7 @@ namespace {
             figure->Add<Pacer>();
         }
         Copy("Interface/battle");
-        return Measure::AtLeast(68, Measure::PicturesASecond(), "pictures a second");
+        return Measure::Pictures({1.8, 12});
     });
 
     class Drifter : public Component {
@@ -85,7 +90,7 @@ namespace {
             block->Add<Model>()->SetPath("crate");
             block->Add<Drifter>();
         }
-        return Measure::AtLeast(55, Measure::PicturesASecond(), "pictures a second");
+        return Measure::Pictures({2.4, 21});
     });
 
     // The game itself, which ends as soon as it has shown something.
@@ -103,17 +108,15 @@ namespace {
         posix_spawn_file_actions_t silence;
         posix_spawn_file_actions_init(&silence);
         for (const int stream : {1, 2}) posix_spawn_file_actions_addopen(&silence, stream, "/dev/null", O_WRONLY, 0);
-        using Clock = std::chrono::steady_clock;
-        std::vector<double> seconds;
-        for (int round = 0; round < 5; round++) {
-            const Clock::time_point begin = Clock::now();
+        const auto result = Measure::Once(1700, [&] {
             pid_t process;
             int status = 1;
-            if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0) waitpid(process, &status, 0);
-            seconds.push_back(status ? 1000 : std::chrono::duration<double>(Clock::now() - begin).count());
-        }
+            rusage used{};
+            if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0) wait4(process, &status, 0, &used);
+            const auto millisecondsOf = [](const timeval& time) { return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000; };
+            return status ? std::numeric_limits<double>::infinity() : millisecondsOf(used.ru_utime) + millisecondsOf(used.ru_stime);
+        });
         fs::remove_all(folder);
-        std::ranges::nth_element(seconds, seconds.begin() + 2);
-        return Measure::AtMost(1, seconds[2], "s");
+        return result;
     });
 }

@@ -1,5 +1,3 @@
-#include <sys/resource.h>
-
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -9,6 +7,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Measure.h"
+#include "PlainPackets.h"
 #include "Services/Rooms/Tickets.h"
 #include "Tests/Game/ServicesProgram.h"
 
@@ -42,9 +41,8 @@ namespace {
         }
     };
 
-    // A few rooms tell what many take: so many games would need the machine for themselves.
-    const Measure rooms("50 rooms of 16 players", [] {
-        constexpr int all = 50, measured = 4;
+    const Measure rooms("4 rooms of 16 players", [] {
+        constexpr int measured = 4;
         constexpr double seconds = 4;
         ServicesProgram program("rooms");
         Files::SetFolder(program.folder);
@@ -61,17 +59,18 @@ namespace {
         Rest(1);
         if (!std::ranges::all_of(talkers, &Talker::IsInRoom)) Log::Error("Somebody isn't in his room");
         for (const auto& one : talkers) one->Appear();
+        PlainPackets plain;
+        const double before = program.Used();
         // Nobody speaks at the same time as the others of his room.
-        for (int i = 0; i < int(seconds * timesASecond * people); i++, Rest(1. / timesASecond / people))
+        for (int i = 0; i < int(seconds * timesASecond * people); i++, Rest(1. / timesASecond / people)) {
             for (int room = 0; room < measured; room++) talkers[size_t(room * people + i % people)]->SayWhere(i);
-        program.Kill();
-
-        rusage used{};
-        getrusage(RUSAGE_CHILDREN, &used);
-        const double took = double(used.ru_utime.tv_sec + used.ru_stime.tv_sec) + double(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
+            plain.Send(measured * (people - 1));
+        }
+        Rest(0.5);
         int heard = 0;
         for (const auto& one : talkers) heard += one->Heard();
-        constexpr double each = double(all) * people * (people - 1) * timesASecond;  // messages a second
-        return Measure::AtMost(100, took / std::max(heard, 1) * each * 100, "% of a core");
+        const int said = int(seconds * timesASecond * people) * measured * (people - 1);
+        if (heard < said * 99 / 100) Log::Error("The players have heard only " + std::to_string(heard) + " of " + std::to_string(said) + " lines");
+        return Measure::AtMostTimes(1.2, (program.Used() - before) * 1000, plain.Took());
     });
 }

@@ -1,5 +1,3 @@
-#include <chrono>
-#include <ctime>
 #include <fstream>
 #include <limits>
 #include <sstream>
@@ -153,15 +151,17 @@ namespace {
 
     const Measure way("the way into the warm-up, to its first picture", [] {
         Window::Open("Speed", 1280, 720);
-        const auto begun = std::chrono::steady_clock::now();
-        Gather();
-        Run(0.05);
-        return Measure::AtMost(5, std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count(), "s");
+        return Measure::Once(1900, [] {
+            return Measure::Took([] {
+                Gather();
+                Run(0.05);
+            });
+        });
     });
 
     const Measure reckoned("the island with 16 players and the storm, without drawing", [] {
         Land();
-        return Measure::AtMost(1.5, Measure::MedianOf([] { Run(0.25); }) / 15 / 1000, "ms a frame");
+        return Measure::Work(14.5, [] { Run(0.25); });
     });
 
     void LandInWindow() {
@@ -170,34 +170,32 @@ namespace {
         Land();
         Window::LimitPictures(std::numeric_limits<double>::infinity());
     }
-    Measure::Result Draw(QualityLevel level, double goal) {
+    Measure::Result Draw(QualityLevel level, const Measure::PictureGoals& goals) {
         LandInWindow();
         QualityEffectsController::SetLevel(level);
-        return Measure::Pictures(goal);
+        return Measure::Pictures(goals);
     }
     // What something costs: the island with and without it takes turns.
-    Measure::Result DrawWith(QualityLevel level, const std::function<void(bool)>& turnOn, float seconds, double goal, const char* without) {
+    Measure::Result DrawWith(QualityLevel level, const std::function<void(bool)>& turnOn, float seconds, double goal) {
         QualityEffectsController::SetLevel(level);
-        double spent[2]{};  // by all processors
+        double took[2]{};
         for (int turn = 0; turn < 6; turn++) {
             turnOn(turn % 2);
-            const std::clock_t before = std::clock();
-            Run(seconds);
-            spent[turn % 2] += double(std::clock() - before);
+            took[turn % 2] += Measure::Took([&] { Run(seconds); });
         }
-        return Measure::AtMost(goal, spent[1] / spent[0], without);
+        return Measure::AtMostTimes(goal, took[1], took[0]);
     }
     // The sun turns in steps, and each draws the shadows anew: both days last for two steps.
     Measure::Result DrawDay(QualityLevel level) {
         LandInWindow();
         const auto turnOn = [](bool on) { DayNightController::instance->SetEnabled(on); };
-        return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05, "times a day that stands still");
+        return DrawWith(level, turnOn, 2 * DayNightController::instance->timeBetweenRotate, 1.05);
     }
     // What the player chooses on a slow machine.
     Measure::Result DrawSmaller(QualityLevel level, double goal) {
         LandInWindow();
         return DrawWith(
-            level, [](bool on) { Screen::SetWorldScale(on ? 0.6f : 1); }, 2, goal, "times the full world");
+            level, [](bool on) { Screen::SetWorldScale(on ? 0.6f : 1); }, 2, goal);
     }
     void LayOutLoot() {
         const std::vector<LootPlace> places = LootPlace::All();
@@ -218,7 +216,7 @@ namespace {
         SceneObject::Make("Lookout")->Add<Lookout>();
         Run(5);
         return DrawWith(
-            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 2, 1.15, "times an island without loot");
+            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 2, 1.15);
     }
     // Walks to and fro across the square and looks where he goes.
     class Walker : public Component {
@@ -267,13 +265,13 @@ namespace {
         PlayerManager_2::Mine()->trigger.isHeld = true;
         run(3);
     }
-    Measure::Result DrawMatch(QualityLevel level, double goal, const Measure::Former& former) {
+    Measure::Result DrawMatch(QualityLevel level, const Measure::PictureGoals& goals) {
         BeginMatch(level);
         GoOn(&Run);
-        return Measure::Pictures(goal, former);
+        return Measure::Pictures(goals);
     }
     // Night falls too, and he crafts and builds. The driver remembers no programs of former runs.
-    Measure::Result LongestPicture(QualityLevel level) {
+    double LongestPicture(QualityLevel level) {
         setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
         BeginMatch(level);
         double longest = 0;
@@ -293,7 +291,7 @@ namespace {
         run(0.2);
         BuildInGameController::instance->SetBuilding(true);
         run(0.5);
-        return Measure::AtMost(50, longest, "ms");
+        return longest;
     }
     // What lies in files and is only read is in memory once for all games.
     double OwnMegabytes() {
@@ -311,15 +309,15 @@ namespace {
         Run(10);
         return Measure::AtMost(40, OwnMegabytes(), "MB");
     });
-    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, 60, {2.2, 1.53}); });
-    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, 30, {3.05, 2.15}); });
-    const Measure longest("the longest picture of a match, highest quality", [] { return LongestPicture(QualityLevel::VeryHight); });
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, {1.7, 16}); });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, {2.2, 20}); });
+    const Measure longest("the longest picture of a match, highest quality", [] { return Measure::Once(55, [] { return LongestPicture(QualityLevel::VeryHight); }); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
     const Measure lowSmaller("a smaller world on the island, lowest quality", [] { return DrawSmaller(QualityLevel::Low, 0.9); });
     const Measure highSmaller("a smaller world on the island, highest quality", [] { return DrawSmaller(QualityLevel::VeryHight, 0.9); });
     const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
     const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
-    const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, 60); });
-    const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(QualityLevel::VeryHight, 30); });
+    const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, {1.75, 15}); });
+    const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(QualityLevel::VeryHight, {2.2, 18.5}); });
 }

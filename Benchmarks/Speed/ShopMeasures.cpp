@@ -1,7 +1,6 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <chrono>
 #include <limits>
 #include <set>
 
@@ -15,6 +14,7 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ShopController.h"
+#include "ThreadTimes.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 
@@ -42,22 +42,22 @@ namespace {
     // The picture comes to the screen when the next one begins.
     const Measure opening("the shop, from the press to its first picture", [] {
         EnterGarage();
-        const auto begun = std::chrono::steady_clock::now();
-        OpenShop();
-        Run(2);
-        return Measure::AtMost(200, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begun).count(), "ms");
+        return Measure::Once(140, [] {
+            return Measure::Took([] {
+                OpenShop();
+                Run(2);
+            });
+        });
     });
 
     // Each page is opened, and each item of it chosen.
-    const Measure tour("the longest picture of a look at all that the shop has", [] {
-        EnterGarage();
-        OpenShop();
+    double LongestPicture() {
         double longest = 0;
         const auto look = [&](const Measure::Deed& at) {
-            const double before = Measure::ThreadTime();
+            const ThreadTimes before = ThreadTimes::Now();
             at();
             Run(1);
-            longest = std::max(longest, Measure::ThreadTime() - before);
+            longest = std::max(longest, ThreadTimes::Now().LongestSince(before));
             Run(3);
         };
         for (const std::string& category : ItemLoader::Categories()) {
@@ -69,7 +69,12 @@ namespace {
                     if (slot) look([&] { slot->Object()->Get<Button>()->Click(); });
             }
         }
-        return Measure::AtMost(50, longest, "ms");
+        return longest;
+    }
+    const Measure tour("the longest picture of a look at all that the shop has", [] {
+        EnterGarage();
+        OpenShop();
+        return Measure::Once(55, &LongestPicture);
     });
 
     // Moves a list up and down.
@@ -82,7 +87,6 @@ namespace {
     };
     const Measure scrolling("scrolling through all that the shop has, on one page", [] {
         EnterGarage();
-        const double atHome = Measure::PicturesASecond();
         OpenShop();
         ShopController::instance->OpenShop("Armor", "Head");
         const Ref<SceneObject> slot = ShopController::instance->Object()->GetBelow<ShopSlot>(Switched::LeftOut)->Object();
@@ -90,7 +94,7 @@ namespace {
             for (const ShopItem& item : ItemLoader::GetItemList(category)) Copy(slot, slot->Parent())->Get<ShopSlot>()->SetItem(item, false);
         slot->GetAbove<ScrollView>()->Object()->Add<Scroller>();
         Run(30);
-        return Measure::AtLeast(1, Measure::PicturesASecond() / atHome, "times the pictures of the garage");
+        return Measure::Pictures({1.5, 8});
     });
 
     const Measure memory("memory after the shop was opened 100 times", [] {

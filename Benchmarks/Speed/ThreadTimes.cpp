@@ -22,15 +22,15 @@ double ThreadTimes::All() const {
     for (const auto& [id, thread] : _threads) sum += thread.time;
     return sum;
 }
-double ThreadTimes::OfDriver() const {
+double ThreadTimes::WithoutPixels() const {
     double sum = 0;
-    for (const auto& [id, thread] : _threads) sum += thread.IsDriver() ? thread.time : 0;
+    for (const auto& [id, thread] : _threads) sum += thread.FillsPixels() ? 0 : thread.time;
     return sum;
 }
 double ThreadTimes::LongestSince(const ThreadTimes& before) const {
     double longest = 0;
     for (const auto& [id, thread] : _threads) {
-        if (id != getpid() && !thread.Draws()) continue;
+        if (id != getpid() && !thread.IsDriver()) continue;
         const auto former = before._threads.find(id);
         longest = std::max(longest, thread.time - (former == before._threads.end() ? 0 : former->second.time));
     }

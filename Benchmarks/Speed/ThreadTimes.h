@@ -9,16 +9,16 @@ public:
     static ThreadTimes Now();
 
     double All() const;
-    double OfDriver() const;
-    // The longest that one of those that draw has worked since then; helpers may take as long as they like.
+    double WithoutPixels() const;
+    // How long the main thread or the driver's has worked since then, whichever took longer: nothing is shown before.
     double LongestSince(const ThreadTimes& before) const;
 
 private:
     struct Thread {
         std::string name;
         double time = 0;
+        bool FillsPixels() const { return name.starts_with("llvmpipe"); }
         bool IsDriver() const { return name.find(":gl") != std::string::npos; }
-        bool Draws() const { return IsDriver() || name.starts_with("llvmpipe"); }
     };
     std::map<int, Thread> _threads;
 };
