@@ -15,6 +15,7 @@
 #include "GameWorld.h"
 #include "GroupController.h"
 #include "GroupFollower.h"
+#include "GuestWelcome.h"
 #include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
@@ -164,6 +165,14 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(3);
     EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
+    EXPECT_FALSE(GuestWelcome::HasLetIn("7")) << "after his next start he is asked again";
+
+    GuestWelcome::LetIn("9");
+    const std::string account = StoredSettings::OpenedAccount();
+    StoredSettings::OpenAccount("elsewhere");
+    EXPECT_FALSE(GuestWelcome::HasLetIn("9")) << "that is somebody else there";
+    StoredSettings::OpenAccount(account);
+    EXPECT_TRUE(GuestWelcome::HasLetIn("9")) << "he is asked once, also when he has started anew since";
 }
 
 TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {

@@ -353,8 +353,9 @@ void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
     TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
     _parted.insert(playerId == Me() ? GetLeaderID() : playerId);
-    if (playerId == Me()) DropGroup("");
-    else RemoveMemberLocally(playerId);
+    if (playerId == Me()) return DropGroup("");
+    GuestWelcome::SendOff(playerId);
+    RemoveMemberLocally(playerId);
 }
 void GroupController::OnRemoved(const std::string& sender, const Data& data) {
     if (sender == Me() || (sender != data.message && sender != GetLeaderID())) return;

@@ -3,6 +3,7 @@
 #include "AccountController.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Data/StoredSettings.h"
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "GroupController.h"
@@ -14,9 +15,13 @@ using GlobalChat::ChatController;
 
 void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
 
+static std::string Kept(const std::string& player) { return "LetIn_" + player; }
+bool GuestWelcome::HasLetIn(const std::string& player) { return StoredSettings::Account().Get(Kept(player), false); }
 void GuestWelcome::LetIn(const std::string& player) {
-    if (_letIn.insert(player).second && AccountController::LetsFriendsIn) DAL::Common::FriendsAPI::LetIn(std::atoll(player.c_str()));
+    if (!HasLetIn(player)) StoredSettings::Account().Set(Kept(player), true);
+    if (AccountController::LetsFriendsIn) DAL::Common::FriendsAPI::LetIn(std::atoll(player.c_str()));
 }
+void GuestWelcome::SendOff(const std::string& player) { StoredSettings::Account().Delete(Kept(player)); }
 
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
