@@ -30,6 +30,12 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
     return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
 }
 
+Json Backend::Caller::Brought(const char* name) const {
+    Json data;
+    if (!Json::Parse(request.Field("data"), data) || !data.IsObject()) throw Refusal{ErrorCode::NotCorrectParams};
+    return data[name];
+}
+
 Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
     const std::string& proof = request.Note(Notes::AtHome);
     const bool isHome = _key && !proof.empty() && proof == _key->Prove(name);

@@ -10,6 +10,7 @@
 #include "Dal/Marrow/Common/Request.h"
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Text/Text.h"
 #include "Exchange.h"
 #include "Friendships.h"
 #include "Rooms/Tickets.h"
@@ -40,9 +41,21 @@ private:
         // The JSON text of the form, as the record that it has to be.
         template <class T>
         T Data() const {
-            T data;
-            if (!Json::Read(request.Field("data"), data)) throw Refusal{ErrorCode::NotCorrectParams};
-            return data;
+            return As<T>(request.Field("data"));
+        }
+        // What it brings as "Value", or the list that it brings as "Items".
+        template <class T>
+        T Single() const {
+            return As<T>(Brought("Value").Print());
+        }
+        template <class T>
+        std::vector<T> List() const {
+            constexpr size_t most = 10'000;  // nobody else is served while they are written
+            const Json list = Brought("Items");
+            if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
+            std::vector<T> items;
+            for (size_t i = 0; i < list.Size(); i++) items.push_back(As<T>(list[i].Print()));
+            return items;
         }
         template <class T>
         T Number(const std::string& field) const {
@@ -51,6 +64,14 @@ private:
             } catch (const BadValue&) {
                 throw Refusal{ErrorCode::NotCorrectParams};
             }
+        }
+
+    private:
+        Json Brought(const char* name) const;
+        template <class T>
+        static T As(const std::string& json) {
+            T value{};
+            return Json::Read(json, value) ? value : throw Refusal{ErrorCode::NotCorrectParams};
         }
     };
     // Of who asks: nothing, that the account is his, or that he may change it now.
@@ -108,17 +129,13 @@ private:
     }
     template <class T>
     static std::string Value_(const T& value) {
-        Marrow::Common::AloneValueResponse<T> response;
-        response.Error = ErrorCode::NotError;
-        response.Value = value;
-        return Json::Write(response);
+        return R"({"Value":)" + Json::Write(value) + R"(,"Error":0})";
     }
     template <class T>
-    static std::string Items(std::vector<T> items) {
-        Marrow::Common::ListItemResponse<T> response;
-        response.Error = ErrorCode::NotError;
-        response.Items = std::move(items);
-        return Json::Write(response);
+    static std::string Items(const std::vector<T>& items) {
+        std::vector<std::string> all;
+        for (const T& item : items) all.push_back(Json::Write(item));
+        return R"({"Items":[)" + Text::Join(all, ",") + R"(],"Error":0})";
     }
     static std::string Done() { return R"({"Error":0})"; }
 

@@ -18,11 +18,12 @@ static const DateTime never = *DateTime::Of(2000, 1, 1, 1, 1, 1);
 static const std::string old = "api/Legacy/";  // most routes begin so
 
 // Some lists hold records, others bare numbers.
-static int64_t NumberOf(int16_t id) { return id; }
-static int64_t NumberOf(const Item& item) { return item.Id; }
+template <class T>
+static int64_t NumberOf(const T& item) {
+    if constexpr (std::integral<T>) return item;
+    else return item.Id;
+}
 static int64_t NumberOf(const Shards::ShardInfo& shard) { return int64_t(shard.Type) << 16 | uint16_t(shard.Id); }  // each kind counts for itself
-static int64_t NumberOf(const Offers::UserOffer& offer) { return offer.Id; }
-static int64_t NumberOf(const Chest::ChestHistoryRow& row) { return row.Id; }
 
 template <class T>
 void Backend::List(const std::string& set, const std::string& get, const std::string& name, std::vector<T> first) {
@@ -33,9 +34,7 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
         Write(user, name + " given", "1");
     };
     Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
-        constexpr size_t most = 10'000;  // nobody else is served while they are written
-        const std::vector<T> items = caller.Data<ListRequest<T>>().Items;
-        if (items.size() > most) throw Refusal{ErrorCode::NotCorrectParams};
+        const std::vector<T> items = caller.List<T>();
         begin(caller.user);
         for (const T& item : items) CheckLength(name, Json::Write(item));  // all or none
         for (const T& item : items) Write(caller.user, name, Json::Write(item), NumberOf(item));
@@ -52,7 +51,7 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
 template <class T>
 void Backend::Single(const std::string& set, const std::string& get, const std::string& name, T first) {
     Add(set, Proof::Token, [this, name](const Caller& caller) {
-        Write(caller.user, name, Json::Write(caller.Data<AloneValueRequest<T>>().Value));
+        Write(caller.user, name, Json::Write(caller.Single<T>()));
         return Done();
     });
     Add(get, Proof::Owner, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
@@ -118,7 +117,7 @@ void Backend::AddBelongings() {
     Amount(old + "BattleRoyale/Tags/Set", old + "BattleRoyale/Tags/Get", "royale tags");
     Amount(old + "MapCraft/Modules/Set", old + "MapCraft/Modules/Get", "modules", 8);
     Add(old + "Upgrades/Set/Alone", Proof::Token, [this](const Caller& caller) {
-        const auto upgrade = caller.Data<AloneValueRequest<Upgrades::UpgradeInfo>>().Value;
+        const auto upgrade = caller.Single<Upgrades::UpgradeInfo>();
         Write(caller.user, "upgrades", Json::Write(upgrade), NumberOf(upgrade));
         return Done();
     });
@@ -214,7 +213,7 @@ void Backend::AddMaps() {
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     // What is no map replaces none.
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
-        const auto info = caller.Data<AloneValueRequest<MapCraft::MapInfo>>().Value;
+        const auto info = caller.Single<MapCraft::MapInfo>();
         MapCraft::BuildedMapData map;
         if (!info.Data || !info.Data->starts_with('{') || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
         return Write(caller.user, "map", Json::Write(info)), Done();

@@ -182,7 +182,7 @@ void Backend::AddProfile() {
         return Done();
     });
     Add("api/User/Setup", Proof::Token, [this](const Caller& caller) {
-        const auto setup = caller.Data<AloneValueRequest<User::SetupInfo>>().Value;
+        const auto setup = caller.Single<User::SetupInfo>();
         auto profile = Read(caller.user, "profile", NewProfile());
         CheckName(setup.Name);
         profile.Name = setup.Name;
@@ -202,7 +202,7 @@ void Backend::AddGameService() {
         return found == std::end(names) ? throw Refusal{ErrorCode::ItemNotExist} : int64_t(found - names);
     };
     Add("api/GameService/Unlock", Proof::Token, [this, placeIn](const Caller& caller) {
-        const auto unlocked = caller.Data<ListRequest<GameService::Achievement>>().Items;
+        const auto unlocked = caller.List<GameService::Achievement>();
         for (const GameService::Achievement& one : unlocked) Write(caller.user, "unlocked", "1", placeIn(GameService::Achievements, one.Id));
         return Done();
     });
