@@ -283,6 +283,32 @@ TEST_F(OtherPlayersTests, WalkSmoothlyOverABadLine) {
     EXPECT_LT(farthest, 1.8) << "behind";
 }
 
+// She does what this machine's player does, as his game tells it 15 times a second.
+TEST_F(OtherPlayersTests, AreHeardAsOftenAsTheyShoot) {
+    for (const char* const weapon : {"Weapon_23", "Weapon_25", "Weapon_30", "Weapon_0", "Weapon_37", "Weapon_40"}) {
+        Calls(annas, "WeaponName", {weapon});
+        TakeInHand(weapon);
+        const Sound* const shot = me->currWeapon->Controller()->ShootSound;
+        int sounding = 0, heard = 0;
+        double next = 0;
+        for (int frame = 0; frame < 150; frame++) {
+            me->trigger.isHeld = frame % 75 == 10;
+            if (Relay::Clock() >= next) {
+                PacketWriter his;
+                static_cast<Streamed&>(*me->Object()->Get<PlayerStream>()).WriteState(his);
+                PlayerState told = PacketReader(his.Bytes()).Take<PlayerState>();
+                told.position = {0, 0, 5};
+                Tells(told, Relay::Clock());
+                next = Relay::Clock() + 1 / 15.;
+            }
+            RunFrames(1);
+            const int now = int(std::ranges::count(Sounds::Now(), shot, &Sounds::Heard::sound));
+            heard += std::max(0, now - std::exchange(sounding, now));
+        }
+        EXPECT_EQ(heard, 2 * 2) << weapon;
+    }
+}
+
 TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {

@@ -17,7 +17,7 @@ static float FromHundredths(uint8_t value) { return (float(std::min<int>(value, 
 
 void Write(PacketWriter& to, const PlayerState& state) {
     to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y) << Tenths(state.pitch) << Tenths(state.speed) << state.effects
-       << state.isShoot << state.isNoAmmo << state.isGrounded;
+       << state.isShoot << state.isNoAmmo << state.isGrounded << state.shots;
 }
 void Read(PacketReader& from, PlayerState& state) {
     from >> state.position;
@@ -26,7 +26,7 @@ void Read(PacketReader& from, PlayerState& state) {
     state.heading.y = FromHundredths(from.Take<uint8_t>());
     state.pitch = FromTenths(from.Take<int16_t>());
     state.speed = FromTenths(from.Take<int16_t>());
-    from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded;
+    from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded >> state.shots;
 }
 
 // --- Told by his owner. The dead lie where they are.
@@ -34,13 +34,16 @@ void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead()) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
     to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z}, level.Length(),
-        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(), _motor->IsGrounded()};
+        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(), _motor->IsGrounded(), _shots};
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     constexpr float shortest = 0.01f, longest = 0.5f, fastest = 40;  // seconds; meters a second: who is faster was put there
+    constexpr int most = 3;                                          // after a gap in the line
     const float height = _told.position.y;
+    const uint8_t shots = _told.shots;
     from >> _told;
+    if (_toldAt > 0) _due = std::min(most, _due + uint8_t(_told.shots - shots));
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
     if (std::abs(_rise) > fastest) _rise = 0;
@@ -48,8 +51,14 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     _toldAt = sentAt;
     _before = _look->currentViewRotation;
     _passed = 0;
-    _player->isShoot = _told.isShoot && !_player->dead();
+    _player->isShoot = (_told.isShoot || _due > 0) && !_player->dead();
     Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
+}
+
+bool PlayerStream::TakeShot() {
+    if (_due == 0 || _player->dead()) return false;
+    _due--;
+    return true;
 }
 
 void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& eulerAngles) {

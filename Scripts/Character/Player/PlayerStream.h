@@ -14,6 +14,7 @@ struct PlayerState {
     float speed = 0;           // meters a second, over the ground
     std::string effects;       // that work on him, see DamageEffectsController
     bool isShoot = false, isNoAmmo = false, isGrounded = false;
+    uint8_t shots = 0;  // so far; after 255 they begin anew
 };
 void Write(PacketWriter& to, const PlayerState& state);
 void Read(PacketReader& from, PlayerState& state);
@@ -25,11 +26,18 @@ public:
     void CorrectPosition(const Vector3& position, const Vector3& eulerAngles);  // at once, as its owner says
     const PlayerState& Told() const { return _told; }
 
+    // Each shot is counted. Whether he shoots at the moment of a packet would leave out some, and double others.
+    void TellShot() { _shots++; }
+    bool TakeShot();  // whether one of those that were told is still to be seen and heard here
+    void ForgetShots() { _due = 0; }
+
 private:
     Ref<PlayerManager_2> _player;
     Ref<Motor> _motor;
     Ref<CameraController> _look;
     PlayerState _told;
+    uint8_t _shots = 0;             // of this machine's character
+    int _due = 0;                   // shots of somebody else's
     double _toldAt = 0;             // when it was so, by the clock of the rooms; 0 before the first time
     float _rise = 0;                // meters a second, upward
     Vector3 _before;                // how he looked when he was told

@@ -4,6 +4,7 @@
 #include "ConfigurationValues.h"
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
+#include "PlayerStream.h"
 #include "ShotSound.h"
 #include "Walls.h"
 #include "WeaponData.h"
@@ -16,7 +17,16 @@ void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
     Player()->trigger.Draw();
     _reloadAsked = _shotAsked = false;
+    if (!Player()->isMine()) Start(ForgetLateShots());
 }
+// Of the weapon before.
+Routine WeaponCommon::ForgetLateShots() {
+    constexpr float late = 0.15f;
+    co_await Seconds(late);
+    Stream().ForgetShots();
+}
+PlayerStream& WeaponCommon::Stream() const { return *Player()->Object()->Get<PlayerStream>(); }
+
 void WeaponCommon::Disarmed(const Ref<SceneObject>& container) {
     _burst.Stop();
     Weapon::Disarmed(container);
@@ -58,7 +68,11 @@ void WeaponCommon::HandleShoot() {
         if (!_burst.IsRunning()) _burst = Start(MultiShootRoutine());
         return;
     }
+    ShootNow();
+}
+void WeaponCommon::ShootNow() {
     Shoot();
+    Stream().TellShot();
     Player()->trigger.WaitForNext(Controller()->FireRate);
 }
 
@@ -71,8 +85,7 @@ Routine WeaponCommon::MultiShootRoutine() {
     for (int i = 0; i < Controller()->NumberShots; i++) {
         co_await Until([this] { return !Player()->trigger.MustWait(); });
         if (IsReload() || (TakesRounds() && AmmoInClip() == 0)) break;
-        Shoot();
-        Player()->trigger.WaitForNext(Controller()->FireRate);
+        ShootNow();
     }
     Player()->isShoot = false;
 }
@@ -102,11 +115,10 @@ Ray WeaponCommon::GetRay() const {
 void WeaponCommon::DoDamage() { SendRound(Range()); }
 
 void WeaponCommon::HandleNotMine() {
-    constexpr float slow = 0.3f, late = 0.1f;  // the end of a single shot is heard late, and would be a second one
-    if (!Player()->isShoot) return StopShootAnimation();
-    if (Player()->trigger.IsResting()) return;
+    if (Player()->trigger.MustWait()) return;
+    if (!Stream().TakeShot()) return Player()->isShoot ? void() : StopShootAnimation();
     ShootAnimation();
-    Player()->trigger.WaitFor(Controller()->FireRate + (Controller()->FireRate > slow ? late : 0));
+    Player()->trigger.WaitForNext(Controller()->FireRate);
     if (!Controller()->tracer.empty()) SendRound(Controller()->AttackDistance);
 }
 

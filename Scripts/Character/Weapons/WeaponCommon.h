@@ -1,6 +1,8 @@
 #pragma once
 #include "Weapon.h"
 
+class PlayerStream;
+
 // A gun that hits at once along a ray: single shots, bursts, and shotguns with eight rays a shot. On this machine's character it shoots
 // while the fire control is held; on others it shows their shots.
 class WeaponCommon : public Weapon {
@@ -29,7 +31,10 @@ private:
     Routine _burst;
 
     void HandleMine();
+    void ShootNow();
     Routine MultiShootRoutine();
+    Routine ForgetLateShots();
+    PlayerStream& Stream() const;
     bool IsMuzzleInWall();
     void SendRound(float range);  // whoever shot it
 
