@@ -123,9 +123,11 @@ Answer Backend::Call(const Request& request) {
         _written = 0;
         const Caller caller{Prove(route->second.proof, request), request};
         Database::Transaction transaction = _accounts.Begin();
+        const int before = _accounts.CountChanges();
         const std::string body = route->second.proof == Proof::Token ? Change(route->second.deed, caller) : route->second.deed(caller);
         // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
         if (request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
+        if (_areDamaged && _accounts.CountChanges() != before) throw Database::Unusable("the accounts are damaged, so nothing more is kept in them", true);
         transaction.Commit();
         return {200, body};
     } catch (const Refusal& refusal) {
@@ -134,9 +136,10 @@ Answer Backend::Call(const Request& request) {
         constexpr int notForStrangers = 403;  // as HTTP calls it
         return {notForStrangers, Error(ErrorCode::ServerTimeout)};
     } catch (const Database::Unusable& problem) {
-        constexpr int cantBeKept = 507;  // as HTTP calls it
+        constexpr int isFull = 507, isOutOfService = 503;  // as HTTP calls it
         Log::Error(request.path + ": " + problem.what());
-        return {cantBeKept, Error(ErrorCode::ServerTimeout)};
+        if (problem.isDamaged) KeepNothingMore();
+        return {problem.isDamaged ? isOutOfService : isFull, Error(ErrorCode::ServerTimeout)};
     } catch (const std::exception& error) {
         Log::Error(request.path + ": " + error.what());
         return {500, Error(ErrorCode::ServerTimeout)};

@@ -28,6 +28,8 @@ public:
     Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
     // From now on api/time answers as if it were this date and time; nothing else changes.
     void SetTime(const DateTime& time) { _clockAhead = time - DateTime::Universal(); }
+    // The accounts are damaged, and the next start brings them back as they were before: what is changed until then waits with the players.
+    void KeepNothingMore() { _areDamaged = true; }
 
 private:
     using ErrorCode = Marrow::Enums::ErrorCode;
@@ -152,5 +154,6 @@ private:
     int _written = 0;  // entries, or what takes as long, by the request that is being answered
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};
+    std::atomic<bool> _areDamaged = false;
     std::atomic<int64_t> _host = 0;  // the player who lets friends in
 };

@@ -116,7 +116,10 @@ namespace {
             _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
             co_return answer;
         }
-        void RenewCopy() { _copy.Renew(); }
+        void RenewCopy() {
+            _copy.Renew();
+            if (_copy.HasFoundDamage()) _backend.KeepNothingMore();
+        }
         void EndOutdatedSessions() {
             sessions.EndOutdated([&](const std::string& token) { return _backend.Look(token); });
         }

@@ -63,6 +63,8 @@ void SecondCopy::Renew() {
         _copied = state;
         _isFailureTold = false;
     } catch (const std::exception& error) {
+        const auto* const problem = dynamic_cast<const Database::Unusable*>(&error);
+        _hasFoundDamage = problem && problem->isDamaged;
         if (!std::exchange(_isFailureTold, true)) Log::Error(std::string("The accounts have no new second copy: ") + error.what());
     }
     _next = Clock::now() + rest * (Clock::now() - begin);

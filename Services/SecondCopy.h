@@ -13,6 +13,7 @@ public:
 
     explicit SecondCopy(const std::filesystem::path& file);
     void Renew();  // if anything has changed, and the last time is long enough ago for its size
+    bool HasFoundDamage() const { return _hasFoundDamage; }
 
 private:
     void Write();
@@ -21,5 +22,5 @@ private:
     Database _accounts;   // a connection of its own: nobody who plays waits for it
     std::string _copied;  // the state of the accounts that the copy has
     std::chrono::steady_clock::time_point _next;
-    bool _isFailureTold = false;
+    bool _isFailureTold = false, _hasFoundDamage = false;
 };

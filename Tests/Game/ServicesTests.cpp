@@ -512,7 +512,20 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
         services.Kill();
     }
 
+    // While they run: what they still have in memory would let them go on.
+    services.Start();
+    const std::string token = SignIn("ann")["Token"].Text();
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    const std::string now = ReadFile("accounts.db");
+    WriteFile("accounts.db-wal", "");
+    WriteFile("accounts.db", now.substr(0, 4096) + std::string(now.size() - 4096, '\x7f'));
+    SetCoins(token, "9001");
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    EXPECT_THAT(SetCoins(token, "9002"), testing::HasSubstr("503")) << "it waits in his game until they are whole again";
+    services.Kill();
+
     WriteFile("accounts.db.copy", whole.substr(0, whole.size() / 2));
+    WriteFile("accounts.db", whole);
     services.Start();
     EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,")) << "a damaged copy replaces nothing";
     EXPECT_FALSE(fs::exists(services.folder / "accounts.db.new1"));

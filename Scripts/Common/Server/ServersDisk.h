@@ -9,10 +9,12 @@ class ServersDisk {
 public:
     // Whether that is the error with which a request has failed.
     static bool IsFull(const std::string& error) { return error.find("507") != error.npos; }
+    static bool IsDamaged(const std::string& error) { return error.find("503") != error.npos; }
     static bool IsFullForStrangers(const std::string& error) { return error.find("403") != error.npos; }
     // The key of what the player reads then; at home that disk is his own. Empty when it isn't about that.
     static const char* NoticeOf(const std::string& error) {
         if (IsFull(error)) return AccountController::IsAtHome() ? "notice.disk.unsaved" : "notice.server.disk";
+        if (IsDamaged(error)) return AccountController::IsAtHome() ? "notice.damaged" : "notice.server.damaged";
         return IsFullForStrangers(error) ? "notice.server.strangers" : "";
     }
 };

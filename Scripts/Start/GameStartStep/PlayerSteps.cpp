@@ -64,8 +64,11 @@ void AuthorizationASPStep::OnReply(const Marrow::Common::Account::AuthorizationR
 }
 void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
-    Show(_serverFull, ServersDisk::IsFull(error));
-    _serverFull->GetBelow<Label>()->SetText(Localization::Text(AccountController::IsAtHome() ? "notice.disk" : "start.server.disk"));
+    const bool isDamaged = ServersDisk::IsDamaged(error);
+    Show(_serverFull, isDamaged || ServersDisk::IsFull(error));
+    _serverFull->GetBelow<Label>()->SetText(Localization::Text(isDamaged                       ? ServersDisk::NoticeOf(error)
+                                                               : AccountController::IsAtHome() ? "notice.disk"
+                                                                                               : "start.server.disk"));
     TryAgainSoon();
 }
 
