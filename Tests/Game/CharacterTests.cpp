@@ -13,6 +13,7 @@
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Physics/Ragdoll.h"
+#include "Engine/Sound/SilentWorld.h"
 #include "GameMode.h"
 #include "Grenade.h"
 #include "HamsterController.h"
@@ -805,10 +806,13 @@ TEST_F(Character, MusicLeavesRoomForWhoShootsFarAway) {
         return found == heard.end() ? 0 : found->loudness;
     };
     const float whole = loudness();
-    for (const auto& [away, isSofter] : {std::pair{10, false}, {120, true}, {700, false}}) {
+    for (const auto& [away, isBehindResult, isSofter] : {std::tuple{10, false, false}, {120, false, true}, {120, true, false}, {700, false, false}}) {
+        const Ref<SceneObject> result = Make("Result");
+        if (isBehindResult) result->Add<SilentWorld>();
         ShotSound::Play(*me->currWeapon->Controller(), {0, 0, float(away)});
         Run(1);
         EXPECT_EQ(loudness() < whole * 0.7f, isSofter) << away;
+        result->DestroyNow();
         Run(4);
         EXPECT_EQ(loudness(), whole);
     }

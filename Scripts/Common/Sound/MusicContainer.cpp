@@ -1,5 +1,6 @@
 #include "MusicContainer.h"
 
+#include "Engine/Sound/SilentWorld.h"
 #include "Engine/Sound/SoundDevice.h"
 #include "PlayerSettings.h"
 
@@ -67,5 +68,5 @@ void MusicContainer::Relax() {
 }
 void MusicContainer::GiveWay() {
     constexpr double lasts = 2;
-    if (instance) instance->_givesWayUntil = Time::Now() + lasts;
+    if (instance && !SilentWorld::IsThere()) instance->_givesWayUntil = Time::Now() + lasts;
 }
