@@ -111,6 +111,11 @@ TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
     EXPECT_EQ(hit(), 0);
     Run(PlayerHealth::GOD_DURATION_TEAM_MODE);
     EXPECT_EQ(hit(), 1);
+
+    const Ref<BattleRoyaleController> match = Make()->Add<BattleRoyaleController>();
+    EXPECT_EQ(hit(), 1) << "all wait for the others";
+    match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+    EXPECT_EQ(hit(), 2);
 }
 
 TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {

@@ -5,6 +5,7 @@
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 #include "PlayerTeam.h"
+#include "RunningMatch.h"
 
 void PlayerDamageGetter::OnCreated() {
     MyPlayer = Object()->GetAbove<PlayerManager_2>();
@@ -12,7 +13,11 @@ void PlayerDamageGetter::OnCreated() {
 }
 bool PlayerDamageGetter::IsDead() const { return MyPlayer && MyPlayer->dead(); }
 bool PlayerDamageGetter::IsMine() const { return MyPlayer && MyPlayer->isMine(); }
-bool PlayerDamageGetter::IsSafe() const { return MyPlayer && MyPlayer->Object()->Get<PlayerHealth>()->dontDamage; }
+// While all wait for the others nobody is hurt.
+bool PlayerDamageGetter::IsSafe() const {
+    if (RunningMatch::Now && !RunningMatch::Now->MayBeHurt()) return true;
+    return MyPlayer && MyPlayer->Object()->Get<PlayerHealth>()->dontDamage;
+}
 bool PlayerDamageGetter::HasArmor() const { return MyPlayer && MyPlayer->hasArmorPoints; }
 Ref<SceneObject> PlayerDamageGetter::Whole() const { return MyPlayer ? MyPlayer->Object() : Object(); }
 bool PlayerDamageGetter::IsDefeated() const { return ModeController::isOnline && MyPlayer->Owner()->Properties().Get<bool>("Defeated").value_or(false); }
