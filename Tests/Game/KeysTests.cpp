@@ -7,12 +7,15 @@
 
 #include "ArmorPerk.h"
 #include "ConfigLoader.h"
+#include "CurrencyType.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Sound/Sound.h"
 #include "Engine/Text/Text.h"
 #include "Folders.h"
 #include "GunPerk.h"
+#include "GunType.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "PrizeManager.h"
@@ -49,6 +52,44 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     const std::set<std::string> asked = AskedFor("Localization::Text|Refuse|SendAway");
     ASSERT_GT(asked.size(), 1u);
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
+}
+
+// Nobody says what is wrong with them later: a weapon is silent, and what should cost gems costs coins.
+TEST(Keys, InTablesAreThere) {
+    using Word = const std::string&;
+    using Row = std::map<std::string, std::string>;
+    std::map<std::string, std::vector<Row>> tables;
+    std::set<std::string> items;
+    for (const std::string& path : Resources::All("Tables", ".csv"))
+        for (const Row& row : tables[path.substr(path.rfind('/') + 1)] = ReadTable(Resources::ReadFile(Resources::Find(path, ".csv")))) items.insert(row.at("key"));
+
+    const auto isItem = [&](const Row&, Word word) { return items.contains(word); };
+    const auto isCurrency = [](const Row&, Word word) { return std::ranges::count(MembersOf(CurrencyType()), word, &EnumMember::name) > 0; };
+    const auto isFile = [](Word path, const char* ending) { return !Resources::Find(path, ending).empty(); };
+    const std::map<std::string, std::function<bool(const Row& row, Word word)>> words{
+        {"Currency", isCurrency},
+        {"UpgradeCurrency", isCurrency},
+        {"Weapon", isItem},
+        {"gives", isItem},
+        {"Perk", [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); }},
+        {"table", [&](const Row&, Word word) { return tables.contains(word); }},
+        {"kind", [](const Row&, Word word) { return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0; }},
+        {"voice", [](const Row& row, Word word) { return Sound::Find("weapons/" + row.at("model") + "/" + word) != nullptr; }},
+        {"pain", [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; }},
+        {"clip", [&](const Row&, Word word) { return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml"); }},
+        {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word, ".xml"); }},
+        {"moves", [&](const Row&, Word word) { return isFile(word, ".xml"); }},
+    };
+    std::set<std::string> seen;
+    for (const auto& [table, rows] : tables)
+        for (const Row& row : rows)
+            for (const auto& [column, word] : row) {
+                const auto known = words.find(column);
+                if (known == words.end() || word.empty()) continue;
+                seen.insert(column);
+                EXPECT_TRUE(known->second(row, word)) << table << ".csv, " << row.at("key") << ": there is no " << column << " \"" << word << "\"";
+            }
+    EXPECT_EQ(seen.size(), words.size());
 }
 
 // Or somebody could make all others hear it a thousand times.
