@@ -73,6 +73,15 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
     }
 }
 
+TEST_F(Finish, LeadsWhoeverPlayedWithOthersToOthersAgain) {
+    BattleResults::LastGameMode = GameMode::DeathMatch;
+    Copy("UI/Battle/Finish/Classic");
+    RunFrames(1);
+    Touches::Click(*Scenes::Find("again"));
+    RunFrames(1);
+    EXPECT_TRUE(RelayController::IsOnTheWay());
+}
+
 TEST_F(Finish, AdvertisementsLeaveNewPlayersAndBuyersInPeace) {
     std::string seen;
     const auto leave = [&] {

@@ -12,6 +12,7 @@
 #include "LevelLoader.h"
 #include "MenuType.h"
 #include "MusicContainer.h"
+#include "NetworkBuilderController.h"
 #include "PanelAdsReminder.h"
 #include "PostponeController.h"
 #include "RelayController.h"
@@ -90,8 +91,13 @@ void FinishPanelBase::OnRestartClick() {
     if (wasOnline) return CallRestart();
     if (!std::exchange(_isLeaving, true)) RelayController::StartOfflineGame(int(BattleResults::LastGameMode));
 }
+// With other people again. If he gives up the search, he is back here.
 void FinishPanelBase::CallRestart() {
-    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([] { RelayController::StartOfflineGame(int(BattleResults::LastGameMode)); });
+    if (std::exchange(_isLeaving, true)) return;
+    AfterMatchAdsController::Show({this, [this] {
+                                       _isLeaving = false;
+                                       RelayController::JoinMap(int(BattleResults::LastGameMode), BattleResults::Map == NetworkBuilderController::Map);
+                                   }});
 }
 void FinishPanelBase::OnLeaveClick() {
     if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
