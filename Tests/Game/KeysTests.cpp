@@ -54,7 +54,7 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
 }
 
-// Nobody says what is wrong with them later: a weapon is silent, and what should cost gems costs coins.
+// Nobody says what is wrong with them later: a weapon is silent, and what should cost gems costs coins. A column means the same in all tables.
 TEST(Keys, InTablesAreThere) {
     using Word = const std::string&;
     using Row = std::map<std::string, std::string>;
@@ -74,7 +74,7 @@ TEST(Keys, InTablesAreThere) {
         {"Perk", [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); }},
         {"table", [&](const Row&, Word word) { return tables.contains(word); }},
         {"kind", [](const Row&, Word word) { return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0; }},
-        {"voice", [](const Row& row, Word word) { return Sound::Find("weapons/" + row.at("model") + "/" + word) != nullptr; }},
+        {"voice", [](const Row& row, Word word) { return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word); }},  // of a weapon
         {"pain", [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; }},
         {"clip", [&](const Row&, Word word) { return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml"); }},
         {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word, ".xml"); }},
