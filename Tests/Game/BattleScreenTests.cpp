@@ -350,6 +350,8 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
         return (InterfaceRoot::Above(*control).ToPixels(control->Position()) - to).Length() < 2;
     };
     EXPECT_FALSE(move("Jump", PlaceOf("Fire"))) << "it would be pressed for that";
+    EXPECT_FALSE(move("Reload", PlaceOf("slot 3"))) << "it would lie below the weapon";
+    EXPECT_FALSE(move("Reload", PlaceOf("map"))) << "the map could no longer be opened";
     EXPECT_TRUE(move("View", {640, 360}));
     EXPECT_TRUE(move("Grenades", {700, 200}));
     sheet->Call("SaveButtons");

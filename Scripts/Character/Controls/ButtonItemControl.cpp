@@ -31,7 +31,7 @@ void ButtonItemControl::UpdatePosition() {
 
 // Where they only touch each other a thumb still finds each of them.
 bool ButtonItemControl::LiesOnAnother() const {
-    constexpr float nearest = 0.75f;  // of the distance at which they touch
+    static constexpr float nearest = 0.75f;  // of the distance at which they touch
     struct Round {
         Vector3 middle;
         float radius;
@@ -41,6 +41,12 @@ bool ButtonItemControl::LiesOnAnother() const {
         return Round{(corners[0] + corners[2]) / 2, (corners[2].x - corners[0].x) / 2};
     };
     const Round own = shape(*Object());
+    const auto isOver = [&own](const Ref<Widget>& thing) {
+        const std::array<Vector3, 4> corners = thing->WorldCorners();
+        const Vector3 middle = own.middle, its{std::clamp(middle.x, corners[0].x, corners[2].x), std::clamp(middle.y, corners[0].y, corners[2].y), middle.z};
+        return Vector3::Distance(middle, its) < nearest * own.radius;
+    };
+    if (const Ref<ButtonsPositionController> sheet = Scenes::FindFirst<ButtonsPositionController>(); sheet && std::ranges::any_of(sheet->Fixed(), isOver)) return true;
     return std::ranges::any_of(Scenes::FindAll<ButtonItemControl>(), [&](const Ref<ButtonItemControl>& other) {
         if (other == this || other->type != type) return false;
         const Round its = shape(*other->Object());

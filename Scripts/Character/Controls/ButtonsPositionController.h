@@ -1,5 +1,5 @@
 #pragma once
-#include "Engine/Engine.h"
+#include "Engine/Interface/Interface.h"
 
 // Where the player has put a control of a battle, and how large he wants it.
 struct ButtonItem {
@@ -22,8 +22,11 @@ public:
     void SaveButtons() const;
     void ResetPosition();
 
+    const std::vector<Ref<Widget>>& Fixed() const { return _fixed; }
+
 private:
     std::vector<Ref<SceneObject>> allAnchors;  // what the controls stand in
+    std::vector<Ref<Widget>> _fixed;           // what a battle has in places of its own: a control there would hide it, or be hidden
 
-    DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition), (allAnchors))
+    DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition), (allAnchors, _fixed))
 };
