@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Button.h"
 #include "ClickSound.h"
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Input/Cursor.h"
@@ -114,10 +115,21 @@ Ref<SceneObject> Touches::At(Vector2 pixels) {
     return hit ? hit->object : nullptr;
 }
 
+// Whether it isn't only the margin that makes small things easier to touch.
+static bool IsInPicture(const TouchArea& area, const Vector3& world) {
+    const Ref<Widget> widget = area.covers ? area.covers : area.Object()->Get<Widget>();
+    if (!area.fits || !widget) return true;
+    const Vector3 place = widget->Object()->ToLocal(world);
+    const Vector2 half = widget->LocalSize() / 2;
+    return std::abs(place.x) <= half.x && std::abs(place.y) <= half.y;
+}
+
 Ref<SceneObject> Touches::OnPanelsAt(Vector2 pixels) {
     // An area without a widget lies below all widgets of its panel.
-    std::tuple<int, int, bool, int, int> highest{INT_MIN, 0, false, 0, 0};
-    Ref<SceneObject> found;
+    using Height = std::tuple<int, int, bool, int, int>;
+    Height highest{INT_MIN, 0, false, 0, 0}, highestButton = highest;
+    Ref<SceneObject> found, button;
+    bool isInPicture = false;
     WidgetTree::Arranged();
     for (const TouchArea* area : areas) {
         const SceneObject& object = *area->Object();
@@ -126,10 +138,15 @@ Ref<SceneObject> Touches::OnPanelsAt(Vector2 pixels) {
         if (!area->Contains(root.ToWorld(pixels))) continue;
         const Panel* panel = widget ? widget->ItsPanel() : object.GetAbove<Panel>().Get();
         const bool isWidget = widget && widget != panel;
-        const std::tuple height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
-        if (height >= highest) highest = height, found = area->Object();
+        const Height height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
+        const bool isIn = IsInPicture(*area, root.ToWorld(pixels));
+        if (height >= highest) highest = height, found = area->Object(), isInPicture = isIn;
+        if (isIn && object.Get<Button>() && height >= highestButton) highestButton = height, button = area->Object();
     }
-    return found;
+    // The margin of one thing, such as a thin scroll bar, takes nothing from the button beside it.
+    const auto layer = [](const Height& height) { return std::pair(std::get<0>(height), std::get<1>(height)); };
+    const bool isBeside = button && !isInPicture && layer(highest) == layer(highestButton) && !found->IsBelow(*button);
+    return isBeside ? button : found;
 }
 
 const Touch& Touches::Current() {

@@ -166,6 +166,16 @@ TEST_F(Interface, TheUppermostWidgetIsTouched) {
     EXPECT_EQ(Touches::At(middle - Vector2{80, 0}), Find("menu button"));
 }
 
+TEST_F(Interface, TheMarginOfAThinThingTakesNothingFromTheButtonBesideIt) {
+    Open("Tests/beside", R"(<panel>
+        <Button name="wide" width="200" height="200"/>
+        <view name="list" width="16" height="200" x="120"><box height="400"/></view>
+        <scroll of="list" name="thin" x="120"/>
+    </panel>)");
+    EXPECT_EQ(Touches::At(Vector2(735, 360)), Find("wide"));
+    EXPECT_EQ(Touches::At(Vector2(745, 360)), Find("thin"));
+}
+
 TEST_F(Interface, TextsFitTheirRoom) {
     Open("Tests/texts", R"(<panel><label name="label" width="200" lines="2" role="value"/></panel>)");
     const auto label = Find("label")->Get<Label>();
