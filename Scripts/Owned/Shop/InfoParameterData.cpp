@@ -2,7 +2,9 @@
 
 #include "ArmorItem.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Maths/Numbers.h"
+#include "Engine/Text/Text.h"
 #include "GameDataValues.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
@@ -12,7 +14,7 @@
 namespace {
     using Values = std::vector<InfoParameterData>;
 
-    std::string Short(float value, float parts = 10) { return Value(Round(value * parts) / parts).Text(); }
+    std::string Short(float value, float parts = 10) { return Text::Replace(Value(Round(value * parts) / parts).Text(), ".", Localization::Text("number.point")); }
 
     // That grows with the level of the item.
     struct Growing {
