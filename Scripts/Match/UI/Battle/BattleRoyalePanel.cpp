@@ -122,13 +122,14 @@ void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
 }
 
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
-    if (std::exchange(_timeLeft, seconds) == seconds) return;
+    const int64_t before = std::exchange(_timeLeft, seconds);
+    if (before == seconds) return;
     _stateLabel->SetText(TextOf(_state, seconds));
     if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
     else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
-    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon()) CountDown();
+    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon()) CountDown(before - seconds == 1);
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
@@ -139,9 +140,9 @@ static bool IsHeard(Storm state, int64_t second) {
     return state == Storm::WAITPLAYERS || (state == Storm::WAITREDUCE && second <= few && !isSafe);
 }
 
-// The last seconds of a wait are felt by who still has something to lose.
-void BattleRoyalePanel::CountDown() const {
-    if (IsHeard(_state, _timeLeft)) Sounds::Play(_clipSecond);
+// The last seconds of a wait are felt by who still has something to lose. A wait that is put off or cut short jumps within a second, and would stumble.
+void BattleRoyalePanel::CountDown(bool hasPassed) const {
+    if (hasPassed && IsHeard(_state, _timeLeft)) Sounds::Play(_clipSecond);
     if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");
     _lastSeconds->SetText(std::to_string(_timeLeft));
     _lastSeconds->Object()->SetActive(true);

@@ -33,7 +33,7 @@ private:
     void HelpNewcomer();
     void UpdateState(BattleRoyaleTimer::StormState state, int64_t seconds);
     void ShowTimeLeft(int64_t seconds);
-    void CountDown() const;
+    void CountDown(bool hasPassed) const;
     void ShowCourse(const ZoneCycles& from, const ZoneCycles& to, float share);
 
     DESCRIBE(BattleRoyalePanel, (Component), (Jump),
