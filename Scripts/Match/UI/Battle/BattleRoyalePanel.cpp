@@ -44,6 +44,7 @@ void BattleRoyalePanel::OnFrame() {
     if (!isWarmUp) WarnOfLast(match->GetNumAlivePlayers());
     if (isWarmUp && Relay::Room()) _gathered->SetText(alive + " / " + std::to_string(Relay::Room()->maxPlayers));
     ShowJump();
+    HelpWhoFloats();
 }
 
 // --- In the air
@@ -89,9 +90,20 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
     Sounds::Play(sound);
 }
 
-void BattleRoyalePanel::HelpNewcomer() {
+static bool IsNewcomer() {
     constexpr int few = 2;  // matches; then he knows
-    if (StoredSettings::Account().Get("BRtimes", 0) <= few) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
+    return StoredSettings::Account().Get("BRtimes", 0) <= few;
+}
+void BattleRoyalePanel::HelpNewcomer() {
+    if (IsNewcomer()) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
+}
+// Whoever opens his glider at once hangs in the air for more than a minute, until the storm is there.
+void BattleRoyalePanel::HelpWhoFloats() {
+    constexpr float patience = 3;
+    const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
+    const bool mayLetGo = flight && flight->MayJump() && BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
+    const float before = std::exchange(_floats, mayLetGo ? _floats + Time::Delta() : 0);
+    if (before < patience && _floats >= patience && IsNewcomer()) Announce(Localization::Text("royale.floats"), "battle", _clipHint);
 }
 
 // In the air there are no steps to hear, and whoever lands among a few has known it since.

@@ -23,6 +23,7 @@ private:
     int64_t _lasts = 0;      // seconds
     int64_t _timeLeft = -1;  // of it
     bool _isFew = true;      // unless there are more
+    float _floats = 0;       // seconds high up under the glider
 
     void OnCreated() override;
     void OnFrame() override;
@@ -31,6 +32,7 @@ private:
     void WarnOfLast(int alive);
     void WarmUpOver();
     void HelpNewcomer();
+    void HelpWhoFloats();
     void UpdateState(BattleRoyaleTimer::StormState state, int64_t seconds);
     void ShowTimeLeft(int64_t seconds);
     void CountDown(bool hasPassed) const;
