@@ -246,8 +246,10 @@ void CharacterController::Move(const Vector3& way) {
     const auto offset = [&] { return Object()->Rotation() * (_center * Object()->Scale()); };
     Vector3 place = Object()->Position() + offset();
     _velocity = {};
+    const float before = place.y;
     GoWithGround(place);
     StepOut(place);
+    _lifted += place.y - before;
 
     if (Time::Delta() > 0) _velocity = way * (1 / Time::Delta());
     const int strides = 1 + int(Flat(way).Length() / LongestStride);

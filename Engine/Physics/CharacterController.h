@@ -12,6 +12,7 @@ public:
     // Goes as far as the world lets it. With the component off nothing moves.
     void Move(const Vector3& way);
     bool IsGrounded() const { return _grounded; }
+    float Lifted() const { return _lifted; }  // meters up by what it stood on, all in all
 
 private:
     struct Contact {
@@ -40,6 +41,7 @@ private:
     void StandOn(const Contact& contact, const Vector3& place);
 
     bool _grounded = false;
+    float _lifted = 0;
     Vector3 _velocity;  // of its own, with which it pushes
     Ground _ground;
 

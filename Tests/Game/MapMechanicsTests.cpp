@@ -82,6 +82,7 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
             for (int i = 0; i < 5 * frames; i++) {
                 Frame::Run(1.0 / frames);
                 EXPECT_NEAR(me->Object()->Position().y, lift->Position().y, 0.15f);
+                if (i > frames / 5) EXPECT_NEAR(me->Object()->Child("Suit")->LocalPosition().y, 0, 0.1f) << "his figure stands on it";
                 highest = std::max(highest, lift->Position().y);
             }
             EXPECT_NEAR(highest, 6.2f, 0.01f);
