@@ -763,6 +763,23 @@ TEST_F(Character, SparesWhoStandsBehindItsBack) {
     }
 }
 
+TEST_F(Character, HoldsWhatItChangesToInItsOwnWay) {
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    const auto held = [&] { return figure->State(figure->LayerOf("Hands")); };
+    TakeInHand("Weapon_30");
+    Run(0.3);
+    EXPECT_EQ(held(), "Idle_3");
+    TakeInHand("Weapon_23");
+    Run(0.3);
+    EXPECT_EQ(held(), "Idle_2");
+    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    me->currWeapon->Reload();
+    Run(0.1);
+    TakeInHand("Weapon_30");
+    Run(0.3);
+    EXPECT_EQ(held(), "Idle_3") << "while he loaded";
+}
+
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     TakeInHand("Weapon_23");  // a second, where the clip takes two
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;

@@ -11,6 +11,7 @@
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
+#include "Engine/Models/ModelData.h"
 #include "Engine/Sound/Sound.h"
 #include "Engine/Text/Text.h"
 #include "Folders.h"
@@ -24,15 +25,24 @@
 #include "StartedGame.h"
 #include "WeaponGrenade.h"
 
+// What the code of these folders says in the first group of a pattern, comments aside.
+static std::set<std::string> Said(const std::string& pattern, std::initializer_list<const char*> folders = {"Scripts"}) {
+    std::set<std::string> all;
+    const std::regex says(pattern);
+    for (const char* const folder : folders)
+        for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / folder)) {
+            if (!file.is_regular_file()) continue;
+            for (const std::string& line : Text::Split(Resources::ReadFile(file.path()), '\n')) {
+                if (Text::Trim(line).starts_with("//")) continue;
+                for (std::sregex_iterator found(line.begin(), line.end(), says); found != std::sregex_iterator(); ++found) all.insert((*found)[1].str());
+            }
+        }
+    return all;
+}
 // Every key that code asks for by its full name.
 static std::set<std::string> AskedFor(const std::string& calls, const std::string& ending = "") {
     std::set<std::string> keys;
-    const std::regex asking("\\b(?:" + calls + ")\\(\"([^\"]+)\"[,)]");
-    for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Scripts")) {
-        if (!file.is_regular_file()) continue;
-        const std::string code = Resources::ReadFile(file.path());
-        for (std::sregex_iterator found(code.begin(), code.end(), asking); found != std::sregex_iterator(); ++found) keys.insert((*found)[1].str() + ending);
-    }
+    for (const std::string& key : Said("\\b(?:" + calls + ")\\(\"([^\"]+)\"[,)]")) keys.insert(key + ending);
     return keys;
 }
 
@@ -106,6 +116,23 @@ TEST(Keys, OfWhatGamesCallOfEachOtherHaveALimit) {
     for (const std::string& call : calls)
         EXPECT_TRUE(RoomRules::Find(RoomRules::OfThisGame().calls, call, &RoomRules::Call::name))
             << call << ": how often may somebody say it? Add a row to `calls` in RoomRules.cpp";
+    // Whoever calls it hears it himself, so alone one doesn't notice that others don't.
+    const std::set<std::string> called = Said(R"rx(\bCall\("(\w+)", NetworkView::)rx");
+    EXPECT_GT(called.size(), 10u);
+    for (const std::string& call : called) EXPECT_TRUE(calls.contains(call)) << call << " never arrives: no NetworkView in Assets names it";
+}
+
+// A list that can't be loaded is asked for again and again, and until it is there nothing is sold.
+struct KeysOfServices : StartedGame {};
+TEST_F(KeysOfServices, AreTheRoutesThatTheGameCalls) {
+    std::set<std::string> routes = Said(R"rx("(api/[^"]+)")rx", {"Scripts", "Dal"});
+    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"}) routes.erase(unused);  // here nobody has a password
+    EXPECT_GT(routes.size(), 50u);
+    for (const std::string& route : routes) {
+        const Http::Request request = Http::Post(services.root + route, {});
+        ASSERT_TRUE(RunUntil([&] { return request->IsDone(); })) << route;
+        EXPECT_NE(request->Status(), 404) << route << " is answered by nobody: Services/Belongings.cpp has most routes";
+    }
 }
 
 struct Catalogue : StartedGame {
@@ -127,7 +154,7 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
         std::map<std::pair<PrizeType, int>, std::string> numbers;
         for (const std::string& item : GameData::Items(table)) {
             const PrizeType type = PrizeManager::GetItemType(item);
-            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item;
+            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item << " has no picture: is its table in Models/Items.csv?";
             EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
             if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {
                 const auto& [other, isNew] = numbers.try_emplace({type, numberOf(item)}, item);
@@ -152,7 +179,12 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
             }
             if (const auto numberOf = item.Kind().number) EXPECT_GE(numberOf(item.ItemId), 0) << item.ItemId << " has no ItemID, so nobody can buy it";
             if (item.Type == PrizeType::CUSTOM_SKIN) continue;  // it looks as he paints it
-            const std::vector<Texel>& texels = item.Picture().Data()->Texels();
+            const Texture picture = item.Picture();
+            if (!picture) {
+                ADD_FAILURE() << item.ItemId << " has no picture";
+                continue;
+            }
+            const std::vector<Texel>& texels = picture.Data()->Texels();
             const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
             const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);
             EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;
@@ -171,6 +203,13 @@ TEST_F(Catalogue, KnowsHowEachWeaponFights) {
             EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
             EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
         }
+}
+
+// Or he keeps those of another figure before his eyes, and nobody else sees what he wears.
+TEST_F(Catalogue, HasArmsForEachFigureThatPlayersWear) {
+    EnterGarage();
+    for (const std::string& suit : GameData::Items("Suits")) EXPECT_TRUE(ModelData::Find("arms-" + GameData::Text(suit, "model"))) << suit;
+    for (const std::string& skin : GameData::Items("Skins")) EXPECT_TRUE(ModelData::Find("arms-" + skin)) << skin;
 }
 
 // The table, the code and the texts each name them.

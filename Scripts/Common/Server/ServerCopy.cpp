@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Engine/Log/Log.h"
 #include "Engine/Routines/LastingWork.h"
 #include "PostponeController.h"
 #include "Reachability.h"
@@ -24,7 +25,10 @@ void ServerCopy::Begin() {
 void ServerCopy::SetLoaded(bool succeeded) {
     _isAsked = true;
     _isLoaded = succeeded;
-    if (!succeeded && !_again.IsRunning()) _again = LastingWork::Start(TryAgain(this));
+    if (!succeeded && !_again.IsRunning()) {
+        if (Reachability::IsThere()) Log::Warning("What goes to " + _changes + " can't be loaded yet. Until it is, nothing is sold");
+        _again = LastingWork::Start(TryAgain(this));
+    }
     if (succeeded) LastingWork::Start(HandOver(this));
 }
 
