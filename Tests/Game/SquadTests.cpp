@@ -310,6 +310,17 @@ TEST_F(Squads, ListenToTheirLeaderOnly) {
     EXPECT_EQ(TakeRead().back(), Say("squad.removed"));
 }
 
+TEST_F(Squads, AskNobodyWhoWouldAnswerWithAPressThatWasMeantForSomethingElse) {
+    InputFeed::Press(Key::Mouse0);
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    Run(2);
+    InputFeed::Release(Key::Mouse0);
+    Run(0.5);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "he paints";
+    Run(1);
+    EXPECT_TRUE(MenuController::IsAnyOpened());
+}
+
 TEST_F(Squads, LetStrangersAskOneAfterTheOtherUntilHeRefusesAll) {
     const auto asks = [&](ChatGame::Player& leader, const char* id, const char* name) {
         leader.Tell(me, Notice::INVITE_TO_GROUP, Of({{id, name}}));

@@ -71,7 +71,9 @@ static bool IsAnswering() {
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const { return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest; }
 void InviteQuestion::OnFrame() {
-    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering()) return;
+    constexpr double moment = 1;  // seconds; who paints, types or shops would answer with a press that was meant for that
+    if (Input::AnyWentDown() || Input::IsHeld(Key::Mouse0)) _pressed = Time::Real();
+    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering() || Time::Real() < _pressed + moment) return;
     const auto next = std::ranges::find_if(_waiting, [this](const Question& one) { return HasTurn(one); });
     if (next == _waiting.end()) return;
     const Question question = *next;

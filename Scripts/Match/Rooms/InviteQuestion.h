@@ -5,8 +5,8 @@
 #include "Engine/Engine.h"
 
 // Asks the player whether he wants to play with somebody: to join his squad, or to let him into his own. One question at a time, in the garage,
-// and never in place of another one that he is answering: then he is asked afterwards. Whom he refuses for today is silent. Strangers, however many
-// there are, don't ask again and again: from the second one of a visit on he can refuse all of them at once.
+// and never in place of another one that he is answering, or while his hands are busy: then he is asked afterwards. Whom he refuses for today is silent.
+// Strangers, however many there are, don't ask again and again: from the second one of a visit on he can refuse all of them at once.
 class InviteQuestion : public Component {
 public:
     enum class Answer { Yes, No, Silence };
@@ -29,7 +29,7 @@ private:
     std::deque<Question> _waiting;
     std::string _asks;                       // the one whose question is open
     std::map<std::string, double> _askedBy;  // when the player last saw the question of each
-    double _askedByStranger = -1000;
+    double _askedByStranger = -1000, _pressed = -1000;
     int _strangers = 0;  // that have asked in this visit
 
     void OnCreated() override;
