@@ -9,6 +9,8 @@
 namespace {
     constexpr float Smallest = 0.8f, Tolerance = 0.001f;
 
+    bool IsCyrillic(char32_t code) { return code >= 0x400 && code < 0x500; }
+
     std::optional<Color> TakeColor(std::string_view& text) {
         const size_t end = text.find(']');
         if (end != 7 && end != 9) return {};
@@ -75,6 +77,18 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
             word = end < written.to && _letters[end].code != ' ' ? end : end + 1;
         }
         lines.push_back(line);
+    }
+    // In Russian little words, such as "в" and "не", belong to the word behind them: no line ends with one if the next has room for it.
+    for (size_t i = lines.size() - 1; i-- > 0;) {
+        Line &line = lines[i], &next = lines[i + 1];
+        size_t little = line.to;
+        while (little > line.from && IsCyrillic(_letters[little - 1].code)) little--;
+        const size_t length = line.to - little;
+        if (length < 1 || length > 2 || little == line.from || _letters[little - 1].code != ' ' || next.from != line.to + 1) continue;
+        const float both = Measure(little, next.to);
+        if (both > width) continue;
+        line.to = little - 1, line.width = Measure(line.from, line.to);
+        next.from = little, next.width = both;
     }
     return lines;
 }

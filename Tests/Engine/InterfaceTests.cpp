@@ -188,6 +188,7 @@ TEST_F(Interface, TextsFitTheirRoom) {
         {"One line\nand another", "One line\nand another", 48},
         {"Words that need a second line", "Words that need a\nsecond line", 48},
         {"Привет всем, кто пришёл", "Привет всем, кто\nпришёл", 48},
+        {"Буря уже здесь, не спите", "Буря уже здесь,\nне спите", 48},
     };
     for (const auto& [text, shown, height] : cases) {
         label->SetText(text);
