@@ -54,16 +54,18 @@ namespace {
     struct Inside final : btCollisionWorld::ContactResultCallback {
         const Collider& self;
         const btCollisionObject& probe;
-        Vector3 out;
+        Vector3 out, outOfMoving;
 
         Inside(const Collider& self, const btCollisionObject& probe) : self(self), probe(probe) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsInTheWay(proxy, self); }
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper*, int, int) override {
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
             if (point.getDistance() >= 0) return 0;
-            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * (a->getCollisionObject() == &probe ? -point.getDistance() : point.getDistance());
+            const bool isFirst = a->getCollisionObject() == &probe;
+            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * (isFirst ? -point.getDistance() : point.getDistance());
+            Vector3& sum = PhysicsWorld::SolidOf((isFirst ? b : a)->getCollisionObject())->IsStill() ? out : outOfMoving;
             // Of several pushes along one axis the longest is enough.
             for (int axis = 0; axis < 3; axis++)
-                if (std::abs(way[axis]) > std::abs(out[axis])) out[axis] = way[axis];
+                if (std::abs(way[axis]) > std::abs(sum[axis])) sum[axis] = way[axis];
             return 0;
         }
     };
@@ -153,8 +155,9 @@ void CharacterController::StepOut(Vector3& place) const {
         probe.setWorldTransform(btTransform{btQuaternion::getIdentity(), ToLibrary(place)});
         Inside inside(*this, probe);
         PhysicsWorld::Instance().Library().contactTest(&probe, inside);
-        if (inside.out.SquaredLength() < 1e-8f) return;
+        if (std::max(inside.out.SquaredLength(), inside.outOfMoving.SquaredLength()) < 1e-8f) return;
         place += inside.out;
+        Slide(place, inside.outOfMoving);  // nobody is pushed through a wall
     }
 }
 

@@ -153,3 +153,21 @@ TEST_F(WalkTests, RoughGroundHoldsEverybody) {
         object->DestroyNow();
     }
 }
+
+TEST_F(WalkTests, WhatMovesPushesNobodyThroughWallsAndFloors) {
+    MakeBox({0, 2, 1}, {6, 4, 0.2f});
+    for (const Vector3& way : {Vector3::Forward, -Vector3::Up}) {
+        const Ref<Motor> walker = MakeWalker({0, 1, 0.5f}, 60);
+        const auto robot = MakeBox({}, Vector3::One);
+        robot->Add<Rigidbody>()->SetKinematic(true);
+        for (float left = 2; left > 0.2f; left -= 0.1f) {
+            robot->SetPosition(Vector3(0, 1, 0.5f) - way * left);
+            Frame::Run(1 / rate);
+        }
+        const Vector3 place = walker->Object()->Position();
+        EXPECT_LT(place.z, 0.6f);
+        EXPECT_GT(place.y, 0.9f);
+        walker->Object()->DestroyNow();
+        robot->DestroyNow();
+    }
+}
