@@ -241,6 +241,11 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     for (const Ref<SceneObject>& wall : walls) wall->DestroyNow();
     Run(1);
     EXPECT_EQ(shown(), 1);
+    build({0, -0.1f, 5}, {10, 0.2f, 10});
+    const float height = eyes->Object()->Position().y;
+    her->playerSuit->Object()->Parent()->SetLocalPosition({0, -0.5f, 0});
+    RunFrames(1);
+    EXPECT_NEAR(eyes->Object()->Position().y, height, 0.7f) << "her feet are in a step, and nobody looks from below the ground";
 }
 
 TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {

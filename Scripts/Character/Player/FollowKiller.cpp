@@ -147,8 +147,10 @@ Vector3 FollowKiller::WhereHeIs() const {
 // Where a wall behind him leaves no room, whoever looks down from higher up still sees him.
 Vector3 FollowKiller::Above(float down) const {
     constexpr float rises = 0.045f;  // meters a degree
-    const Vector3 middle = WhereHeIs();
-    return middle + Vector3::Up * ShoulderView::Free(middle, Vector3::Up, _shiftY + rises * std::max(0.f, down - Angle().down));
+    const Ref<Ragdoll> figure = killerTransform->GetBelow<Ragdoll>();
+    const bool lies = figure && figure->IsLimp();
+    const Vector3 body = WhereHeIs() + Vector3::Up * (lies ? 0 : _shiftY);  // the feet of who climbs a step are in it for a moment
+    return body + Vector3::Up * ShoulderView::Free(body, Vector3::Up, (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down));
 }
 
 void FollowKiller::OnAfterUpdates() {
