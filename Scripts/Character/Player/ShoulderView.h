@@ -20,4 +20,7 @@ public:
 
 private:
     float _side = 0, _back = 0;  // how far it has come out, to the right and behind
+    float _behindPost = 0;       // seconds
+
+    float FreeFor(const Vector3& beside, const Vector3& behind, const Reach& most);
 };
