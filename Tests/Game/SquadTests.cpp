@@ -217,6 +217,9 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     };
     comesAgain();
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "the host has begun anew";
+    GlobalChat::ChatController::onDisconnected();
+    Run(5);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "he has, and that took long";
     ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
     const auto pressAKey = [] { InputFeed::Press(Key::W), Run(2), InputFeed::Release(Key::W); };
     const auto waitInVain = [] {

@@ -15,6 +15,7 @@ void GuestArrival::OnCreated() {
     ChatController::onFriendStatusChanged.Add({this, [this](const std::string& user, ChatClient::Presence) {
                                                    if (user == std::to_string(AccountController::HostId)) Begin();
                                                }});
+    ChatController::onDisconnected.Add({this, &GuestArrival::Begin});  // his host begins anew, and then the chat knows no more whom he waits for
     Begin();
 }
 
