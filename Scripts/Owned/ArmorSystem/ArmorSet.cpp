@@ -4,6 +4,7 @@
 
 #include "ArmorItem.h"
 #include "Engine/Data/GameData.h"
+#include "PerkType.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
     return slot == ArmorSlot::Head ? setHead : slot == ArmorSlot::Body ? setBody : slot == ArmorSlot::Arms ? setArms : setLegs;

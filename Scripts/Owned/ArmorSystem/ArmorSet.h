@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "ArmorSlot.h"
-#include "PerkType.h"
 
+enum class PerkType : int16_t;
 struct ArmorItem;
 
 // The armor of one character: for each slot the set that its piece is of, "None" where there is none.
