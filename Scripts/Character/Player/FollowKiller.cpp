@@ -154,13 +154,15 @@ Vector3 FollowKiller::Above(float down) const {
 }
 
 void FollowKiller::OnAfterUpdates() {
-    constexpr float higher = 8;  // degrees: what the player is asked stands above
+    constexpr float higher = 8;    // degrees: what the player is asked stands above
+    constexpr float trunk = 0.6f;  // nobody aims here, so trees may pass too
     if (!_player->dead()) return _fades ? ClearView() : void();
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
     Turn();
     _seen = _look->currentViewRotation;
     Object()->SetRotation(_look->View() * Quaternion::Euler(killerTransform == _player->Object() ? 0 : -higher, 0, 0));
-    Object()->SetPosition(_shoulder.Follow(Above(_look->currentViewRotation.x), _look->View(), {.side = _angle.side, .back = _shiftZ, .overLowWalls = true}));
+    Object()->SetPosition(
+        _shoulder.Follow(Above(_look->currentViewRotation.x), _look->View(), {.side = _angle.side, .back = _shiftZ, .overLowWalls = true, .post = trunk}));
     ClearView();
 }

@@ -11,9 +11,8 @@ float ShoulderView::Free(const Vector3& from, const Vector3& direction, float mo
 }
 
 // Meters to the first wall that is no post: beside one the way is free on both sides, and behind it too.
-static float FreePastPosts(const Vector3& from, const Vector3& way, float most) {
-    constexpr float beside = 0.3f, deep = 0.4f;
-    const float free = ShoulderView::Free(from, way, most), past = free + deep;
+static float FreePastPosts(const Vector3& from, const Vector3& way, float most, float beside) {
+    const float deep = beside + 0.1f, free = ShoulderView::Free(from, way, most), past = free + deep;
     const Vector3 aside = Vector3::Cross(Vector3::Up, way).Normalized() * beside, behind = from + way * past;
     const auto isFree = [&](const Vector3& place) { return !Physics::Ray(place, way, past, ShoulderView::Walls()); };
     const bool isPost = past < most && isFree(from + aside) && isFree(from - aside) && ShoulderView::Free(behind, -way, deep) < deep;
@@ -22,9 +21,11 @@ static float FreePastPosts(const Vector3& from, const Vector3& way, float most) 
 static Vector3 Aside(const Quaternion& view, float side) { return view * Vector3{side < 0 ? -0.96f : 0.96f, 0.28f, 0}; }
 static float FreeBehind(const Vector3& beside, const Vector3& behind, const ShoulderView::Reach& most, bool pastPosts = false) {
     constexpr float lower = 0.55f, overHedge = 1;
-    const auto freeWay = pastPosts ? &FreePastPosts : &ShoulderView::Free;
-    const float free = freeWay(beside, behind, most.back);
-    return most.overLowWalls ? free : std::min(free, freeWay(beside - Vector3::Up * lower, behind, most.back) + overHedge);
+    const auto freeFrom = [&](const Vector3& place) {
+        return pastPosts ? FreePastPosts(place, behind, most.back, most.post) : ShoulderView::Free(place, behind, most.back);
+    };
+    const float free = freeFrom(beside);
+    return most.overLowWalls ? free : std::min(free, freeFrom(beside - Vector3::Up * lower) + overHedge);
 }
 
 // Whoever passes a post sees it pass: no camera leaps before it, unless he stays there.
@@ -41,7 +42,7 @@ Vector3 ShoulderView::Follow(const Vector3& eyes, const Quaternion& view, const 
         return to < now ? std::max(to, now - way * Time::Delta() / nearer) : std::min(to, now + way * Time::Delta() / farther);
     };
     const float which = most.side < 0 ? -1 : 1;  // from one shoulder it comes to the other over his head
-    _side = which * go(FreePastPosts(eyes, Aside(view, which), std::abs(most.side)), most.back / 2, which * _side);
+    _side = which * go(FreePastPosts(eyes, Aside(view, which), std::abs(most.side), most.post), most.back / 2, which * _side);
     const Vector3 beside = eyes + Aside(view, _side) * std::abs(_side), behind = view * -Vector3::Forward;
     _back = go(FreeFor(beside, behind, most), most.back, _back);
     return beside + behind * _back;

@@ -8,6 +8,7 @@ public:
     struct Reach {
         float side = 0.85f, back = 1.75f;  // meters at most; a side below 0 is his left one
         bool overLowWalls = false;         // else only a little way: their tops would fill half of the picture
+        float post = 0.3f;                 // half as wide as what may pass between
     };
 
     Vector3 Follow(const Vector3& eyes, const Quaternion& view, const Reach& most);
