@@ -65,7 +65,7 @@ void ModeSelectPanel::ChooseMode(int modeID) {
     for (const char* const name : {"random custom", "own"}) {
         const Ref<Widget> slot = _gridMaps->Child(name)->Get<Widget>();
         slot->SetWidth(Length::Fixed(isFriendly ? 426 : 198));
-        slot->SetHeight(Length::Fixed(isFriendly ? 284 : 138));
+        slot->SetHeight(Length::Fixed(isFriendly ? 328 : 138));
     }
     DestroyModeSlots();
     for (const std::string& map : Maps::GetMapsAvailable(modeID))
