@@ -91,6 +91,10 @@ TEST_F(BattleChoice, TheBackKeyReachesNothingBelowAWait) {
         EXPECT_EQ(cancelled, mayCancel);
         EXPECT_TRUE(MenuController::IsAnyOpened());
     }
+    Events::cancelButton.Add([&] { cancelled++; });
+    wait->SetLoadingReconnect(true, true);
+    pressEscape();
+    EXPECT_EQ(cancelled, 2) << "he doesn't want to go back to those whom he has lost";
     wait->SetLoadingInOneScene(false);
     pressEscape();
     EXPECT_FALSE(MenuController::IsAnyOpened());

@@ -18,4 +18,4 @@ void TS_SwipeDetector::OnPress(bool pressed) {
     else way.y >= 0 ? OnSwipeUp() : OnSwipeDown();
 }
 
-void ButtonCancelEvent::OnClick() { Events::CancelButton(); }
+void ButtonCancelEvent::OnCreated() { Object()->Get<Button>()->onClick.Add({this, &Events::CancelButton}); }  // also when Escape stands for it

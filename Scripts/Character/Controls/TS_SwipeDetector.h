@@ -17,9 +17,9 @@ private:
     DESCRIBE(TS_SwipeDetector, (Component), (OnSwipeRight, OnSwipeLeft, OnSwipeUp, OnSwipeDown, OnTap), (minSwipeDist, maxSwipeTime))
 };
 
-// Gives up, for whoever waits, such as for a connection that was lost.
-class ButtonCancelEvent : public Component, public TouchNotices {
-    void OnClick() override;
+// On a button: gives up, for whoever waits, such as for a connection that was lost.
+class ButtonCancelEvent : public Component {
+    void OnCreated() override;
 
     DESCRIBE(ButtonCancelEvent, (Component), ())
 };
