@@ -52,8 +52,15 @@ bool NameController::IsBesidePlayer() const {
     return match->startPlayerState != Way::INBATTLE && BattleRoyaleScene::HeightAboveGround(targetGO->Object()->Position() + Vector3::Up) > standing;
 }
 
+// All of a squad ride in one place, where their names would cover each other.
+static bool RidesAlong(const TargetableObject& other) {
+    constexpr float aboard = 12;  // meters; what others tell comes a little late
+    const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
+    return scene && BattleRoyaleController::IsPlayerInUfo() && Vector3::Distance(other.Object()->Position(), scene->Ufo()->Position()) < aboard;
+}
+
 bool NameController::IsSeen() const {
-    if (!Life::Mine().body || IsCovered()) return false;
+    if (!Life::Mine().body || IsCovered() || RidesAlong(*targetGO)) return false;
     if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
     if (ModeController::Rules().canHide) return AimedAt() == targetGO;
