@@ -18,4 +18,6 @@ void TS_SwipeDetector::OnPress(bool pressed) {
     else way.y >= 0 ? OnSwipeUp() : OnSwipeDown();
 }
 
-void ButtonCancelEvent::OnCreated() { Object()->Get<Button>()->onClick.Add({this, &Events::CancelButton}); }  // also when Escape stands for it
+void ButtonCancelEvent::OnCreated() {
+    Object()->Get<Button>()->onClick.Add({this, [] { Events::CancelButton(); }});  // also when Escape stands for it
+}

@@ -21,10 +21,13 @@ void LoadingMenuController::EndWithScene(std::string, Loading loading) {
     if (loading == Loading::Single) Show("EndWithScene", {}, false);
 }
 
+static bool IsOn(const Ref<SceneObject>& overlay) { return overlay && overlay->OwnActive(); }
+bool LoadingMenuController::IsShown() { return Instantiated() && std::ranges::any_of(Instance()->Overlays(), &IsOn); }
+
 // What lies below doesn't hear the back key; it stands for the button here, where there is one.
 void LoadingMenuController::OnFrame() {
     const auto overlays = Overlays();
-    const auto shown = std::ranges::find_if(overlays, [](const Ref<SceneObject>& overlay) { return overlay && overlay->OwnActive(); });
+    const auto shown = std::ranges::find_if(overlays, &IsOn);
     if (shown == overlays.end()) return;
     for (const Key key : {Key::Escape, KeyInputKeeper::GetKeyCode("Menu")}) {
         if (key == Key::None) continue;

@@ -18,6 +18,7 @@ public:
     void SetLoadingBetweenScenes(bool state, bool tips = false, bool showMode = false);
     void SetLoadingReconnect(bool state, bool buttonCancel = false);
     void SetPayment(bool state) { Show("SetPayment", _payment, state); }
+    static bool IsShown();
 
 private:
     Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment;

@@ -13,6 +13,7 @@
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "Life.h"
+#include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "PlayerManager_2.h"
 #include "Weapon.h"
@@ -43,7 +44,8 @@ void BattleKeys::Aim(const Ref<PlayerManager_2>& player) {
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    const bool plays = CommandKeys::areForBattle = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !Life::Mine().isOver;
+    const bool isFree = !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !LoadingMenuController::IsShown();
+    const bool plays = CommandKeys::areForBattle = isFree && !Life::Mine().isOver;
     const bool aims = plays && !EmotionController::IsOpen();
     Cursor::SetLocked(aims);
     if (Cutscene::IsShown() || !player) return;
