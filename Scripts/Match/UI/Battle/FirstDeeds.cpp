@@ -3,6 +3,7 @@
 #include "BlinkWhileAction.h"
 #include "BuildInGameController.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Events.h"
 #include "FastUpgrade.h"
 
 static constexpr const char *crafting = "BRTrainingCraft", *building = "BRTrainingBuild";
@@ -15,6 +16,7 @@ void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
     FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting), Teach(); }});
     BuildInGameController::onModeChanged.Add({this, [this] { Learn(building), Teach(); }});
+    Events::OnMatchCompleted.Add({this, [this] { _craftHint->SetActive(false), _buildHint->SetActive(false); }});
 }
 
 static void Blink(const Ref<SceneObject>& what, const char* deed) {

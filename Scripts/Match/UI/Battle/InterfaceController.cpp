@@ -22,7 +22,7 @@ void InterfaceController::OnCreated() {
     Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
-    Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::OnMatchCompleted.Add({this, [this] { HidePlayerPanel(), Switch(startMessage, false); }});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
