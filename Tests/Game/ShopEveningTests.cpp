@@ -53,7 +53,10 @@ TEST_P(ShopEvening, BringsWhatWasShown) {
         for (int frame = Random::Between(0, 6); frame > 0; frame--) std::this_thread::sleep_for(std::chrono::microseconds(200)), Frame::Run(0.05);
         for (const std::string& error : TakeErrors()) EXPECT_EQ(error.find("is used here that is absent"), error.npos) << error << " after " << pressed;
     }
-    EXPECT_TRUE(RunUntil([] { return StoredSettings::Account().Get("StoreUnconfirmed", "[]") == "[]" && !ServerCopy::IsAnyMissing(); }));
+    const auto isAllThere = [] {  // and he is: when his session has ended, the game begins anew
+        return Scenes::Active().Name() == "GaragePlayer" && StoredSettings::Account().Get("StoreUnconfirmed", "[]") == "[]" && !ServerCopy::IsAnyMissing();
+    };
+    EXPECT_TRUE(RunUntil(isAllThere));
     RunFrames(3);
     const auto shown = Owned();
     KillGame();
