@@ -14,6 +14,7 @@
 #include "Engine/Interface/Interface.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "InterfaceController.h"
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "Life.h"
@@ -193,4 +194,16 @@ TEST_F(IslandScreen, ANewcomerIsShownWhatCraftsUntilHeHasDoneIt) {
     RunFrames(1);
     EXPECT_TRUE(IsThere("can make") && !blinks());
     EXPECT_FALSE(IsThere("craft hint"));
+}
+
+TEST_F(IslandScreen, NothingElseStandsBelowTheVictory) {
+    const auto isBelow = [] { return std::pair(IsThere("craft hint"), IsThere("start message")); };
+    Gain(5);
+    InterfaceController::instance->Announce("The storm moves", "storm");
+    RunFrames(1);
+    EXPECT_EQ(isBelow(), std::pair(true, true));
+    BattleRoyaleController::onObserve(1, 5);
+    Gain(5);
+    RunFrames(1);
+    EXPECT_EQ(isBelow(), std::pair(false, false));
 }

@@ -1,9 +1,9 @@
 #include "FirstDeeds.h"
 
+#include "BattleRoyaleController.h"
 #include "BlinkWhileAction.h"
 #include "BuildInGameController.h"
 #include "Engine/Data/StoredSettings.h"
-#include "Events.h"
 #include "FastUpgrade.h"
 
 static constexpr const char *crafting = "BRTrainingCraft", *building = "BRTrainingBuild";
@@ -16,7 +16,7 @@ void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
     FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting), Teach(); }});
     BuildInGameController::onModeChanged.Add({this, [this] { Learn(building), Teach(); }});
-    Events::OnMatchCompleted.Add({this, [this] { _craftHint->SetActive(false), _buildHint->SetActive(false); }});
+    BattleRoyaleController::onObserve.Add({this, [this](int, int) { _isOver = true, Teach(); }});
 }
 
 static void Blink(const Ref<SceneObject>& what, const char* deed) {
@@ -26,8 +26,8 @@ static void Blink(const Ref<SceneObject>& what, const char* deed) {
 }
 
 void FirstDeeds::Teach() {
-    const bool craft = !Knows(crafting) && FastUpgrade::Next();
-    const bool build = !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
+    const bool craft = !_isOver && !Knows(crafting) && FastUpgrade::Next();
+    const bool build = !_isOver && !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
     if (craft) Blink(_craft, crafting);
     if (build) Blink(_build, building);
     _craftHint->SetActive(craft);

@@ -5,6 +5,7 @@
 // it is good for, of one thing at a time.
 class FirstDeeds : public Component {
     Ref<SceneObject> _craft, _build, _craftHint, _buildHint;
+    bool _isOver = false;  // for him: his place or victory stands where the hints would
 
     void OnCreated() override;
     void Teach();

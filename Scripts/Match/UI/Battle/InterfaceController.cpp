@@ -1,6 +1,7 @@
 #include "InterfaceController.h"
 
 #include "AutofireController.h"
+#include "BattleRoyaleController.h"
 #include "Cutscene.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
@@ -22,7 +23,8 @@ void InterfaceController::OnCreated() {
     Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
-    Events::OnMatchCompleted.Add({this, [this] { HidePlayerPanel(), Switch(startMessage, false); }});
+    Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
+    BattleRoyaleController::onObserve.Add({this, [this](int, int) { Switch(startMessage, false); }});  // his place or victory stands there
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
