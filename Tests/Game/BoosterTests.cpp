@@ -17,7 +17,7 @@ struct Booster : LoggedInWorld {
     }
     static void Wait(double minutes) { GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(60 * minutes); }
     static std::pair<int, int> Paid(int experience, int coins) {
-        BattleResults::Reward = {};
+        BattleResults::Reward = BattleResults::Boost = {};
         BattleResults::Pay({experience, coins});
         return {BattleResults::Reward.Experience, BattleResults::Reward.Coins};
     }

@@ -3,6 +3,7 @@
 #include "Battle.h"
 #include "BattleController.h"
 #include "BattleResults.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Touches.h"
@@ -15,6 +16,7 @@
 #include "RunningMatch.h"
 #include "StartedGame.h"
 #include "UserStatistic.h"
+#include "Waves.h"
 
 struct Finish : LoggedInWorld {
     Finish() {
@@ -232,6 +234,56 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         RunFrames(5);
         EXPECT_EQ(UserData::Coins - coins, one.times * forCoins);
         EXPECT_EQ(UserData::Score - experience, one.times * forExperience);
+    }
+}
+
+// Of the arena each wave is paid when it is cleared.
+TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
+    EnterGarage();
+    const auto clear = [] {
+        BattleResults::Score += 1800;
+        Scenes::FindFirst<Waves>()->onCleared(1);
+    };
+    struct Case {
+        const char* way;
+        int waves;
+        std::function<void()> goOn;
+    };
+    const auto end = [] {
+        BattleController::GetController()->ForceCompleteMatch();
+        EXPECT_TRUE(Arrives("FinishBattle"));
+    };
+    const Case cases[] = {
+        {"killed at once", 1, clear},
+        {"killed in the third", 2, [=] { clear(), RunFrames(20), clear(), Run(3); }},
+        {"without a network", 2, [=] { Options::Read({"--set", "Network=0"}), clear(), Run(1), clear(), Options::Read({"--set", "Network=-1"}); }},
+        {"another game has changed the account", 3,
+            [=] {
+                clear();
+                ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+                RunFrames(5);
+                clear();
+                PostponeController::SetMadeUnder("an earlier sign-in");
+                ASSERT_TRUE(RunUntil([] { return !PostponeController::Refused().empty(); }));
+                ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+                clear();
+            }},
+        {"lost in the third", 2, [=] { clear(), RunFrames(20), clear(), end(); }},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.way);
+        Begin(0);
+        const int coins = UserData::Coins, experience = UserData::Score, points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points), forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
+        one.goOn();
+        EXPECT_EQ(BattleResults::Reward.Coins, forCoins) << "the result shows the whole sum";
+        KillGame();
+        EnterGarage();
+        RunUntil([&] { return UserData::Coins == coins + forCoins && UserStatistic::MaxScoreArena >= one.waves * 1800; });
+        RunFrames(5);
+        EXPECT_EQ(UserData::Coins - coins, forCoins);
+        EXPECT_EQ(UserData::Score - experience, forExperience);
+        EXPECT_GE(UserStatistic::MaxScoreArena, one.waves * 1800);
     }
 }
 

@@ -2,14 +2,26 @@
 
 #include "BotPanel.h"
 #include "ConfigurationValues.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Deeds.h"
 #include "Events.h"
 #include "PostponeController.h"
+#include "Reachability.h"
+#include "ServerCopy.h"
+#include "TransferController.h"
+#include "UserData.h"
+#include "UserStatistic.h"
 #include "Waves.h"
 
 static constexpr int bots = 15;  // of a wave
 static int ScoreOfKill(int wave) { return 100 + 20 * wave; }
 
 int ArenaController::ScoreAfter(int wave) { return wave > 0 ? ScoreAfter(wave - 1) + bots * ScoreOfKill(wave) : 0; }
+int ArenaController::WaveAt(int score) {
+    int wave = 1;
+    while (ScoreAfter(wave) <= score) wave++;
+    return wave;
+}
 
 // The table of bots says who comes in which wave.
 static WavePlan Plan() {
@@ -27,10 +39,16 @@ void ArenaController::Init() {
                                      Pay(GetMatchResult());
                                      PostponeController::SaveNow();
                                  }});
-    _waves->onCleared.Add({this, [this](int) { TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave"); }});
+    _waves->onCleared.Add({this, &ArenaController::PayWave});
+    TransferController::onRefused.Add({this, [this] {
+                                           if (!_arrival.IsRunning()) return;
+                                           _arrival.Stop();
+                                           Start(PayRefused());
+                                       }});
 }
 void ArenaController::StartMatch() {
     BaseMatchController::StartMatch();
+    _bestBefore = UserStatistic::MaxScoreArena;
     _numRespawns = 0;
     _maxRespawns = ConfigurationValues::GetConfigIntByPlatform("Max_arena_respawns");
     onScore(BattleResults::Score);
@@ -43,6 +61,38 @@ void ArenaController::OnKill(const Participant& killer, const Participant& targe
     if (!killer || !killer->IsMyPlayer()) return;  // bots also hit each other
     BattleResults::Score += ScoreOfKill(_waves->Current());
     onScore(BattleResults::Score);
+}
+
+// The game may be killed in the next one.
+void ArenaController::PayWave(int wave) {
+    TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
+    Pay(GetMatchResult());
+    Deeds::Tell(Deeds::WaveCleared{ModeController::Mode, wave, BattleResults::Score});
+    PostponeController::SaveNow();
+    if (!_arrival.IsRunning()) _arrival = Start(Arrive());
+}
+static bool IsAllThere() {
+    return UserData::Profile.MayWrite() && Reachability::IsThere() && PostponeController::Unsent(DAL::Legacy::UserAPI::Numbers.set).empty();
+}
+Routine ArenaController::Arrive() {
+    do {
+        co_await Until(&IsAllThere);
+        co_await NextFrame();  // what has waited for the network is only being sent now
+    } while (!IsAllThere());
+    _arrived = BattleResults::Reward;
+}
+// Another game has changed the account since, and all that was on its way there is given up: but not what he has earned here.
+Routine ArenaController::PayRefused() {
+    co_await NextFrame();  // then nobody goes by the old balance any more
+    MatchReward{BattleResults::Reward.Experience - _arrived.Experience, BattleResults::Reward.Coins - _arrived.Coins}.Give();
+    PostponeController::SaveNow();
+    if (!_arrival.IsRunning()) _arrival = Start(Arrive());
+}
+
+// Each wave that he cleared has raised his best score already.
+void ArenaController::KeepResults(MatchResult result) const {
+    BaseMatchController::KeepResults(result);
+    BattleResults::IsRecord = _bestBefore > 0 && BattleResults::Score > _bestBefore;
 }
 
 // Nobody who has fought goes home with empty hands.

@@ -38,6 +38,10 @@ public:
     };
     struct MatchGivenUp : Match {};  // he has left it while he could still win or lose
 
+    struct WaveCleared {  // its reward is his, however the match goes on
+        GameMode mode;
+        int wave, score;
+    };
     struct Killed {
         std::string name;  // of the victim
         bool isBot;
