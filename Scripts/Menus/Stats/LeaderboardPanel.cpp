@@ -39,8 +39,7 @@ void LeaderboardPanel::Fill(const std::optional<std::vector<GameServices::Score>
 }
 // Nobody else is there to beat, but the arena is.
 void LeaderboardPanel::ShowGoal(int points) const {
-    int wave = 1;
-    while (ArenaController::ScoreAfter(wave) <= points) wave++;
+    const int wave = ArenaController::WaveAt(points);
     _goal->SetText(Localization::Text("stats.leaders.goal", Text::Grouped(ArenaController::ScoreAfter(wave)), wave));
     _goal->Object()->SetActive(true);
 }
