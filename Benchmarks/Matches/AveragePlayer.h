@@ -21,11 +21,11 @@ protected:
     virtual Vector3 Goal() const;  // while he sees nobody
     virtual void Fight(const TargetableObject& foe);
     void TakeBestWeapon(float away);
+    void OnCreated() override;
 
 private:
     double _changes = 0;  // his weapon, not before that
 
-    void OnCreated() override;
     void OnFrame() override;
     void Feel();
     void Walk();

@@ -1,7 +1,7 @@
 // Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one difficulty (0 to 4) or at each,
 // with what somebody of its level has. It prints how far he comes, how long each part takes, who hurts him, how many people are left, and with how
 // much health he meets the ship. StoryMode.csv and the drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to
-// 60 % of the runs.
+// 60 % of the runs. At the first difficulty others play too, and win a quarter of theirs or more.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -42,7 +42,7 @@ namespace {
         ArmorSet armor;  // head, body, arms, legs
     };
     const Kit kits[] = {
-        {2, "Weapon_23", 0, {}},
+        {2, "Weapon_23", 0, {"None", "Speedy", "None", "None"}},
         {5, "Weapon_23", 1, {"None", "Speedy", "None", "None"}},
         {8, "Weapon_23", 2, {"None", "Guardian", "None", "None"}},
         {12, "Weapon_23", 3, {"Guardian", "Guardian", "None", "Guardian"}},
@@ -54,10 +54,19 @@ namespace {
         while (UserWeapons::LevelOf(kit.rifle) < kit.upgrades && UserWeapons::Upgrade(kit.rifle)) {
         }
         WeaponData::Instance().SetEmptyInventory();
+        WeaponData::Instance().FillWithFreeWeapons();
         WeaponData::Instance().currentWeapons[size_t(WeaponData::SlotOf(kit.rifle))] = kit.rifle;
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear(kit.armor);
     }
+
+    // Who plays. At the first difficulty not everybody is of middling skill, nor knows yet that he has to fetch rounds and health in time.
+    struct Player {
+        const char* name;
+        float practice = 1;
+        bool isLate = false;
+    };
+    const Player players[] = {{"of middling skill"}, {"with 70 % of it", 0.7f}, {"who fetches late, until his first weapon is empty", 1, true}};
 
     int Health() { return int(std::lround(Life::Mine().Health() / Life::Mine().mostHealth * 100)); }
 
@@ -111,7 +120,7 @@ namespace {
             std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(), PrintText(one->Object()->Position()).c_str());
     }
 
-    void Play(int seed) {
+    void Play(const Player& player, int seed) {
         constexpr double longest = 25 * 60, patience = 90;  // seconds
         Random::Seed(uint64_t(seed));
         Battle::Begin(GameMode::HamsterInvasion);
@@ -119,7 +128,9 @@ namespace {
         for (int i = 0; i < 2; i++) Frame::Run(0);
         Scenes::Find("UI Root")->DestroyNow();
         Scenes::FindFirst<BattleKeys>()->Destroy();
-        Life::Mine().body->Add<RaidPlayer>();
+        const Ref<RaidPlayer> plays = Life::Mine().body->Add<RaidPlayer>();
+        plays->Practice(player.practice);
+        plays->isLate = player.isLate;
         const Ref<BaseMatchController> match = Scenes::FindFirst<BaseMatchController>();
         Course course;
         Part* part = &course.Now();
@@ -158,11 +169,10 @@ namespace {
         for (int i = 0; i < 3; i++) Frame::Run(frame);
     }
 
-    void PlayAll(int difficulty, int runs, int seed) {
-        Equip(kits[difficulty]);
+    void PlayAll(int difficulty, const Player& player, int runs, int seed) {
         Course::parts.clear();
-        std::printf("\nDifficulty %d, level %d, power %d\n", difficulty, kits[difficulty].level, UserPower::GetCurrentPower());
-        for (int i = 0; i < runs; i++) Play(seed + i);
+        std::printf("\nDifficulty %d, level %d, power %d, somebody %s\n", difficulty, kits[difficulty].level, UserPower::GetCurrentPower(), player.name);
+        for (int i = 0; i < runs; i++) Play(player, seed + i);
         std::printf("part             reached  health  won  fell  seconds  damage\n");
         for (const Part& part : Course::parts) {
             std::printf("%-16s %7d %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, Middle(part.health), part.won, part.fallen, part.seconds / part.reached,
@@ -185,6 +195,10 @@ int main(int count, char** arguments) {
     SignInNowhere();
     LoadPanelTables();
     ServerCopy::PretendLoaded();
-    for (int difficulty = 0; difficulty < int(std::size(kits)); difficulty++)
-        if (only < 0 || only == difficulty) PlayAll(difficulty, runs, seed);
+    for (int difficulty = 0; difficulty < int(std::size(kits)); difficulty++) {
+        if (only >= 0 && only != difficulty) continue;
+        Equip(kits[difficulty]);
+        for (const Player& player : players)
+            if (difficulty == 0 || &player == players) PlayAll(difficulty, player, runs, seed);
+    }
 }

@@ -3,6 +3,7 @@
 #include "Ammo.h"
 #include "Boss.h"
 #include "Drone.h"
+#include "Events.h"
 #include "HamsterInvasionController.h"
 #include "Life.h"
 #include "Pickups.h"
@@ -19,16 +20,14 @@ static Ref<Drone> NearestDrone(const Vector3& here) {
 }
 
 // What he lacks most, when it isn't far.
-static const char* Lack() {
-    constexpr float hurt = 0.6f;
-    constexpr int few = 20;  // rounds
+const char* RaidPlayer::Lack() const {
     const std::string& rifle = WeaponData::Instance().currentWeapons[2];
-    if (Life::Mine().Health() < Life::Mine().mostHealth * hurt) return "health";
-    if (Ammo::ammoCounts[rifle] < few) return "ammo";
+    if (Life::Mine().Health() < Life::Mine().mostHealth * (isLate ? 0.4f : 0.6f)) return "health";
+    if (Ammo::ammoCounts[rifle] < (isLate ? 1 : 20)) return "ammo";
     return "";
 }
 std::optional<Vector3> RaidPlayer::Supply() const {
-    constexpr float far = 25;
+    const float far = isLate ? 12 : 25;
     constexpr double forgets = 20;  // seconds, what he doesn't get to
     if (_feet->IsLost()) _tries = Time::Now() + forgets, _feet->SetOff();
     if (Time::Now() < _tries) return {};
@@ -76,6 +75,12 @@ const TargetableObject& RaidPlayer::Urgent(const TargetableObject& foe) const {
     for (const Ref<TargetableObject>& one : TargetableObject::All())
         if (carries(*one) && _senses->Sees(*one)) return *one;
     return foe;
+}
+
+// Then he reads where more lies.
+void RaidPlayer::OnCreated() {
+    AveragePlayer::OnCreated();
+    Events::onWeaponAmmoChanged.Add({this, [this](const std::string& weapon) { isLate &= Ammo::HaveAmmo(weapon); }});
 }
 
 void RaidPlayer::Fight(const TargetableObject& nearest) {

@@ -7,15 +7,17 @@
 #include "UserData.h"
 #include "WeaponData.h"
 
-// Without a rate of fire a weapon does no damage.
+// Without a rate of fire a weapon does no damage. What takes a single round is loaded after each shot.
 static int StrengthOf(const std::string& weapon, int upgrade) {
-    const float rapid = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade);
-    return rapid > 0 ? ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) / rapid / 3) : 0;
+    const auto get = [&](const char* field) { return GameDataValues::GameDataGetProperty(weapon, field, upgrade); };
+    const float rapid = get("Rapid"), pause = get("AmmoClip") == 1 ? rapid + get("reload") : rapid;
+    return rapid > 0 ? ToWhole(get("Damage") / pause / 3) : 0;
 }
 int UserPower::GetPowerAbstract(int level, const std::string& bestWeapon) { return PrefsControl::GetHPbyLevel(level) + StrengthOf(bestWeapon, 0); }
 int UserPower::GetCurrentPower() {
     int best = 0, armor = 0;
-    for (const std::string& weapon : WeaponData::Instance().currentWeapons) best = std::max(best, StrengthOf(weapon, 1));
+    for (const std::string& weapon : WeaponData::Instance().currentWeapons)
+        if (!WeaponData::IsTool(weapon)) best = std::max(best, StrengthOf(weapon, 1));  // no blade reaches a ship
     for (const ArmorItem& item : ArmorController::Instance()->GetEquippedItems()) armor += item.armorPoints();
     return PrefsControl::GetHPbyLevel(UserData::Level) + best + armor;
 }
