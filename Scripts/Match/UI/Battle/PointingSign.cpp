@@ -14,10 +14,15 @@ Vector2 PointingSign::PlaceOf(const Vector3& fromEye, Vector2 slopes) {
 }
 
 // Beside the minimap or below it, and above the hands on a phone.
-static Vector2 AtEdge(Vector2 wanted, Vector2 half) {
+Vector2 PointingSign::AtEdge(Vector2 wanted, Vector2 half) const {
     const bool isPhone = Input::IsPhoneLike();
     const float sides = isPhone ? 320 : 72, bottom = isPhone ? 440 : 190, top = !isPhone && wanted.x < 0 ? 300 : 150;
     return {Clamp(wanted.x, sides - half.x, half.x - sides), Clamp(wanted.y, bottom - half.y, half.y - top)};
+}
+
+ScreenBox PointingSign::RoomAt(Vector2 place, float size) const {
+    const float unit = InterfaceRoot::Above(*Object()).UnitsPerPixel();
+    return ScreenBox::Around(place / unit, size / unit);
 }
 
 void PointingSign::Follow() {
@@ -26,14 +31,12 @@ void PointingSign::Follow() {
     const float up = std::tan(eye->FieldOfView() / 2 / Degrees);
     const Vector3 fromEye = eye->Object()->DirectionToLocal(target->Position() - eye->Object()->Position());
     const Vector2 share = PlaceOf(fromEye, {up * float(eye->PixelWidth()) / float(eye->PixelHeight()), up});
-    const InterfaceRoot& root = InterfaceRoot::Above(*Object());
-    const auto roomAt = [&](Vector2 place, float size) { return ScreenBox::Around(place / root.UnitsPerPixel(), size / root.UnitsPerPixel()); };
-    const Vector2 half = root.Size() * 0.5f, wanted = Beside({share.x * half.x, share.y * half.y});
-    const bool isSeen = std::abs(share.x) < 1 && std::abs(share.y) < 1 && MayStandIn(roomAt(wanted, 16));
+    const Vector2 half = InterfaceRoot::Above(*Object()).Size() * 0.5f, wanted = Beside({share.x * half.x, share.y * half.y});
+    const bool isSeen = std::abs(share.x) < 1 && std::abs(share.y) < 1 && MayStandIn(RoomAt(wanted, SeenSize));
     const Vector2 shown = isSeen ? wanted : AtEdge(wanted, half);
     Object()->SetLocalPosition({std::round(shown.x), std::round(shown.y), 0});
     _arrow->SetLocalEulerAngles({0, 0, std::atan2(shown.x - wanted.x, wanted.y - shown.y) * Degrees});
-    ShowIn(roomAt(shown, isSeen ? 16 : 60), isSeen);
+    ShowIn(RoomAt(shown, isSeen ? SeenSize : UnseenSize), isSeen);
 }
 
 bool PointingSign::CoversPart(const ScreenBox& room) const {

@@ -12,6 +12,8 @@ public:
     static Vector2 PlaceOf(const Vector3& fromEye, Vector2 slopes);
 
 protected:
+    static constexpr float SeenSize = 16, UnseenSize = 60;  // units from its middle
+
     Ref<SceneObject> _seen, _unseen;  // what is shown while it is in the view, and while it isn't
     Ref<SceneObject> _arrow;          // of the second one; it turns to it round the sign
     Ref<Widget> _counters;            // of the story
@@ -19,9 +21,11 @@ protected:
     void OnActivated() override { Follow(); }
     void OnAfterUpdates() override { Follow(); }
     void Follow();
+    ScreenBox RoomAt(Vector2 place, float size) const;
     bool CoversPart(const ScreenBox& room) const;  // of the screen of the battle
 
     virtual Vector2 Beside(Vector2 place) const = 0;              // where it stands for what is seen there; units from the middle
+    virtual Vector2 AtEdge(Vector2 wanted, Vector2 half) const;   // nearest to it; half of the screen
     virtual bool MayStandIn(const ScreenBox&) const = 0;          // else it goes to the edge
     virtual void ShowIn(const ScreenBox& room, bool isSeen) = 0;  // switches what is shown
 

@@ -9,7 +9,8 @@ class WaySign : public PointingSign {
 
     void OnAfterUpdates() override;
     Vector2 Beside(Vector2 place) const override;
-    bool MayStandIn(const ScreenBox& room) const override { return !CoversPart(room); }
+    Vector2 AtEdge(Vector2 wanted, Vector2 half) const override;
+    bool MayStandIn(const ScreenBox& room) const override;
     void ShowIn(const ScreenBox& room, bool isSeen) override;
 
     DESCRIBE(WaySign, (PointingSign), (), (_sign, _meters))
