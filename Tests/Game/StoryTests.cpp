@@ -1,8 +1,10 @@
+#include "Ammo.h"
 #include "BattleController.h"
 #include "Boss.h"
 #include "BossFight.h"
 #include "CameraController.h"
 #include "Drone.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "GameMode.h"
@@ -10,10 +12,15 @@
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
 #include "Life.h"
+#include "Pickups.h"
 #include "PlayerManager_2.h"
 #include "PlayerTrigger.h"
 #include "RelayController.h"
+#include "ScreenBox.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserPower.h"
+#include "Weapon.h"
+#include "WeaponData.h"
 
 using Director = HamsterInvasionController;
 
@@ -82,6 +89,43 @@ TEST_F(Story, AlwaysShowsWhereToGoNext) {
     Run(0.2);
     EXPECT_TRUE(Director::Fight()->HasBegun());
     EXPECT_FALSE(director->Goal());
+}
+
+TEST_F(Story, ItsSignStandsOnNoBanner) {
+    TakeEverybody(Mission(0));  // a banner says so
+    RunFrames(3);
+    const Ref<Widget> banner = Scenes::Find("start message")->Get<Widget>();
+    const Vector3 way = Quaternion::Look(director->Goal()->Position() - PlayerManager_2::Mine()->EyePosition()).EulerAngles();
+    for (float down = -10; down < 50; down += 2) {
+        CameraController::instance->SetRotation({way.x + down, way.y, 0});
+        RunFrames(2);
+        ASSERT_TRUE(banner->Object()->IsActive());
+        EXPECT_FALSE(ScreenBox::Of(*banner).Meets(ScreenBox::Of(*Scenes::Find("way sign")->GetBelow<Label>()))) << down;
+    }
+}
+
+// They decide it, so he must know of them before it is too late.
+TEST_F(Story, ShowsWhereRoundsAndHealthLie) {
+    const auto says = [] { return Scenes::Find("start text")->Get<Label>()->Text() == Localization::Text("story.crates"); };
+    Run(0.5);
+    int shown = 0;
+    for (const Ref<SceneObject>& crate : Scenes::Find("crates")->Children()) shown += crate->IsActive();
+    EXPECT_EQ(shown, int(Scenes::FindAll<Pickups>().size()));
+    EXPECT_GT(shown, 0);
+    const Ref<Weapon> gun = PlayerManager_2::Mine()->currWeapon;
+    gun->SetAmmoInClip(0);
+    EXPECT_FALSE(says()) << "he has more in his pocket";
+    Ammo::ammoCounts[gun->Object()->Name()] = 0;
+    gun->SetAmmoInClip(0);
+    EXPECT_TRUE(says());
+}
+
+TEST_F(Story, IsNoHarderForTheLauncherAndTheBladeThatEverybodyHas) {
+    WeaponData& carried = WeaponData::Instance();
+    ASSERT_FALSE(WeaponData::IsSlotEmpty(1) || WeaponData::IsSlotEmpty(4));
+    const int power = UserPower::GetCurrentPower();
+    carried.ClearWeapon(1), carried.ClearWeapon(4);
+    EXPECT_EQ(UserPower::GetCurrentPower(), power);
 }
 
 TEST_F(Story, GivesACardForWhoeverIsSaved) {

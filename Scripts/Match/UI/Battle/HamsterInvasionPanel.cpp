@@ -1,13 +1,16 @@
 #include "HamsterInvasionPanel.h"
 
+#include "Ammo.h"
 #include "Boss.h"
 #include "Drone.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Style.h"
 #include "Engine/Interface/WidgetMotion.h"
+#include "Events.h"
 #include "HamsterInvasionController.h"
 #include "Hostage.h"
 #include "InterfaceController.h"
+#include "WeaponData.h"
 
 using Director = HamsterInvasionController;
 
@@ -16,6 +19,15 @@ void HamsterInvasionPanel::OnCreated() {
     HamsterInvasionController::onSay.Add({this, [](const std::string& text) {
                                               if (InterfaceController::instance) InterfaceController::instance->Announce(text, "bots");
                                           }});
+    Events::onWeaponAmmoChanged.Add({this, &HamsterInvasionPanel::TellOfCrates});
+}
+
+// Rounds and health decide the raid, and whoever looks for them only then has lost it.
+void HamsterInvasionPanel::TellOfCrates(const std::string& weapon) {
+    const bool isCarried = std::ranges::count(WeaponData::Instance().currentWeapons, weapon);
+    if (_knowsCrates || !isCarried || Ammo::HaveAmmo(weapon) || state == State::OFF) return;
+    _knowsCrates = true;
+    if (InterfaceController::instance) InterfaceController::instance->Announce(Localization::Text("story.crates"), "ammo");
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {

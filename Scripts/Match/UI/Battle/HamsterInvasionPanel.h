@@ -4,7 +4,8 @@
 #include "SavePeople.h"
 
 // What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the boss is left. Whoever is
-// being carried off calls for help, and when a rescue fails it says why. It looks at the director, who needs to know nothing of it.
+// being carried off calls for help, when a rescue fails it says why, and when he has no rounds left, where more are. It looks at the director, who
+// needs to know nothing of it.
 class HamsterInvasionPanel : public Component {
 public:
     enum class State { OFF, SAVE_PEOPLE, BOSS_FIGHT };
@@ -23,9 +24,11 @@ private:
 
     std::vector<Ref<HelpSign>> _signs;
     Ref<SavePeople> _mission;  // that ran in the last frame
+    bool _knowsCrates = false;
 
     void OnCreated() override;
     void OnFrame() override;
+    void TellOfCrates(const std::string& weapon);
     void SwitchState(State newState);
     void ShowPeople();
     void ShowBoss();
