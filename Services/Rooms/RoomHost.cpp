@@ -15,7 +15,16 @@ static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;       
 static constexpr double allSayEachSecond = 2 * saysEachSecond;                       // who come from one place, as a hundred do who play
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
-static constexpr size_t mostOfAddress = 200;                                         // connections
+
+// A place is taken by the first datagram, long before anybody knows who has sent it. So all who come from one address have a tenth of what is free
+// when one knocks: that is enough for a house full of players, and leaves something for the next.
+static int ShareOutPlaces(ENetHost* host, ENetEvent*) {
+    const bool isKnocking = host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;  // he has no number yet
+    if (!isKnocking) return 0;
+    const auto free = std::count_if(host->peers, host->peers + host->peerCount, [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; });
+    host->duplicatePeers = size_t(free + 9) / 10;
+    return 0;
+}
 
 RoomHost::RoomHost(const Options& options, Houses& houses)
     : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {
@@ -26,8 +35,8 @@ RoomHost::RoomHost(const Options& options, Houses& houses)
         throw std::runtime_error(errno == EADDRNOTAVAIL ? options.address + " is no address of this machine" : "port " + std::to_string(options.port) + " is taken");
     _host->maximumPacketSize = RoomLimits::message;
     _host->maximumWaitingData = saysAtOnce;
-    _host->duplicatePeers = mostOfAddress;  // a place is taken by the first datagram, long before anybody knows who has sent it
-    constexpr int waiting = 4 << 20;        // bytes: of so many people much arrives at the same moment, and the machine may be busy
+    _host->intercept = &ShareOutPlaces;
+    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
     enet_socket_set_option(_host->socket, ENET_SOCKOPT_RCVBUF, waiting);
 }
 RoomHost::~RoomHost() = default;
@@ -49,7 +58,13 @@ void RoomHost::Run(const std::function<bool()>& isOver) {
         const double begun = Now();
         int taken = 0;
         ENetEvent event;
-        for (; taken < busy && enet_host_service(_host.get(), &event, 0) > 0; taken++) Take(event);
+        // It reads so many datagrams at once, and tells of none that says nothing. Others wait behind a flood of those, so it goes on reading.
+        constexpr enet_uint32 mostRead = 256;
+        while (taken < busy) {
+            const enet_uint32 known = _host->totalReceivedPackets;
+            if (enet_host_service(_host.get(), &event, 0) > 0) Take(event), taken++;
+            else if (_host->totalReceivedPackets - known < mostRead || Now() > begun + beat.count()) break;
+        }
         _toRooms.Run(Now());
         _toGames.Run(Now());
         isSecond = !isSecond;

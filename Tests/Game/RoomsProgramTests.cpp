@@ -169,14 +169,34 @@ TEST_F(RoomsProgram, AnotherAccountMaySayNoMore) {
 
 TEST_F(RoomsProgram, WhoOnlyKnocksTakesNobodysPlace) {
     ENetAddress from{ENET_HOST_ANY, ENET_PORT_ANY}, to{ENET_HOST_ANY, uint16_t(rooms.Port())};
-    enet_address_set_host_ip(&from, "127.0.0.2");
     enet_address_set_host_ip(&to, "127.0.0.1");
-    constexpr size_t times = 2100;
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&from, times, 2, 0, 0), &enet_host_destroy);
-    for (size_t i = 0; i < times; i++) enet_host_connect(host.get(), &to, 2, 0);
-    enet_host_flush(host.get());
+    constexpr size_t times = 300;
+    std::vector<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> hosts;
+    for (int i = 1; i <= 15; i++) {
+        enet_address_set_host_ip(&from, ("127.0.1." + std::to_string(i)).c_str());
+        ENetHost* const host = hosts.emplace_back(enet_host_create(&from, times, 2, 0, 0), &enet_host_destroy).get();
+        for (size_t j = 0; j < times; j++) enet_host_connect(host, &to, 2, 0);
+        enet_host_flush(host);
+    }
     const Other newcomer(rooms.Port(), Admit(7));
     EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
+}
+
+TEST_F(RoomsProgram, WhoSaysNothingManyTimesHoldsUpNobody) {
+    ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
+    enet_address_set_host_ip(&to, "127.0.0.1");
+    const ENetSocket socket = enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM);
+    char nothing[20] = "";
+    const ENetBuffer datagram{nothing, sizeof nothing};
+    const auto flood = [&] {
+        for (int i = 0; i < 1000; i++) enet_socket_send(socket, &to, &datagram, 1);
+    };
+    for (int i = 0; i < 100; i++) flood();
+    const Other newcomer(rooms.Port(), Admit(7));
+    int steps = 0;
+    EXPECT_TRUE(Until([&] { return flood(), steps++, newcomer.Has(ToGame::Rooms); }));
+    EXPECT_LT(steps, 100) << "about a second";
+    enet_socket_destroy(socket);
 }
 
 TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
