@@ -207,14 +207,19 @@ int64_t Accounts::SizeOfNeighbors(int64_t user) {
 
 // --- Tables of scores
 
+// Of equal ones he who came first stands above. The host's own have no address.
+static const std::string counted =
+    "(SELECT * FROM (SELECT kept.user, number, place, IFNULL(address, '') AS address, ROW_NUMBER() OVER (PARTITION BY address ORDER BY number DESC, place) AS nth"
+    " FROM kept LEFT JOIN sizes USING (user) WHERE name = ?) WHERE nth <= 2 OR address = '')";
 std::vector<Accounts::Points> Accounts::Best(const std::string& name, int count) {
-    std::vector<Points> best;  // of equal ones he who came first
-    for (const Database::Row& row : _database.Run("SELECT user, number FROM kept WHERE name = ? ORDER BY number DESC, place LIMIT ?", {name, int64_t(count)}))
-        best.push_back({std::stoll(row[0]), std::stoll(row[1])});
+    std::vector<Points> best;
+    for (const Database::Row& row :
+        _database.Run("SELECT user, number, RANK() OVER (ORDER BY number DESC) FROM " + counted + " ORDER BY number DESC, place LIMIT ?", {name, int64_t(count)}))
+        best.push_back({std::stoll(row[0]), std::stoll(row[1]), std::stoll(row[2])});
     return best;
 }
 int64_t Accounts::PlaceOf(const std::string& name, int64_t points) {
-    return 1 + std::stoll((*_database.First("SELECT COUNT(*) FROM kept WHERE name = ? AND number > ?", {name, points}))[0]);
+    return 1 + std::stoll((*_database.First("SELECT COUNT(*) FROM " + counted + " WHERE number > ?", {name, points}))[0]);
 }
 std::optional<int64_t> Accounts::PointsOf(int64_t user, const std::string& name) {
     const auto found = _database.First("SELECT MAX(number) FROM kept WHERE user = ? AND name = ?", {user, name});

@@ -53,8 +53,9 @@ public:
     int64_t SizeOfNeighbors(int64_t user);
 
     // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place that so many points reach.
+    // An account costs nothing, so of those who come from one address only the best two count; of the host's own games all do.
     struct Points {
-        int64_t user, points;
+        int64_t user, points, place;
     };
     std::vector<Points> Best(const std::string& name, int count);
     int64_t PlaceOf(const std::string& name, int64_t points);

@@ -229,10 +229,12 @@ void Backend::AddGameService() {
         const std::string table = tableOf(caller);
         std::vector<Accounts::Points> best = _accounts.Best(table, GameService::ShownScores);
         const std::optional<int64_t> own = _accounts.PointsOf(caller.user, table);
-        if (own && !std::ranges::count(best, caller.user, &Accounts::Points::user)) best.back() = {caller.user, *own};
+        if (own && !std::ranges::count(best, caller.user, &Accounts::Points::user)) {
+            if (best.size() == GameService::ShownScores) best.pop_back();
+            best.push_back({caller.user, *own, _accounts.PlaceOf(table, *own)});
+        }
         std::vector<GameService::Score> shown;
-        for (const auto& [user, points] : best)
-            shown.push_back({int32_t(_accounts.PlaceOf(table, points)), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
+        for (const auto& [user, points, place] : best) shown.push_back({int32_t(place), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
         return Items(shown);
     });
 }

@@ -681,7 +681,8 @@ TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
         return all;
     };
     for (int i = 0; i < players; i++) {
-        tokens.push_back(SignIn("player " + std::to_string(i))["Token"].Text());
+        const std::string name = "player " + std::to_string(i);
+        tokens.push_back(SignIn(name, AtHome(name))["Token"].Text());
         if (!i) EXPECT_EQ(send(i, 2000), Good) << "nobody sees it without a name";
         Ask("api/UserData/Name/Set", {{"val", "Ann"}, {"token", tokens.back()}});
         EXPECT_EQ(send(i, 1000 - 10 * i), Good);
@@ -692,6 +693,13 @@ TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
     EXPECT_EQ(shown(9), "1.1000 1.1000 3.980 4.970 5.960 6.950 7.940 10.910! ");
     for (const int wrong : {0, -5, 1'000'001}) EXPECT_NE(send(0, wrong), Good) << wrong;
     EXPECT_NE(send(0, 5, "Nowhere"), Good);
+    for (int i = 0; i < 4; i++) {
+        tokens.push_back(SignIn("made up " + std::to_string(i))["Token"].Text());
+        Ask("api/UserData/Name/Set", {{"val", "Eve"}, {"token", tokens.back()}});
+        EXPECT_EQ(send(players + i, 1'000'000 - i), Good);
+    }
+    EXPECT_EQ(shown(0), "1.1000000 2.999999 3.1000! 3.1000 5.980 6.970 7.960 8.950 ") << "the best two of one address";
+    EXPECT_EQ(shown(players + 3), "1.1000000 2.999999 3.1000 3.1000 5.980 6.970 7.960 3.999997! ") << "he finds himself";
     EXPECT_EQ(Ask("api/GameService/Scores", {{"table", "Arena"}}), SignedOut);
     EXPECT_NE(Ask("api/GameService/Unlock", {{"data", R"({"Items":[{"Id":"idEverything"}]})"}, {"token", tokens[0]}}), Good);
 }
