@@ -1,9 +1,14 @@
 #include "Database.h"
 
+#include <sys/stat.h>
+
+static std::string NameOf(sqlite3* file) {
+    const char* const name = sqlite3_db_filename(file, "main");  // none in memory
+    return name ? name : "";
+}
 static void Check(int result, sqlite3* file) {
     if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
-    const char* const name = sqlite3_db_filename(file, "main");  // none in memory
-    const std::string what = (name ? name : std::string()) + ": " + sqlite3_errmsg(file);
+    const std::string what = NameOf(file) + ": " + sqlite3_errmsg(file);
     switch (result & 0xff) {  // the rest says more
         case SQLITE_CORRUPT:
         case SQLITE_NOTADB:
@@ -33,6 +38,7 @@ Database::Database(const std::string& file) : _file(Open(file), &sqlite3_close) 
     sqlite3_busy_timeout(_file.get(), patience);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = FULL");
+    _lastLook = LookFromOutside();
 }
 
 std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
@@ -63,16 +69,45 @@ std::optional<Database::Row> Database::First(const std::string& statement, const
     return rows.empty() ? std::nullopt : std::optional(rows[0]);
 }
 
+void Database::CheckWhole() {
+    const std::string found = (*First("PRAGMA integrity_check(1)"))[0];
+    if (found != "ok") throw Unusable(found, true);
+}
+
+std::array<Database::Look, 2> Database::LookFromOutside() const {
+    const auto look = [](const std::string& file) {
+        struct stat its{};
+        return stat(file.c_str(), &its) ? Look() : Look{int64_t(its.st_ino), its.st_size, its.st_mtim.tv_sec, its.st_mtim.tv_nsec};
+    };
+    const std::string file = NameOf(_file.get());
+    return {look(file), look(file + "-wal")};
+}
+// By a connection of its own, which remembers nothing.
+void Database::CheckFromOutside() const {
+    const std::string file = NameOf(_file.get());
+    const std::array<Look, 2> now = LookFromOutside();
+    const bool isReplaced = now[0].number != _lastLook[0].number || (_lastLook[1].number && now[1].number != _lastLook[1].number);
+    if (isReplaced || !now[0].size) throw Unusable(file + " is gone, or another one", true);
+    Database(file).CheckWhole();
+}
+
 Database::Transaction::Transaction(Database& database) : _database(database) { _own = this; }
 void Database::Transaction::Begin() {
     _lock = std::unique_lock(_database._lock);
     _database.Run("BEGIN IMMEDIATE");
+    _isAsBefore = _database.LookFromOutside() == _database._lastLook;
+    _changesBefore = _database.CountChanges();
 }
 Database::Transaction::~Transaction() {
     if (_lock && !_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
+    if (_lock && _isAsBefore) _database._lastLook = _database.LookFromOutside();
     _own = nullptr;
 }
 void Database::Transaction::Commit() {
+    if (_lock && !_isAsBefore && _database.CountChanges() != _changesBefore) {
+        _database.CheckFromOutside();
+        _isAsBefore = true;
+    }
     if (_lock) _database.Run("COMMIT");
     _done = true;
 }

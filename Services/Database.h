@@ -1,6 +1,7 @@
 #pragma once
 #include <sqlite3.h>
 
+#include <array>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -8,6 +9,8 @@
 #include <string>
 #include <variant>
 #include <vector>
+
+#include "QueueLock.h"
 
 // The SQLite file of the accounts. Values are always bound, never written into a statement.
 class Database {
@@ -22,6 +25,7 @@ public:
     };
 
     explicit Database(const std::string& file);
+    void CheckWhole();  // reads all of it, and fails if it is damaged
 
     std::vector<Row> Run(const std::string& statement, const std::vector<Value>& values = {});
     std::optional<Row> First(const std::string& statement, const std::vector<Value>& values = {});
@@ -31,6 +35,8 @@ public:
     // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this program.
     // Without Commit nothing of it is kept. Only one thread at a time is in one; it begins with its first statement, so that whoever
     // still reads what he was sent holds up nobody.
+    // SQLite answers from memory, and goes on for long with a file that somebody has damaged: what changes then would be gone at the next start. So
+    // Commit looks whether others have written to it, and fails if it isn't whole any more.
     class Transaction {
     public:
         explicit Transaction(Database& database);
@@ -43,11 +49,21 @@ public:
 
         static inline thread_local Transaction* _own = nullptr;  // of this thread
         Database& _database;
-        std::unique_lock<std::mutex> _lock;
-        bool _done = false;
+        std::unique_lock<QueueLock> _lock;
+        bool _done = false, _isAsBefore = false;
+        int _changesBefore = 0;
     };
 
 private:
+    // How the file looks from outside, and the one that SQLite keeps beside it.
+    struct Look {
+        int64_t number = 0, size = 0, seconds = 0, nanoseconds = 0;  // 0: it isn't there
+        bool operator==(const Look&) const = default;
+    };
+    std::array<Look, 2> LookFromOutside() const;
+    void CheckFromOutside() const;
+
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _file;
-    std::mutex _lock;
+    QueueLock _lock;
+    std::array<Look, 2> _lastLook;  // after the last transaction
 };

@@ -14,18 +14,13 @@ namespace fs = std::filesystem;
 static fs::path With(const fs::path& file, const std::string& ending) { return file.string() + ending; }
 static fs::path CopyOf(const fs::path& file) { return With(file, ".copy"); }
 
-static void Check(Database& accounts) {
-    const std::string found = (*accounts.First("PRAGMA integrity_check(1)"))[0];
-    if (found != "ok") throw Database::Unusable(found, true);
-}
-
 // An empty file is a database too, only without accounts. A full disk is no damage.
 static bool IsWhole(const fs::path& file) {
     std::error_code none;
     if (!fs::exists(file, none) || fs::file_size(file, none) == 0) return false;
     try {
         Database accounts(file);
-        Check(accounts);
+        accounts.CheckWhole();
         return bool(accounts.First("SELECT name FROM sqlite_master WHERE name = 'accounts'"));
     } catch (const Database::Unusable& problem) {
         if (!problem.isDamaged) throw;
@@ -86,7 +81,7 @@ void SecondCopy::Write() {
     };
     remove(nullptr);
     const std::unique_ptr<const void, decltype(remove)> tidy(this, remove);
-    Check(_accounts);
+    _accounts.CheckWhole();
     _accounts.Run("VACUUM INTO ?", {unfinished.string()});
     Settle(unfinished);
     fs::rename(unfinished, CopyOf(_file));

@@ -519,9 +519,7 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     const std::string now = ReadFile("accounts.db");
     WriteFile("accounts.db-wal", "");
     WriteFile("accounts.db", now.substr(0, 4096) + std::string(now.size() - 4096, '\x7f'));
-    SetCoins(token, "9001");
-    std::this_thread::sleep_for(std::chrono::seconds(3));
-    EXPECT_THAT(SetCoins(token, "9002"), testing::HasSubstr("503")) << "it waits in his game until they are whole again";
+    EXPECT_THAT(SetCoins(token, "9001"), testing::HasSubstr("503")) << "it waits in his game until they are whole again";
     services.Kill();
 
     WriteFile("accounts.db.copy", whole.substr(0, whole.size() / 2));
