@@ -3,10 +3,12 @@
 #include <cstdio>
 
 #include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Dal/DAL/Transport/OwnWords.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
 
 namespace Notes = DAL::Notes;
+using DAL::OwnWords;
 
 Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key)
     : _key(std::move(key)), _accounts(file, _key ? _key->Public() : ""), _complaints(std::filesystem::path(file).replace_filename("complaints.txt")) {
@@ -60,13 +62,14 @@ std::string Backend::Change(const Deed& deed, const Caller& caller) {
     if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token)) throw Refusal{ErrorCode::ChangedElsewhere};
     const int64_t size = _accounts.SizeOf(caller.user);
     int part = 1, count = 1;
-    std::sscanf(caller.request.Note(Notes::Part).c_str(), "%d/%d", &part, &count);
+    char whole[40] = "";
+    std::sscanf(caller.request.Note(Notes::Part).c_str(), "%d/%d %39s", &part, &count, whole);
     if (part < count) {
-        const std::string body = KeepForLater(caller, part);
+        const std::string body = KeepForLater(caller, part, whole);
         return CheckSize(caller, size), body;
     }
     const int before = _accounts.CountChanges();
-    const std::string body = count > 1 ? MakeAll(deed, caller, count) : deed(caller);
+    const std::string body = count > 1 ? MakeAll(deed, caller, count, whole) : deed(caller);
     if (_accounts.CountChanges() == before) return body;
     CheckSize(caller, size);
     _accounts.NoteChange(token);
@@ -78,20 +81,23 @@ namespace {
     struct Part {
         std::string Path;
         Request::Fields Form;
+        std::string Whole;  // its number
 
-        DESCRIBE(Part, (), (Path, Form))
+        DESCRIBE(Part, (), (Path, Form, Whole))
     };
     constexpr const char* parts = "waiting changes";
 }
-std::string Backend::KeepForLater(const Caller& caller, int part) {
+std::string Backend::KeepForLater(const Caller& caller, int part, const std::string& whole) {
     if (part == 1) _accounts.Clear(caller.user, parts);
-    Part kept{caller.request.path, caller.request.fields};
+    Part kept{caller.request.path, caller.request.fields, whole};
     std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });  // nobody shall read it in the file
     Write(caller.user, parts, Json::Write(kept), part);
     return Error(ErrorCode::WaitsForRest);
 }
-std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) {
-    const std::vector<std::string> all = _accounts.ReadAll(caller.user, parts);
+std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, const std::string& whole) {
+    std::vector<Part> all;
+    for (const std::string& text : _accounts.ReadAll(caller.user, parts)) Json::Read(text, all.emplace_back());
+    std::erase_if(all, [&](const Part& part) { return part.Whole != whole; });  // of one that was never finished
     if (int(all.size()) != count - 1) throw Refusal{ErrorCode::ServerTimeout};  // the game has to begin anew
     _accounts.Clear(caller.user, parts);
     // One that can never be made, as it is wrong in itself, keeps nobody from the others. The game hears of it with the last answer.
@@ -105,26 +111,31 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count) 
             return Error(refusal.error);
         }
     };
-    for (int part = 1; const std::string& text : all) {
-        Part kept;
-        Json::Read(text, kept);
+    for (int part = 1; const Part& kept : all) {
         const Request request{kept.Path, kept.Form};
-        make(_routes.at(kept.Path).deed, {caller.user, request}, part++);
+        make(RouteOf(kept.Path).deed, {caller.user, request}, part++);
     }
     std::string answer = make(last, caller, count);
     if (!leftOut.empty()) answer.insert(answer.rfind('}'), ",\"LeftOut\":" + Json::Write(leftOut));
     return answer;
 }
 
+// A newer game has what is unknown here. As a part of a whole it is left out like anything that can never be made.
+const Backend::Route& Backend::RouteOf(const std::string& path) const {
+    static const Route unknown{Proof::Token, [](const Caller&) -> std::string { throw Refusal{OwnWords::UnknownRoute}; }};
+    const auto route = _routes.find(path);
+    return route == _routes.end() ? unknown : route->second;
+}
+
 Answer Backend::Call(const Request& request) {
-    const auto route = _routes.find(request.path);
-    if (route == _routes.end()) return {404, Error(ErrorCode::NotCorrectParams)};
+    if (!_routes.contains(request.path) && request.Note(Notes::Part).empty()) return {404, Error(OwnWords::UnknownRoute)};
+    const Route& route = RouteOf(request.path);
     try {
         _written = 0;
-        const Caller caller{Prove(route->second.proof, request), request};
+        const Caller caller{Prove(route.proof, request), request};
         Database::Transaction transaction = _accounts.Begin();
         const int before = _accounts.CountChanges();
-        const std::string body = route->second.proof == Proof::Token ? Change(route->second.deed, caller) : route->second.deed(caller);
+        const std::string body = route.proof == Proof::Token ? Change(route.deed, caller) : route.deed(caller);
         // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
         if (request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
         if (_areDamaged && _accounts.CountChanges() != before) throw Database::Unusable("the accounts are damaged, so nothing more is kept in them", true);
@@ -139,7 +150,7 @@ Answer Backend::Call(const Request& request) {
         constexpr int isFull = 507, isOutOfService = 503;  // as HTTP calls it
         Log::Error(request.path + ": " + problem.what());
         if (problem.isDamaged) KeepNothingMore();
-        return {problem.isDamaged ? isOutOfService : isFull, Error(ErrorCode::ServerTimeout)};
+        return problem.isDamaged ? Answer{isOutOfService, Error(OwnWords::AccountsAreDamaged)} : Answer{isFull, Error(ErrorCode::ServerTimeout)};
     } catch (const std::exception& error) {
         Log::Error(request.path + ": " + error.what());
         return {500, Error(ErrorCode::ServerTimeout)};

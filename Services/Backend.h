@@ -22,7 +22,7 @@ class Backend {
 public:
     // By their key it knows the games that run on this machine.
     explicit Backend(const std::string& file, std::optional<DAL::ServerKey> key = {});
-    bool Knows(const std::string& path) const { return _routes.contains(path); }
+    static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }  // even if there is none of that name
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
     Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
@@ -83,8 +83,8 @@ private:
     int64_t Prove(Proof proof, const Request& request);  // who asks; fails with a refusal
     // Changes that are true only together come one by one. They are kept until the last one is there, and then made at once.
     std::string Change(const Deed& deed, const Caller& caller);
-    std::string KeepForLater(const Caller& caller, int part);
-    std::string MakeAll(const Deed& last, const Caller& caller, int count);
+    std::string KeepForLater(const Caller& caller, int part, const std::string& whole);
+    std::string MakeAll(const Deed& last, const Caller& caller, int count, const std::string& whole);
     Accounts::Login ReadLogin(const std::string& name, const Request& request) const;
 
     // An account costs nothing, so whatever others have to bear is counted for the address behind which accounts are made: "complaints from
@@ -145,6 +145,7 @@ private:
         Proof proof;
         Deed deed;
     };
+    const Route& RouteOf(const std::string& path) const;
     std::map<std::string, Route> _routes;
     const std::optional<DAL::ServerKey> _key;
     Accounts _accounts;

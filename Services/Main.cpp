@@ -30,7 +30,8 @@ static const char* const help = R"(The services that the game needs, on this mac
   --listen ADDRESS     one of this machine's: other machines reach them there too; 127.0.0.1, unless said
   --while FILE         ends by itself when nobody holds a lock on that file any more
   --fault "KIND ROUTE [TIMES] [SECONDS]"
-                       what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense or cut; * is any route
+                       what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense, cut or older (they don't
+                       know the route); * is any route
 While they run, from this machine a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
 /control/time with the field "time" tells games another time, and /control/frame with the field "hex" sends a message
 to all who are signed in.
@@ -142,6 +143,11 @@ namespace {
             const std::optional<Faults::Fault> fault = _faults.Take(request.path);
             if (!fault) co_return AnswerWell(request);
             switch (fault->kind) {
+                case Faults::Kind::Older: {
+                    Request newer = request;
+                    newer.path = "api/Newer";
+                    co_return AnswerWell(newer);
+                }
                 case Faults::Kind::Delay: {
                     boost::asio::steady_timer timer(
                         co_await boost::asio::this_coro::executor, std::chrono::milliseconds(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000)));
@@ -163,7 +169,7 @@ namespace {
             }
             co_return std::nullopt;
         }
-        Answer AnswerWell(const Request& request) { return _backend.Knows(request.path) ? _backend.Call(request) : Content::File(request.path); }
+        Answer AnswerWell(const Request& request) { return _backend.IsRoute(request.path) ? _backend.Call(request) : Content::File(request.path); }
 
         Backend _backend;
         SecondCopy _copy;

@@ -246,6 +246,26 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
     EXPECT_GT(next, 12u);
 }
 
+// They know neither the gestures, nor the points, nor what is carried.
+TEST_F(Owner, PlaysOnAtServicesThatAreOlderThanHisGame) {
+    using namespace DAL::Legacy;
+    for (const DAL::Routes& routes : {EmotionsAPI::All, UpgradesAPI::Points, ConsumableAPI::InUse})
+        for (const char* const route : {routes.get, routes.set}) Fault(std::string("older ") + route + " 1000000");
+    EnterGarage();
+    EXPECT_FALSE(ServerCopy::IsAnyMissing()) << "nothing would be sold";
+    const int before = UserData::Coins;
+    const auto isAllSent = [] { return PostponeController::IsAllSent(); };
+    AddToPlayer::AddCoins(7), UserEmotions::Instance().AddEmotion("Emotion12");  // belong together
+    ASSERT_TRUE(RunUntil(isAllSent));
+    UserEmotions::Instance().AddEmotion("Emotion7");
+    AddToPlayer::AddCoins(7);
+    ASSERT_TRUE(RunUntil(isAllSent)) << "what they can't take is dropped";
+    KillGame();
+    EnterGarage();
+    EXPECT_EQ(UserData::Coins, before + 14);
+    TakeErrors();  // one for each that is dropped
+}
+
 TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {
     Fault("500 api/UserData/Profile/Get 1000000");
     Fault(std::string("500 ") + DAL::Legacy::WeaponsAPI::All.get + " 1000000");

@@ -124,6 +124,20 @@ TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
     EXPECT_THAT(Profile(earlier), testing::HasSubstr("\"Coins\":20,"));
     EXPECT_THAT(Ask(armors, {{"token", earlier}}), testing::HasSubstr("\"Id\":3"));
 
+    // Of a whole that was never finished, two parts are there when the first one of the next gets lost.
+    SetCoins(earlier, "1", part("1/3 first"));
+    SetCoins(earlier, "2", part("2/3 first"));
+    SetCoins(earlier, "3", part("2/3 second"));
+    EXPECT_THAT(buy(earlier, part("3/3 second")), testing::HasSubstr("6001")) << "it has to begin anew";
+    EXPECT_THAT(Profile(earlier), testing::HasSubstr("\"Coins\":20,"));
+
+    // A newer game has something that these services don't know.
+    const std::string newer = "api/Legacy/Balloons/Set/Group", unknown = R"({"Error":1015})";
+    EXPECT_EQ(Ask(newer, {{"token", earlier}}), "HTTP status 404" + unknown);
+    EXPECT_THAT(Ask(newer, {{"token", earlier}}, part("1/2 third")), testing::HasSubstr("1012"));
+    EXPECT_THAT(SetCoins(earlier, "25", part("2/2 third")), testing::HasSubstr("\"LeftOut\":[1]"));
+    EXPECT_THAT(Profile(earlier), testing::HasSubstr("\"Coins\":25,"));
+
     // The same game goes on, and then another one.
     const std::string again = SignIn("ann", {{DAL::Notes::GoesOnFrom, earlier}})["Token"].Text();
     EXPECT_EQ(SetCoins(again, "30"), Good);

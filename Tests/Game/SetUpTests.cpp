@@ -119,6 +119,8 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
         {"Scripts/Character/Health.h", ""},
         {"Engine/Rooms/RoomMessages.h", "enum class ToRooms { AskTime };\n"},
         {"Services/Rooms/RoomRules.cpp", "{\"Wave\", Master},\n"},
+        {"Services/Belongings.cpp", "List(\"Armors\");\n"},
+        {"Dal/DAL/Api/ArmorsAPI.h", "GetAll();\n"},
     };
     const auto number = [&](const std::string& file = "", const std::string& from = "", const std::string& to = "") {
         for (const auto& [name, text] : files) {
@@ -147,6 +149,8 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
         {"Scripts/Match/Bell.h", "for all", "for others", false},
         {"Engine/Rooms/RoomMessages.h", "AskTime", "AskTime, Sing", true},
         {"Services/Rooms/RoomRules.cpp", "Master", "Everybody", true},
+        {"Services/Belongings.cpp", "Armors", "Balloons", true},
+        {"Dal/DAL/Api/ArmorsAPI.h", "GetAll", "GetWorn", true},
     };
     for (const auto& [file, from, to, counts] : cases) EXPECT_EQ(number(file, from, to) != usual, counts) << file << ": " << to;
 }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Dal/DAL/Settings.h"
+#include "Dal/DAL/Transport/WebController.h"
 #include "DownloadGameData.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
@@ -14,6 +15,7 @@
 #include "ObjectTrees.h"
 #include "PingController.h"
 #include "PostponeController.h"
+#include "ServersDisk.h"
 #include "Tests/Answers.h"
 #include "TransferController.h"
 
@@ -68,6 +70,21 @@ TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
         EXPECT_EQ(PostponeController::NeedUpdate(), i < 2) << "what has not arrived is tried again";
     }
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token=")));
+}
+
+TEST_F(Transfer, OnlyTheServicesThemselvesSpeakOfDamage) {
+    const std::string noRoom = Answers::With("", "429 Too Many Requests");
+    Answers server({noRoom, noRoom, Answers::With("here"), Answers::With("", "503 Busy"), Answers::With(R"({"Error":1016})", "503 Service Unavailable")});
+    const auto ask = [&] {
+        std::string got;
+        const auto take = [&](const std::string& text) { got = text; };
+        DAL::WebController::RequestToServerAsync({{}, server.url}, take, take);
+        EXPECT_TRUE(RunUntil([&] { return !got.empty(); }));
+        return got;
+    };
+    EXPECT_EQ(ask(), "here") << "it has gone again without a word";
+    EXPECT_FALSE(ServersDisk::IsDamaged(ask()));
+    EXPECT_TRUE(ServersDisk::IsDamaged(ask()));
 }
 
 TEST_F(Transfer, ADownloadThatIsNotThereEndsOnlyIfSomebodyIsTold) {

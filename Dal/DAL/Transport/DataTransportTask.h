@@ -17,7 +17,7 @@ namespace DAL {
         constexpr const char *AtHome = "At-Home", *AsGuest = "As-Guest";
         // With that of the host's own game, which others come to by his invitation: "1".
         constexpr const char* LetsFriendsIn = "Lets-Friends-In";
-        // With a change: the sign-in under which it was made, by its token, and its place among those that are true only together: "2/3".
+        // With a change: the sign-in under which it was made, by its token, and its place in a whole, with a number of that one: "2/3 f81d".
         constexpr const char *MadeUnder = "Made-Under", *Part = "Part";
         constexpr const char* Names[] = {GoesOnFrom, KnownAs, AtHome, AsGuest, LetsFriendsIn, MadeUnder, Part};
     }

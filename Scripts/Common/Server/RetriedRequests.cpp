@@ -1,5 +1,6 @@
 #include "RetriedRequests.h"
 
+#include "Dal/DAL/Transport/OwnWords.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
 
@@ -9,11 +10,11 @@ Routine RetriedRequests::Send(Sending sending) {
     for (int i = 0; i < sending.repeat; i++) {
         const Http::Request request = sending.send();
         co_await request->Done();
-        if (request->Succeeded()) {
+        if (request->Succeeded() || DAL::OwnWords::IsUnknownRoute(*request)) {
             if (sending.callback) sending.callback(request->Body());
             co_return;
         }
-        error = request->Error();
+        error = DAL::OwnWords::ProblemOf(*request);
         if (sending.log) sending.log(error, i);
         if (error.find("404") != error.npos && (sending.notFound || sending.endsWhenNotFound)) {
             if (sending.notFound) sending.notFound();

@@ -4,7 +4,7 @@
 #include "Engine/Routines/Routine.h"
 
 // Requests that are tried until there is an answer: `co_await RetriedRequests::RequestGet(...)`. Each try that fails is followed by a pause of 5 seconds.
-// An answer 404 ends them at once if there is somebody to tell.
+// An answer 404 ends them at once if there is somebody to tell; when the services themselves say that they have nothing of the kind, that is their answer.
 class RetriedRequests {
 public:
     using TextCallback = DAL::TextCallback;

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "Dal/DAL/Api/Calls.h"
+#include "Dal/DAL/Transport/OwnWords.h"
 #include "Engine/Routines/Routine.h"
 
 // Goes with whatever the server keeps for the player and this game has a copy of. Before it is loaded, and after a load that failed, the copy
@@ -30,11 +31,11 @@ public:
     bool Take(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
         if (reply.get() != _awaited) return false;  // it has been asked for anew, as what was known then is refused
         if constexpr (requires(const Response& response) { response.Items; }) {
-            SetLoaded(reply->Succeeded());
+            SetLoaded(reply->Succeeded() || IsUnknown(*reply));
             if (MayWrite() && reply->Result()->Items) to = *reply->Result()->Items;
         } else {
-            SetLoaded(reply->Succeeded() && reply->Result()->Value);
-            if (MayWrite()) to = *reply->Result()->Value;
+            SetLoaded((reply->Succeeded() && reply->Result()->Value) || IsUnknown(*reply));
+            if (MayWrite() && reply->Result()->Value) to = *reply->Result()->Value;
         }
         if (MayWrite()) PutUnsentOn(to);
         return MayWrite();
@@ -43,7 +44,7 @@ public:
     template <class Response, class T>
     bool TakeChoice(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
         if (reply.get() != _awaited) return false;
-        SetLoaded(reply->Succeeded());
+        SetLoaded(reply->Succeeded() || IsUnknown(*reply));
         if (!MayWrite()) return false;
         to = reply->Result()->Value.value_or(T());
         PutUnsentOn(to);
@@ -79,6 +80,12 @@ private:
     static Routine TryAgain(ServerCopy* copy);
     static Routine HandOver(ServerCopy* copy);
     void Begin();
+
+    // The services are older than this game and have nothing of the kind, so he has none of it there.
+    template <class Response>
+    static bool IsUnknown(const DAL::ResponseHandler<Response>& reply) {
+        return reply.Error() == DAL::OwnWords::UnknownRoute;
+    }
 
     template <class T>
     static bool IsSame(const T& one, const T& other) {

@@ -8,6 +8,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Network/HostNames.h"
 #include "Engine/Routines/LastingWork.h"
+#include "Engine/Text/Guid.h"
 #include "Engine/Text/Text.h"
 #include "GameSettings.h"
 #include "Messages.h"
@@ -99,9 +100,10 @@ void TransferController::TakeKept() {
 // each change by itself.
 Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fates) {
     const size_t count = _tasks.size();
+    const std::string whole = PrintText(Guid::Make());  // else the server could take parts of an earlier one for it
     while (fates->size() < count) {
         DAL::DataTransportTask task = UpToDate(_tasks[fates->size()]);
-        if (count > 1) task.Headers.emplace_back(DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count));
+        if (count > 1) task.Headers.emplace_back(DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count) + " " + whole);
         Log::Information("Add Task <b>" + task.Address + "</b> ");
         fates->push_back(Fate::Unsent);
         co_await RequestDataTaskToServer(
