@@ -3,7 +3,6 @@
 #include <poll.h>
 #include <sys/resource.h>
 
-#include <atomic>
 #include <boost/asio/as_tuple.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -19,6 +18,7 @@
 #include <thread>
 
 #include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Dal/DAL/Transport/OwnWords.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -27,7 +27,7 @@ namespace websocket = beast::websocket;
 using asio::use_awaitable;
 using namespace std::chrono_literals;
 
-static constexpr auto patienceForGreeting = 10s, patience = 60s;
+static constexpr auto patienceForGreeting = 10s, patience = 60s, patienceWithinRequest = 10s;
 
 // As many as the system allows, up to what fits into the memory; some files are needed for other things.
 static size_t MostConnections() {
@@ -42,17 +42,37 @@ static size_t MostConnections() {
     return most;
 }
 
-Server::Connection::Connection(Server& its, asio::ip::tcp::socket socket) : server(its), stream(std::move(socket), its._security) {
+// Whoever has gone already has no address any more.
+static asio::ip::address AddressOf(const asio::ip::tcp::socket& socket) {
+    beast::error_code gone;
+    return socket.remote_endpoint(gone).address();
+}
+
+Server::Connection::Connection(Server& its, asio::ip::tcp::socket socket)
+    : server(its), stream(std::move(socket), its._security), from(AddressOf(beast::get_lowest_layer(stream).socket())) {
     const std::lock_guard guard(server._lock);
-    place = server._open.insert(server._open.end(), this);
+    Neighbors& neighbors = server._there[from];
+    if (neighbors.open.empty()) neighbors.turns = asio::make_strand(server._io);
+    turns = neighbors.turns;
+    place = neighbors.open.insert(neighbors.open.end(), this);
+    server._open++;
 }
 Server::Connection::~Connection() {
     const std::lock_guard guard(server._lock);
-    if (place != server._open.end()) server._open.erase(place);
+    Leave();
 }
 void Server::Connection::Touch() {
     const std::lock_guard guard(server._lock);
-    if (place != server._open.end()) server._open.splice(server._open.end(), server._open, place);
+    if (!place) return;
+    std::list<Connection*>& open = server._there.at(from).open;
+    open.splice(open.end(), open, *place);
+}
+void Server::Connection::Leave() {
+    if (!place) return;
+    const auto neighbors = server._there.find(from);
+    neighbors->second.open.erase(*std::exchange(place, {}));
+    if (neighbors->second.open.empty()) server._there.erase(neighbors);
+    server._open--;
 }
 
 // What stands behind an address of this machine itself may ask for more than others.
@@ -114,9 +134,10 @@ Server::Later<void> Server::Accept() {
 
 void Server::MakeRoom() {
     const std::lock_guard guard(_lock);
-    if (_open.size() < MostConnections()) return;
-    Connection* const quietest = _open.front();
-    _open.erase(std::exchange(quietest->place, _open.end()));
+    if (_open < MostConnections()) return;
+    const auto most = std::ranges::max_element(_there, {}, [](const auto& neighbors) { return neighbors.second.open.size(); });
+    Connection* const quietest = most->second.open.front();
+    quietest->Leave();
     asio::post(quietest->stream.get_executor(), [held = quietest->weak_from_this()] {
         if (const Held connection = held.lock()) beast::get_lowest_layer(connection->stream).close();
     });
@@ -131,20 +152,10 @@ static http::response<http::string_body> Write(const Answer& answer, unsigned ve
     return response;
 }
 
-// The memory that a form takes, from before it arrives. All of them together have a limit.
-class Reserve {
-public:
-    explicit Reserve(uint64_t bytes) : _bytes(bytes) { _all += _bytes; }
-    ~Reserve() { _all -= _bytes; }
-    bool Fits() const { return _all <= 256 << 20; }
-
-private:
-    static inline std::atomic<uint64_t> _all = 0;
-    const uint64_t _bytes;
-};
-
 Server::Later<void> Server::Serve(Held connection) {
+    using Form = http::basic_dynamic_body<beast::flat_buffer>;  // it takes memory only for what has arrived
     constexpr uint64_t largestForm = 16 << 20;
+    constexpr size_t usual = 4096;
     Stream& stream = connection->stream;
     beast::tcp_stream& line = beast::get_lowest_layer(stream);
     line.expires_after(patienceForGreeting);
@@ -152,27 +163,34 @@ Server::Later<void> Server::Serve(Held connection) {
 
     beast::flat_buffer buffer;
     for (bool goesOn = true; goesOn;) {
-        http::request_parser<http::string_body> parser;
-        parser.body_limit(largestForm);
         line.expires_after(patience);
-        auto [error, size] = co_await http::async_read_header(stream, buffer, parser, asio::as_tuple(use_awaitable));
-        const Reserve memory(error ? 0 : parser.chunked() ? largestForm : std::min(parser.content_length().value_or(0), largestForm));
-        const bool fits = memory.Fits();
-        if (!error && fits) std::tie(error, size) = co_await http::async_read(stream, buffer, parser, asio::as_tuple(use_awaitable));
+        if (!buffer.size()) buffer.commit(co_await stream.async_read_some(buffer.prepare(usual), use_awaitable));
         connection->Touch();
+        http::request_parser<Form> parser;
+        parser.body_limit(largestForm);
+        line.expires_after(patienceWithinRequest);
+        auto [error, size] = co_await http::async_read_header(stream, buffer, parser, asio::as_tuple(use_awaitable));
         const auto& asked = parser.get();
-        if (!error && fits && websocket::is_upgrade(asked)) co_return co_await ServeSession(connection, parser.release());
+        FormMemory::Share memory(_memory, connection->from);
+        bool fits = true;
+        while (!error && !parser.is_done() && (fits = memory.Grow(asked.body().size()))) {
+            line.expires_after(patienceWithinRequest);  // a slow one may take its time as long as more comes
+            std::tie(error, size) = co_await http::async_read_some(stream, buffer, parser, asio::as_tuple(use_awaitable));
+        }
+        connection->Touch();
+        if (!error && fits && websocket::is_upgrade(asked)) co_return co_await ServeSession(connection, http::request<http::empty_body>(asked.base()));
 
         std::optional<Answer> answer;
         goesOn = !error && fits && asked.keep_alive();
-        if (!fits) answer = {503, "", "text/plain"};
+        if (!fits) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};
         else if (error == http::error::body_limit) answer = {413, "", "text/plain"};
         else if (error == http::error::end_of_stream) co_return;
         else if (error && error.category() == make_error_code(http::error::end_of_stream).category()) answer = {400, "", "text/plain"};
         else if (error) co_return;  // he has hung up, or was silent for too long
         else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
         else {
-            Request request = Request::Read({asked.target().data(), asked.target().size()}, asked.body());
+            const asio::const_buffer form = asked.body().cdata();
+            Request request = Request::Read({asked.target().data(), asked.target().size()}, {static_cast<const char*>(form.data()), form.size()});
             for (const char* const note : DAL::Notes::Names)
                 if (const auto found = asked.find(note); found != asked.end()) request.notes.emplace_back(note, std::string(found->value()));
             beast::error_code gone;
@@ -182,7 +200,8 @@ Server::Later<void> Server::Serve(Held connection) {
                 pollfd its{handle, POLLRDHUP, 0};
                 return poll(&its, 1, 0) > 0;
             };
-            answer = co_await _handler(request);
+            answer = co_await asio::co_spawn(connection->turns, _handler(request), use_awaitable);
+            if (answer && !memory.Grow(answer->body.size())) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};  // he may never read it
         }
         line.expires_after(patience);
         if (!answer) {
@@ -233,7 +252,7 @@ namespace {
     };
 }
 
-Server::Later<void> Server::ServeSession(Held connection, http::request<http::string_body> request) {
+Server::Later<void> Server::ServeSession(Held connection, http::request<http::empty_body> request) {
     constexpr size_t largestMessage = 1024;
     beast::get_lowest_layer(connection->stream).expires_never();  // the socket has a patience of its own, and asks whether the other is there
     const auto session = std::make_shared<Session<Held, Stream>>(connection);

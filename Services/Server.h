@@ -3,19 +3,23 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/http/empty_body.hpp>
 #include <boost/beast/http/message.hpp>
-#include <boost/beast/http/string_body.hpp>
 #include <functional>
 #include <list>
+#include <map>
 #include <mutex>
 #include <optional>
 
 #include "Certificate.h"
 #include "Exchange.h"
+#include "FormMemory.h"
 #include "Sessions.h"
 
 // Speaks HTTPS and secure WebSockets on one of this machine's addresses. A few threads serve any number of connections; one that is silent
-// for long is closed, and where there is no room for another, the one that has been silent longest.
+// for long is closed. A connection costs nothing, so who comes from one address shares what he takes with all who do: one thread at a time
+// works for them, their forms have a share of the memory, and where there is no room for another connection, the address with most of them
+// gives one up.
 class Server {
 public:
     template <class T>
@@ -30,28 +34,38 @@ public:
 
 private:
     using Stream = boost::asio::ssl::stream<boost::beast::tcp_stream>;
-    // An open connection. It has its place among the others, in the order of their last sign of life.
+    struct Connection;
+    // Those who come from one address.
+    struct Neighbors {
+        boost::asio::any_io_executor turns;  // in which they are answered
+        std::list<Connection*> open;         // in the order of their last sign of life
+    };
     struct Connection : std::enable_shared_from_this<Connection> {
         Server& server;
         Stream stream;
-        std::list<Connection*>::iterator place;
+        const boost::asio::ip::address from;
+        boost::asio::any_io_executor turns;
+        std::optional<std::list<Connection*>::iterator> place;  // among its neighbors; none when it had to make room
 
         Connection(Server& server, boost::asio::ip::tcp::socket socket);
         ~Connection();
         void Touch();
+        void Leave();
     };
     using Held = std::shared_ptr<Connection>;
 
     Later<void> Accept();
     void MakeRoom();
     Later<void> Serve(Held connection);
-    Later<void> ServeSession(Held connection, boost::beast::http::request<boost::beast::http::string_body> request);
+    Later<void> ServeSession(Held connection, boost::beast::http::request<boost::beast::http::empty_body> request);
 
     boost::asio::io_context _io;
     boost::asio::ssl::context _security{boost::asio::ssl::context::tls_server};
     boost::asio::ip::tcp::acceptor _acceptor;
     Sessions& _sessions;
     Handler _handler;
+    FormMemory _memory;
     std::mutex _lock;
-    std::list<Connection*> _open;
+    std::map<boost::asio::ip::address, Neighbors> _there;
+    size_t _open = 0;  // connections of all of them
 };

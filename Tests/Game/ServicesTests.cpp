@@ -569,6 +569,65 @@ TEST_F(ServicesTests, SilentConnectionsKeepNobodyOut) {
     for (const int one : silent) close(one);
 }
 
+// A secure line on which somebody says what he likes, as slowly as he likes.
+class StrangersLine {
+public:
+    StrangersLine(const ServicesProgram& services, const std::string& from) : _line(curl_easy_init()) {
+        curl_easy_setopt(_line, CURLOPT_URL, services.root.c_str());
+        curl_easy_setopt(_line, CURLOPT_CAINFO, services.Certificate().c_str());
+        curl_easy_setopt(_line, CURLOPT_INTERFACE, from.c_str());
+        curl_easy_setopt(_line, CURLOPT_CONNECT_ONLY, 1L);
+        EXPECT_EQ(curl_easy_perform(_line), CURLE_OK);
+    }
+    StrangersLine(const StrangersLine&) = delete;
+    ~StrangersLine() { curl_easy_cleanup(_line); }
+
+    static std::string FormOf(size_t bytes) { return "POST /api/time HTTP/1.1\r\nHost: x\r\nContent-Length: " + std::to_string(bytes) + "\r\n\r\n"; }
+    void Say(std::string_view text) {
+        for (size_t said = 0; !text.empty(); text.remove_prefix(said)) {
+            const CURLcode result = curl_easy_send(_line, text.data(), text.size(), &said);
+            if (result != CURLE_OK && result != CURLE_AGAIN) return;  // he is refused
+            if (result == CURLE_AGAIN) said = 0, std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    // What has been answered up to now; "closed" at the end when nothing more will be.
+    std::string Heard() {
+        char buffer[1000];
+        size_t size = 0;
+        const CURLcode result = curl_easy_recv(_line, buffer, sizeof buffer, &size);
+        return result == CURLE_AGAIN ? "" : size ? std::string(buffer, size) : "closed";
+    }
+
+private:
+    CURL* const _line;
+};
+
+// A guest who sends slowly keeps his place, and those who only hold theirs lose it.
+TEST_F(ServicesTests, WhoHoldsAllThatHeCanDisturbsNobody) {
+    constexpr size_t large = 16 << 20;
+    const std::string most(large - 1, 'x');
+    std::vector<std::unique_ptr<StrangersLine>> held;
+    for (int i = 0; i < 60; i++) {
+        held.push_back(std::make_unique<StrangersLine>(services, "127.0.1." + std::to_string(1 + i % 3)));
+        held.back()->Say(StrangersLine::FormOf(large));
+        if (i < 15) held.back()->Say(most);
+    }
+    StrangersLine slow(services, "127.0.0.2");
+    slow.Say(StrangersLine::FormOf(13));
+    for (int second = 0; second < 13; second++) {
+        for (const std::string from : {"127.0.0.1", "127.0.0.2"}) {
+            Json player;
+            Json::Parse(AskFrom(from, "api/Account/Authorization", Login(from), 1000), player);
+            const std::string map = R"({"MapName":"Shed","Value":")" + std::string(900'000, 'x') + "\"}";
+            EXPECT_THAT(AskFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000), testing::HasSubstr("\"Error\":0")) << from;
+        }
+        slow.Say("x");
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+    }
+    EXPECT_THAT(slow.Heard(), testing::HasSubstr("200 OK"));
+    for (const auto& line : held) EXPECT_THAT(line->Heard(), testing::AnyOf("closed", testing::HasSubstr("429")));
+}
+
 TEST_F(ServicesTests, TheirClockCanBeSet) {
     EXPECT_EQ(Ask("control/time", {{"time", "2031-02-28 23:58:00"}}), "done");
     EXPECT_THAT(Ask("api/time"), testing::StartsWith("2031-02-28 23:5"));
