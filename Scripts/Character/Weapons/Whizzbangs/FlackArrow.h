@@ -8,8 +8,7 @@ class FlackArrow : public Arrow {
 
     void Crush(const Hit& hit) override {
         constexpr float off = 0.03f, slower = 0.7f;  // meters, or it would begin inside; share of its speed
-        const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
-        if ((getter && !getter->IsThing()) || numbounce-- <= 0) return Arrow::Crush(hit);
+        if (Somebody(hit) || numbounce-- <= 0) return Arrow::Crush(hit);
         Object()->SetPosition(hit.point + hit.normal * off);
         Launch((Velocity() - hit.normal * (2 * Vector3::Dot(Velocity(), hit.normal))) * slower);
     }

@@ -14,8 +14,8 @@
 #include "Witness.h"
 
 float Grenade::GetTotalDamage(float distance) const {
-    constexpr float nearest = 1, farthest = 999;
-    return Round(damage / Clamp(distance, nearest, farthest));
+    constexpr float farthest = 999;
+    return Round(damage * _whole / Clamp(distance, _whole, farthest));
 }
 
 // What is larger than a person suffers where the blast meets it, not in its middle far away.
@@ -81,11 +81,6 @@ void Grenade::Explode(const Vector3& place, float damage, float radius, const st
 }
 
 // --- What sticks
-static Ref<DamageGetter> Somebody(const Hit& hit) {
-    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
-    return getter && !getter->IsThing() ? getter : nullptr;
-}
-
 bool VelcroGrenade::IsFriendly() const { return isMine || (ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner())); }
 void VelcroGrenade::OnFirstRun() {
     Grenade::OnFirstRun();
@@ -127,6 +122,9 @@ void SphereGrenade::Crush(const Hit& hit) {
     constexpr float flat = 0.5f;
     const bool isFloor = (hit.normal - Vector3::Up).Length() <= flat;
     if (Somebody(hit) || (!Heals() && !isFloor)) return Bounce(hit, 0.5f);
+    Settle(hit);
+}
+void SphereGrenade::Settle(const Hit& hit) {
     VelcroGrenade::Crush(hit);
     Start(Work());
 }
@@ -145,6 +143,12 @@ Routine SphereGrenade::Work() {
         HurtAll();
         co_await Seconds(pause);
     }
+}
+
+// Who is in the air above nothing burns himself.
+void ExsplosionGrenade::Crush(const Hit& hit) {
+    constexpr float deep = 50;
+    Settle(Somebody(hit) ? GroundBelow(hit.point, deep).value_or(hit) : hit);
 }
 
 // --- Splinters

@@ -1,7 +1,7 @@
 #pragma once
 #include "Whizzbang.h"
 
-// Ends in a blast, which hurts everyone once, the less the further off he stands. One that bounces waits for its time.
+// Ends in a blast, which hurts everyone once, the less the further off he stands. One that bounces waits for its time, but bursts at whom it hits.
 class Grenade : public Whizzbang {
 public:
     void Boom();
@@ -19,9 +19,10 @@ protected:
     virtual void HurtAll();
 
 private:
+    float _whole = 1;  // meters around it that suffer all of its damage
     bool _isOver = false;
 
-    DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion, scorch))
+    DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion, scorch, _whole))
 };
 
 // Sticks where it lands, also to people, and bursts when its time is over, counted from there. Its lamp tells friends from foes.
@@ -50,12 +51,16 @@ private:
     DESCRIBE(MineGrenade, (VelcroGrenade), (), (_sensor))
 };
 
-// Burns or poisons whoever is near, or heals its thrower and his mates, again and again, for as long as it lies there.
+// Hurts whoever is near, or heals its thrower and his mates, again and again, for as long as it lies there. What hurts bounces until it comes to lie
+// on the ground.
 class SphereGrenade : public VelcroGrenade {
+protected:
+    void Crush(const Hit& hit) override;
+    void Settle(const Hit& hit);  // there it works from now on
+
 private:
     std::string _cloud;  // the effect that shows it
 
-    void Crush(const Hit& hit) override;
     void Landed() override;
     float GetTotalDamage(float) const override;
     bool IsFor(const DamageGetter& somebody) const override;
@@ -65,6 +70,13 @@ private:
     Routine Work();
 
     DESCRIBE(SphereGrenade, (VelcroGrenade), (), (_cloud))
+};
+
+// Breaks on the first thing that it meets and burns there: on a wall too, and at somebody's feet.
+class ExsplosionGrenade : public SphereGrenade {
+    void Crush(const Hit& hit) override;
+
+    DESCRIBE(ExsplosionGrenade, (SphereGrenade), ())
 };
 
 // Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan, the wider the longer it flew.

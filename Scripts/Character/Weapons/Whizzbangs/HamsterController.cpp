@@ -23,7 +23,7 @@ void HamsterController::ChooseTarget() {
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const float away = Vector3::Distance(one->Object()->Position(), Object()->Position());
         const bool isMe = one->Object() == Life::Mine().body;
-        if (away >= minDistance || one->IsDead() || (isMe ? !attackMyPlayer : isEvil)) continue;
+        if (away >= minDistance || one->IsDead() || (isMe ? !attackMyPlayer : isEvil || !one->IsEnemy())) continue;
         minDistance = away;
         nearestPlayer = one->Object();
     }

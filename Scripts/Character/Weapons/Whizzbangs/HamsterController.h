@@ -2,7 +2,7 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/WheelCollider.h"
 
-// Runs to whoever was nearest when it had found its feet, over steps too, and lets the grenade beside it burst there. With nobody near
+// Runs to the enemy who was nearest when it had found its feet, over steps too, and lets the grenade beside it burst there. With nobody near
 // it wanders about until its time is over.
 class HamsterController : public Component {
 public:

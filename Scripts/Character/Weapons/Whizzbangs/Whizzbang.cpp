@@ -74,7 +74,7 @@ void Whizzbang::OnPhysicsStep() {
     const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way), seen = from + way - behind;
     const std::optional<Hit> hit = Physics::Ray(behind, seen.Normalized(), seen.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
-    else if (bounce > 0) Bounce(*hit, bounce);
+    else if (bounce > 0 && !Somebody(*hit)) Bounce(*hit, bounce);
     else {
         Object()->SetPosition(hit->point);
         if (IsToldHowItEnds()) _flies = false;
@@ -83,6 +83,11 @@ void Whizzbang::OnPhysicsStep() {
 }
 // What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
 LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
+
+Ref<DamageGetter> Whizzbang::Somebody(const Hit& hit) {
+    const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
+    return getter && !getter->IsThing() ? getter : nullptr;
+}
 
 // Whoever hears it can still run.
 void Whizzbang::HearBounce() const {

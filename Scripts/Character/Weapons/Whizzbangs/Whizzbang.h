@@ -26,11 +26,12 @@ public:
     void StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part);  // as he or, at player 0, the world sees it
 
 protected:
-    float bounce = 0;  // share of its speed that is left after it struck something; 0: it doesn't fly on
+    float bounce = 0;  // share of its speed that is left after it struck a wall or the ground; 0: it doesn't fly on
     float gravity = 0;
     const Sound* _lands = nullptr;  // heard when it sticks to something
 
     const Vector3& Velocity() const { return _velocity; }
+    static Ref<DamageGetter> Somebody(const Hit& hit);  // none where it struck a wall, a box or the like
     void Bounce(const Hit& hit, float share);
     void Stick(const Hit& hit);  // goes with it from now on, and ends with what breaks
     // Calls an operation of its own in all games, also in this one.
