@@ -40,7 +40,7 @@ struct Perks : CharacterWorld {
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
         GameData::Load("{" + Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
             "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},"Body_A":{"Type":"Body","SetName":"A","AP":"20"}},
-            "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"}}})");
+            "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"},"Torch":{"pain":"burn"}}})");
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear(all ? ArmorSet{"A", "A", "A", "A"} : ArmorSet{"A", "A"});
         ArmorController::Instance()->CalculateArmorBonus();
@@ -217,10 +217,10 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
             return measure();
         };
     };
-    for (const Case& one : {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f},
-             {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f}, {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f},
-             {Perk::Type::VulkanEdge, coefficient(Perk::Type::VulkanEdge), 0.95f, 0.93f}, {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f},
-             {Perk::Type::Kleptoman, pocket, 22, 24}, {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f}, {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
+    for (const Case& one :
+        {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f}, {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f},
+            {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f}, {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f},
+            {Perk::Type::Kleptoman, pocket, 22, 24}, {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f}, {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
         Wear(one.perk, 5, 7);
         EXPECT_FLOAT_EQ(one.measure(), one.half) << int(one.perk);
         Wear(one.perk, 5, 7, 0, true);
@@ -246,6 +246,9 @@ TEST_F(Perks, OfArmorKeepDamageAway) {
     Wear(Perk::Type::Pyrotech, 20, 0);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);
+    Wear(Perk::Type::VulkanEdge, 20, 0);
+    EXPECT_FLOAT_EQ(suffered("Torch"), 8);
+    EXPECT_FLOAT_EQ(suffered("Bomb"), 10);
     Wear(Perk::Type::Ricochet, 100, 0);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 0);
     Life::Mine().SetHealth(50);

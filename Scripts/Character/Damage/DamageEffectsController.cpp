@@ -49,7 +49,7 @@ Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::stri
     if (poisons) Slow(1 - perk.Value() / 100);
     for (float passed = 0; passed < seconds; passed++) {
         co_await Seconds(1);
-        DoDamage(Whole() * share * (poisons ? 1 : FireCoef()), attackerId, weapon);
+        DoDamage(Whole() * share, attackerId, weapon);
     }
     if (shown) shown->Destroy();
     const bool isLast =

@@ -14,8 +14,7 @@ public:
 protected:
     virtual float Whole() const = 0;  // health and armor when nothing is missing, of which they take a share
     virtual void DoDamage(float damage, int attackerId, const std::string& weapon) = 0;
-    virtual float FireCoef() const { return 1; }  // of what fire does to him
-    virtual void Slow(float coefficient) = 0;     // 1: as fast as before
+    virtual void Slow(float coefficient) = 0;  // 1: as fast as before
 
 private:
     struct Effect {

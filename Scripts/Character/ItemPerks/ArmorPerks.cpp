@@ -55,8 +55,18 @@ namespace {
     };
 
     // --- What weapons do to him
+    // Flames come ten times a second: one hears of it less often.
     class VulkanEdge : public Kind<Perk::Type::VulkanEdge> {
-        float GetOwnCoef() const override { return 1 - GetValue() / 100; }
+        mutable bool _helps = false;
+
+        float GetDamageCoef(const std::string& weapon) const override {
+            if (GameData::Text(weapon, "pain") != "burn") return 1;
+            _helps = true;
+            return 1 - GetValue() / 100;
+        }
+        void OnUpdate() override {
+            if (std::exchange(_helps, false)) Tell();
+        }
     };
     class Pyrotech : public Kind<Perk::Type::Pyrotech> {
         float GetDamageCoef(const std::string& weapon) const override {

@@ -1,5 +1,4 @@
 #pragma once
-#include "ArmorPerk.h"
 #include "DamageEffectsController.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
@@ -20,10 +19,6 @@ private:
         return life.mostHealth + life.mostArmor;
     }
     void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true); }
-    float FireCoef() const override {
-        ArmorPerk::TellOf(Perk::Type::VulkanEdge);
-        return ArmorPerk::GetCoef(Perk::Type::VulkanEdge);
-    }
     void Slow(float coefficient) override {
         if (Object()->Get<PlayerManager_2>()->isMine()) PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient);
     }
