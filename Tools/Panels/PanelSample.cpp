@@ -494,6 +494,7 @@ namespace {
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "4", "Weapon_35", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
+            {"UI/Menu/ShopPlayer skin to paint", {.call = [] { LookAt("Hero", "2", "CustomSkin3"); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
             {"UI/Menu/ShopPlayer over a suit", {.call = [] { UserSuits::Instance().EquipSuit(2), LookAt("Armor", "Body", "Body_Speedy"); }}},

@@ -1,6 +1,7 @@
 #include "ArmorPerk.h"
 
 #include "ArmorController.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "VirtualPlayer.h"
@@ -50,4 +51,7 @@ float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
     return coefficient;
 }
 
-std::string ArmorPerk::GetLocalizedPower(float value) const { return Localization::Text(Name() + "Power", std::to_string(int(value)) + "%"); }
+std::string ArmorPerk::GetLocalizedPower(const std::string& set) const {
+    const std::string half = Localization::Text(Name() + "Power", int(Value()));
+    return GameData::Whole(set, "BonusHalf") == 1 ? Localization::Text("shop.piece.power", half) : Localization::Text("shop.set.power", half, int(ExtraValue()));
+}

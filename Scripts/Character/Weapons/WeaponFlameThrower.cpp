@@ -2,6 +2,7 @@
 
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
+#include "UserWeaponExt.h"
 #include "Walls.h"
 
 void WeaponFlameThrower::ShootAnimation() {
@@ -30,9 +31,8 @@ bool WeaponFlameThrower::Reaches(const Bounds& somebody) const {
     return along > 0 && Vector3::Distance(somebody.Closest(middle), middle) <= std::min(narrow + along * opens, widest);
 }
 void WeaponFlameThrower::DoDamage() {
-    constexpr float muzzle = 1.1f;  // before his eyes
     const Vector3 eyes = Player()->EyePosition();
-    StrikeAround(eyes, muzzle + Controller()->AttackDistance + widest, [&](const Ref<DamageGetter>& part, const Hit& hit) {
+    StrikeAround(eyes, Controller()->AttackDistance + UserWeaponExt::FlameOpens, [&](const Ref<DamageGetter>& part, const Hit& hit) {
         if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
         OnHit(part, hit);
         return true;

@@ -56,26 +56,27 @@ void ShopDetails::Show(const ShopItem& item) {
 
 void ShopDetails::ShowDescription() {
     _description->SetText(_item->Description());
-    const Perk* perk = nullptr;
-    if (_item->Type == PrizeType::GUN) perk = &GunPerk::GetByGunName(_item->ItemId);
-    if (_item->Type == PrizeType::ARMOR) perk = &ArmorPerk::GetBySetName(GameData::Text(_item->ItemId, "SetName"));  // how strong it is tells the set
-    const bool isSpecial = perk && perk->type != Perk::Type::None;
-    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId);
-    _ability->SetActive(isSpecial || !use.empty());
-    if (isSpecial) ShowAbility(perk->Icon(), perk->GetLocalizedText());
-    else if (!use.empty()) ShowAbility("craft", Localization::Text(use));
+    _ability->SetActive(false);
+    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId), set = GameData::Text(_item->ItemId, "SetName");
+    if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
+    if (const Perk& its = GunPerk::GetByGunName(_item->ItemId); _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
+        ShowAbility(its.Icon(), its.GetLocalizedText());
+    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None)
+        ShowAbility(its.Icon(), its.GetLocalizedText() + " " + its.GetLocalizedPower(set));
 }
 void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) {
+    _ability->SetActive(true);
     _abilityIcon->SetPicture("icon " + icon);
     _abilityText->SetText(text);
 }
 
-// The most important ones, as many as stand in a line.
+// The most important ones, as many as stand in a line; weapons need three, on narrow screens below each other.
 void ShopDetails::ShowValues() {
+    const int wide = _values->Get<Stack>()->wrap, room = wide < 3 && _item && _item->Type == PrizeType::GUN ? wide * 2 : wide;
     for (const Ref<SceneObject>& value : _values->Children()) value->DestroyNow();
     if (_item)
         for (const InfoParameterData& data : InfoParameterData::Of(*_item)) {
-            if (_values->ChildCount() == _values->Get<Stack>()->wrap) break;
+            if (_values->ChildCount() == room) break;
             const Ref<SceneObject> value = Copy(_value, _values);
             value->Get<KeyValueObject>()->SetData(Localization::Text(data.LocalizationKey), data.Text());
         }

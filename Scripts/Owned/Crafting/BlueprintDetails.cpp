@@ -59,7 +59,7 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     _growth->SetActive(bool(growth));
     if (growth) _growthCaption->SetText(Localization::Text(growth->LocalizationKey)), _growthValue->SetText(growth->Text());
     _range->SetActive(item.type == PrizeType::GUN);
-    labelRange->SetText(Value(GameDataValues::GameDataGetProperty(item.name, "Distance", item.level)).Text());
+    labelRange->SetText(InfoParameterData::RangeOf(item.name));
 }
 
 void BlueprintDetails::SayWhatIsMissing(const Item& item) const { labelPrintsCount->SetText("[f27c60]" + Localization::Text("1207", item.NeedPrintsForNextUpgrade())); }

@@ -28,7 +28,7 @@ namespace {
         float Read(const char* field, int at) const { return GameDataValues::GameDataGetProperty(item, field, at); }
         float At(const char* field) const { return Read(field, level); }
         // Rounded to so many parts of one.
-        InfoParameterData Show(const char* key, const std::function<float(int level)>& value, float parts = 1) const {
+        InfoParameterData Show(const std::string& key, const std::function<float(int level)>& value, float parts = 1) const {
             const float now = Round(value(level) * parts) / parts, gain = Round(value(next) * parts) / parts - now;
             return {key, Short(now, parts), gain == 0 ? "" : (gain > 0 ? "+" : "\u2212") + Short(std::abs(gain), parts)};
         }
@@ -46,9 +46,9 @@ namespace {
         Values values{weapon.Show("Power", [&](int level) { return float(UserWeaponExt::GetDamagePerSecondForShop(weapon.item, level)); })};
         const std::optional<InfoParameterData> growth = InfoParameterData::GrowthOf(weapon.item, weapon.level, weapon.next);
         if (growth) values.push_back(*growth);
-        if (weapon.At("Rapid") > 0 && (!growth || growth->LocalizationKey != "Rapid")) values.push_back(weapon.ShowRate(10));
-        const float distance = GameData::Number(weapon.item, "Distance");
-        if (distance > 0 && !WeaponData::IsTool(weapon.item)) values.push_back({"0845", Short(distance)});
+        else if (weapon.At("Rapid") > 0) values.push_back(weapon.ShowRate(10));
+        if (!WeaponData::IsTool(weapon.item)) values.push_back({"0845", InfoParameterData::RangeOf(weapon.item)});
+        if (growth && growth->LocalizationKey != "Rapid") values.push_back(weapon.ShowRate(10));
         return values;
     }
     Values OfArmor(const Growing& armor) {
@@ -57,11 +57,15 @@ namespace {
         if (!piece.keyBonus.empty()) values.push_back({piece.keyBonus, "+" + std::to_string(ToWhole(piece.bonusCoeff * 100)) + "%"});
         return values;
     }
+    // All that it does to whoever is in the middle of it: at once or, where it lies there and works, in a second.
     Values OfGrenade(const Growing& grenade) {
         const float pause = GameData::Number(grenade.item, "RapidDamage");
-        return {grenade.Show(
-                    "Damage", [&](int level) { return grenade.Read("Damage", level) / (pause > 0 ? pause : 1); }, 10),
-            grenade.Show("Blast", "blast", 10)};
+        const int splinters = GameData::Whole(grenade.item, "splinters");  // each as strong as the blast, and they fly far beyond it
+        const float times = float(1 + splinters) / (pause > 0 ? pause : 1);
+        Values values{grenade.Show(
+            GameData::Text(grenade.item, "LocalizationKey"), [&](int level) { return grenade.Read("Damage", level) * times; }, 10)};
+        if (splinters == 0) values.push_back(grenade.Show("Blast", "blast", 10));
+        return values;
     }
     Values OfMedkit(const Growing& medkit) {
         Values values;
@@ -80,6 +84,10 @@ std::optional<InfoParameterData> InfoParameterData::GrowthOf(const std::string& 
     if (grows("reload")) return growing.Show("Reload", "reload", hundredths);
     if (grows("blast")) return growing.Show("Blast", "blast", tenths);
     return {};
+}
+std::string InfoParameterData::RangeOf(const std::string& weapon) {
+    if (!GameData::Text(weapon, "projectile").empty()) return "100+";  // what flies hurts as much wherever it arrives
+    return Short(GameData::Number(weapon, "Distance") + (GameData::Text(weapon, "kind") == "Flamethrower" ? UserWeaponExt::FlameOpens : 0));
 }
 Values InfoParameterData::Of(const ShopItem& item) {
     const Growing growing(item);

@@ -11,5 +11,8 @@ struct InfoParameterData {
     // What else than its damage grows from one line of the tables to another: rounds, pace or blast.
     static std::optional<InfoParameterData> GrowthOf(const std::string& weapon, int line, int next);
 
+    // Up to how many meters a weapon does its whole damage.
+    static std::string RangeOf(const std::string& weapon);
+
     std::string Text() const { return Value + (Gain.empty() ? "" : " [4fddbb]" + Gain); }
 };

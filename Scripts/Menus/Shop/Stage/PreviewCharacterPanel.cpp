@@ -42,10 +42,10 @@ void PreviewCharacterPanel::OnSwitch() {
 void PreviewCharacterPanel::ShowSet() {
     const std::string set = SetOf(*_from);
     const ArmorSetOffer offer(set);
-    const Perk& perk = ArmorPerk::GetBySetName(set);
+    const ArmorPerk& perk = ArmorPerk::GetBySetName(set);
     _title->SetText(Localization::Text(GameData::Text(set, "LocKey")));
     _icon->SetPicture("icon " + perk.Icon());
-    _ability->SetText(perk.GetLocalizedText() + "\n" + Localization::Text("shop.set.power", int(perk.Value()), int(perk.ExtraValue())));
+    _ability->SetText(perk.GetLocalizedText() + "\n" + perk.GetLocalizedPower(set));
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
     for (const ShopItem& piece : offer.Pieces()) {
