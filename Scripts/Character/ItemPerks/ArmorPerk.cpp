@@ -51,7 +51,8 @@ float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
     return coefficient;
 }
 
-std::string ArmorPerk::GetLocalizedPower(const std::string& set) const {
+std::string ArmorPerk::GetLocalizedText(const std::string& set) const {
     const std::string half = Localization::Text(Name() + "Power", int(Value()));
-    return GameData::Whole(set, "BonusHalf") == 1 ? Localization::Text("shop.piece.power", half) : Localization::Text("shop.set.power", half, int(ExtraValue()));
+    const bool isOnePiece = GameData::Whole(set, "BonusHalf") == 1;
+    return Perk::GetLocalizedText() + " " + (isOnePiece ? Localization::Text("shop.piece.power", half) : Localization::Text("shop.set.power", half, int(ExtraValue())));
 }

@@ -16,7 +16,7 @@ public:
     static void TellOf(Type type);                              // when one that he wears has just made a difference
     static float GetFullDamageCoef(const std::string& weapon);  // what this weapon does to him
 
-    std::string GetLocalizedPower(const std::string& set) const;  // with enough pieces of a set that has it, and with all
+    std::string GetLocalizedText(const std::string& set) const;  // and how strong it is with enough pieces of this set, and with all
 
 protected:
     float GetValue() const;  // percent: as strong as what he wears makes it

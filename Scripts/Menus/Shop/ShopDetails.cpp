@@ -61,8 +61,7 @@ void ShopDetails::ShowDescription() {
     if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
     if (const Perk& its = GunPerk::GetByGunName(_item->ItemId); _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
         ShowAbility(its.Icon(), its.GetLocalizedText());
-    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None)
-        ShowAbility(its.Icon(), its.GetLocalizedText() + " " + its.GetLocalizedPower(set));
+    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None) ShowAbility(its.Icon(), its.GetLocalizedText(set));
 }
 void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) {
     _ability->SetActive(true);

@@ -45,7 +45,7 @@ void PreviewCharacterPanel::ShowSet() {
     const ArmorPerk& perk = ArmorPerk::GetBySetName(set);
     _title->SetText(Localization::Text(GameData::Text(set, "LocKey")));
     _icon->SetPicture("icon " + perk.Icon());
-    _ability->SetText(perk.GetLocalizedText() + "\n" + perk.GetLocalizedPower(set));
+    _ability->SetText(perk.GetLocalizedText(set));
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
     for (const ShopItem& piece : offer.Pieces()) {
