@@ -177,6 +177,10 @@ TEST_F(Menus, HoldBackTheSmallWindows) {
 TEST_F(Menus, AKeyBelongsToOneCommand) {
     KeyInputKeeper::Init("");
     EXPECT_EQ(KeyInputKeeper::DictionaryToConfigString(), std::string(KeyInputKeeper::defaultConfig) + " ");
+    KeyInputKeeper::Init("Send R Reload None");
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Send"), Key::Return) << "nothing reads another one";
+    EXPECT_EQ(KeyInputKeeper::WithoutKey(), Localization::Text("keys.Reload"));
+    KeyInputKeeper::Init("");
     Make("Options")->Add<KeyInputKeeper>();
     const auto press = [](Key key) {
         InputFeed::Press(key);

@@ -16,6 +16,8 @@ const char* const KeyInputKeeper::defaultConfig =
     "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Reload R Grenade G Health B Craft I Upgrade F Build E Map M Camera C Emotion J Chat T Send Return "
     "Menu Tab";
 
+static constexpr const char* fixedCommand = "Send";  // fields of text know no other key for it than Return
+
 static Key ReadKey(const std::string& name) {
     try {
         return Key(ReadMember(name, MembersOf(Key())));
@@ -45,6 +47,7 @@ void KeyInputKeeper::Init(const std::string& input) {
         commands.push_back(command);
         allInput[command] = isTaken ? Key::None : key;
     }
+    allInput[fixedCommand] = Key::Return;  // whatever he had chosen
     UseForWalking();
 }
 void KeyInputKeeper::UseForWalking() { Input::SetWalkingKeys(GetKeyCode("Left"), GetKeyCode("Right"), GetKeyCode("Down"), GetKeyCode("Up")); }
@@ -94,6 +97,7 @@ void KeyInputKeeper::EndSetting() {
 void KeyInputKeeper::OnCreated() {
     if (!_row) return;
     for (const auto& [command, key] : ReadKeys(defaultConfig)) {
+        if (command == fixedCommand) continue;
         At before(_row->Parent());
         before.prepare = [&](SceneObject& row) { row.Get<KeyInputButton>()->command = command; };
         const Ref<SceneObject> row = Copy(_row, before);
