@@ -8,6 +8,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Program/MachineSleep.h"
 #include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "GameWorld.h"
@@ -113,6 +114,13 @@ TEST_F(Transfer, TheClockFollowsTheServer) {
     EXPECT_EQ(GetServerDateTime::DateForSQL(), "2030-01-02 03:04:05");
     Run(2.5);
     EXPECT_GT(GetServerDateTime::dtm - *DateTime::Of(2030, 1, 2, 3, 4, 5), TimeSpan::FromSeconds(2));
+
+    bool isNewDay = false;
+    GetServerDateTime::onNewDay.Add([&] { isNewDay = true; });
+    MachineSleep::onWake(22 * 3600);
+    RunFrames(2);
+    EXPECT_TRUE(isNewDay);
+    EXPECT_EQ(GetServerDateTime::dtm.Date(), *DateTime::Of(2030, 1, 3));
 }
 
 TEST_F(Transfer, TablesComePacked) {

@@ -3,10 +3,15 @@
 #include <cmath>
 
 #include "Dal/DAL/Settings.h"
+#include "Engine/Program/MachineSleep.h"
 #include "Events.h"
 #include "RetriedRequests.h"
 
+static void AddSleep(double seconds) { GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(seconds); }
+
 void GetServerDateTime::ForceServerTime() {
+    MachineSleep::onWake.Remove(&AddSleep);  // that of before
+    MachineSleep::onWake.Add(&AddSleep);
     _inited = true;
     _uri = DAL::Settings::WebHost() + "api/time";
     Start(Synchronize());
