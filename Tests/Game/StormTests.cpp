@@ -1,9 +1,11 @@
 #include <set>
 
 #include "CharacterWorld.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Events.h"
 #include "Life.h"
+#include "Messages.h"
 #include "StormController.h"
 
 using State = BattleRoyaleController::PlayerState;
@@ -86,6 +88,23 @@ TEST_F(StormTests, ShowsItselfToWhoStandsInIt) {
     Rage(0.1);
     EXPECT_FALSE(air->IsActive());
     EXPECT_FALSE(hole->IsActive());
+}
+
+TEST_F(StormTests, SendsOnlyThoseToTheNextCircleWhoCanReachIt) {
+    Copy("Storm");
+    std::string said;
+    Messages::onShow.Add([&](const std::string& text, float) { said = text; });
+    Stand(-40);
+    BattleRoyaleTimer::onStorm({0, 0, 0, 0, 20}, {}, 0.5f);
+    EXPECT_EQ(said, "") << "there is none any more";
+    Stand(0);
+    Rage(0.1);
+    Stand(-40);
+    Rage(0.1);
+    EXPECT_EQ(said, Localization::Text("royale.inStorm"));
+    me->GetDamage(200, 1, "Storm");
+    EXPECT_TRUE(me->dead());
+    EXPECT_EQ(said, "") << "he runs nowhere";
 }
 
 TEST_F(StormTests, ThundersNowAndThen) {

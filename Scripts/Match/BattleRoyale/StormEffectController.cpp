@@ -2,10 +2,18 @@
 
 #include "DayNightController.h"
 #include "Engine/Data/Localization.h"
+#include "Events.h"
 #include "Life.h"
 #include "Messages.h"
 #include "PlayerEyes.h"
 #include "StormController.h"
+
+static constexpr float stays = 4;  // seconds; the warning
+
+void StormEffectController::OnCreated() {
+    instance = this;
+    Events::onMyPlayerDeath.Add({this, &StormEffectController::TakeBackWarning});
+}
 
 void StormEffectController::ActivateEffects(bool state) {
     if (std::exchange(_isOn, state) == state) return;
@@ -42,9 +50,14 @@ Routine StormEffectController::BlinkLight() {
     }
 }
 
+// In the end there is no circle to run for.
 void StormEffectController::Warn() {
-    constexpr float again = 20, stays = 4;  // seconds
-    if (Life::Mine().isOver || Time::Now() < _warned + again) return;
+    constexpr float again = 20;  // seconds
+    const bool isLost = StormController::instance->Next().radius <= 0;
+    if (isLost || Life::Mine().isOver || Time::Now() < _warned + again) return;
     _warned = Time::Now();
     Messages::Show(Localization::Text("royale.inStorm"), stays);
+}
+void StormEffectController::TakeBackWarning() {
+    if (Time::Now() < _warned + stays) Messages::Show("", 0);
 }

@@ -18,10 +18,11 @@ private:
     bool _isOn = false;
     double _warned = -100;
 
-    void OnCreated() override { instance = this; }
+    void OnCreated() override;
     void PlaceHole() const;
     Routine BlinkLight();
     void Warn();
+    void TakeBackWarning();  // he has died
 
     DESCRIBE(StormEffectController, (Component), (ActivateEffects), (hole, activateGO, _air, ambientColor))
 };
