@@ -8,6 +8,7 @@
 #include "Life.h"
 #include "MusicContainer.h"
 #include "ParaHamster.h"
+#include "PlayerManager_2.h"
 #include "UserData.h"
 #include "UserPower.h"
 
@@ -115,9 +116,11 @@ void HamsterInvasionController::EndGame() {
     DeactivateGame();
     Start(Close());
 }
+// The evening after: the tune of the garage, and nobody holds a weapon any more.
 Routine HamsterInvasionController::Close() {
     co_await Seconds(2);
-    if (MusicContainer::instance) MusicContainer::instance->StopMusic();
+    if (MusicContainer::instance) MusicContainer::instance->PlayTrack("GaragePlayer");
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->Finish();
     if (cutsceneEnd) co_await cutsceneEnd->Start(cutsceneEnd->Play());
     if (const Ref<BaseMatchController> match = BattleController::GetController()) match->ForceCompleteMatch();
 }
