@@ -133,10 +133,10 @@ TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
 
 // --- Who killed whom in the arena
 struct ArenaScore : LoggedInWorld {
-    ArenaScore() {
+    explicit ArenaScore(GameMode mode = GameMode::Arena) {
         GameData::Load(R"({"Bots":{"Spark":{"Waves":"1"}}})");
         UserData::Name = "Juniper";
-        Battle::Begin(GameMode::Arena);
+        Battle::Begin(mode);
         KeyInputKeeper::Init("");
         Write("Test/score.xml", "<panel><ScoreOverBattle/></panel>");
         const Ref<SceneObject> battle = Make("Battle");
@@ -180,6 +180,19 @@ TEST_F(ArenaScore, IsSeenWhileTheKeyOfTheMenuIsHeld) {
     EXPECT_TRUE(Scenes::Find("match score"));
     Events::OnMyPlayerDeath();
     EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 0/1\n");
+    InputFeed::Release(Key::Tab);
+    RunFrames(2);
+    EXPECT_FALSE(Scenes::Find("match score"));
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+struct IslandScore : ArenaScore {
+    IslandScore() : ArenaScore(GameMode::BattleRoyale) {}
+};
+TEST_F(IslandScore, IsThereForTheSameKeyWhichOpensNothingElseThen) {
+    InputFeed::Press(Key::Tab);
+    Run(0.5);
+    EXPECT_TRUE(Scenes::Find("match score"));
     InputFeed::Release(Key::Tab);
     RunFrames(2);
     EXPECT_FALSE(Scenes::Find("match score"));
