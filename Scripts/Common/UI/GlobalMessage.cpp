@@ -2,6 +2,7 @@
 
 #include "Engine/Text/Text.h"
 #include "InterfaceSoundController.h"
+#include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "Messages.h"
 #include "PopupWindowsController.h"
@@ -26,7 +27,8 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
 }
 
 Vector3 GlobalMessage::Place() const {
-    constexpr float screen = 360, gap = 4;
+    constexpr float screen = 360, gap = 4, belowItsName = 200;
+    if (LoadingMenuController::IsShown()) return {0, belowItsName, 0};
     const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
     if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) return {0, edge, 0};
     const Ref<Widget> window = MenuController::SideWindow();

@@ -20,7 +20,7 @@ private:
     // What it looks at, from where.
     struct View {
         Vector3 middle;  // y counts from the land
-        float yaw = 0, pitch = 48, distance = 22;
+        float yaw = 0, pitch = 26, distance = 34;  // with shore and sea at the top: by them one sees how large the land is
     };
     static const View overview;
     View _view, _shown, _before;  // it glides from one to the other
