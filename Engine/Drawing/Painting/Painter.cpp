@@ -82,6 +82,8 @@ namespace {
         const float day = Clamp01((all.r + all.g + all.b) / clearDay);
         Shaders::Share("hour", Ogre::Vector2(light.lamps, day));
         Shaders::Share("edge", EdgeOf(light, day, view.height));
+        const double now = Time::Now();
+        Shaders::Share("drift", Ogre::Vector2(float(std::fmod(now * 0.019, 1)), float(std::fmod(now * 0.011, 1))));  // 0.35 m a second
     }
 
     // The lamps nearest to the eye; the others are seen by their glow alone. Who is about to join those has no light any more.

@@ -105,7 +105,7 @@ void main() {
     constexpr const char* PixelSource = R"(
 in vec4 a, b, c; out vec4 result;
 uniform sampler2DArray tiles; uniform sampler2D picture; uniform sampler2DShadow shadow;
-uniform vec4 look, paint; uniform vec3 horizon;  // horizon: as light
+uniform vec4 look, paint; uniform vec3 horizon; uniform vec2 drift;  // horizon: as light; drift: of small waves
 #ifdef FINISH
 uniform sampler2D depth;
 #endif
@@ -148,7 +148,14 @@ void main() {
     vec4 texel = texture(picture, vec2(b.w, c.w));
   #else
     float layer = floor((b.w + 16.) / 64.);
-    vec4 texel = texture(tiles, vec3((b.w - layer * 64.) / 8., c.w / 8., layer), -.6);
+    vec2 uv = vec2(b.w - layer * 64., c.w) / 8.;
+    vec4 texel = texture(tiles, vec3(uv, layer), -.6);
+    #if defined(CLEAR) && !defined(BONES)
+    // The texels of the sea, which is known by its share of the fog, are nearly a meter wide: from close by they would be slabs.
+    // There the same waves lie on it small, and run.
+    float away = 1. / gl_FragCoord.w; vec2 dx = dFdx(uv) * 6., dy = dFdy(uv) * 6.;
+    if (look.x == .75 && away < 30.) texel = mix(textureGrad(tiles, vec3(uv * 9. + drift, layer), dx, dy), texel, smoothstep(8., 30., away));
+    #endif
   #endif
   #ifdef CUT
     if (texel.a < .5) discard;
