@@ -79,7 +79,7 @@ namespace FriendsSystem {
             isSomebodyNew |= known == before.end() && one.State == Status::InviteReceived;
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
         }
-        if (isSomebodyNew && !isFirst) Sounds::Play(Sound::Find("interface/message"));
+        if (isSomebodyNew && !isFirst) Sounds::Play(Sound::Find("interface/friend"));  // higher than a line of the chat
         onFriendsUpdated();
     }
     void FriendsController::LoadDetails(int64_t friendId) {
