@@ -156,6 +156,7 @@ TEST_F(BattleScreen, PointsToWhoeverHasHitThePlayer) {
 TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     EXPECT_FALSE(IsThere("slot 2"));
     EXPECT_EQ(Scenes::Find("slot 4")->GetBelow<Label>()->Text(), "5") << "before it was ever taken";
+    EXPECT_EQ(ObjectTrees::FindTransform(Scenes::Find("slot 4"), "in the pocket")->Get<Label>()->Text(), "/15");
     WeaponData::onSelect(3);
     Run(0.2);
     EXPECT_EQ(Scenes::Find("slot 4")->Get<Widget>()->Width(), 95);
@@ -260,6 +261,23 @@ TEST_F(PhoneScreen, AThumbTurnsTheViewAsFarAsideAsUpAndAPressDoesNot) {
     EXPECT_EQ(turnedBy(PlaceOf("Jump"), {14, -14}), Vector3()) << "it slipped";
     EXPECT_NE(turnedBy(PlaceOf("Jump"), {60, 0}).y, 0);
     EXPECT_NE(turnedBy(PlaceOf("Fire"), {5, 0}).y, 0) << "one aims with it";
+}
+
+TEST_F(PhoneScreen, AViewThatBeginsOnAButtonAmidItsHalfPressesNothing) {
+    const auto changesView = [&](Vector2 way) {
+        const auto before = me->camera_mode;
+        const Vector2 from = PlaceOf("View");
+        Touch(from);
+        EXPECT_EQ(me->camera_mode, before) << "not before the finger is lifted";
+        InputFeed::MoveMouseTo(from + way);
+        RunFrames(1);
+        InputFeed::MoveMouseTo(from + way * 0.5f);  // it may come back to the button
+        RunFrames(1);
+        Leave();
+        return me->camera_mode != before;
+    };
+    EXPECT_TRUE(changesView({14, 14}));
+    EXPECT_FALSE(changesView({60, 0}));
 }
 
 TEST_F(PhoneScreen, HelpWithAimingLetsAThumbGo) {

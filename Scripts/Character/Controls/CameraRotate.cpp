@@ -9,6 +9,10 @@
 
 Vector3 DesktopCameraRotate::DoRotate() { return Cursor::IsLocked() ? Vector3{-Input::Axis("Mouse Y"), Input::Axis("Mouse X"), 0} : Vector3(); }
 
+bool MobileCameraRotate::IsPress(Vector2 from, Vector2 to) {
+    constexpr float slips = 0.04f;  // of the height: 3 mm on a phone
+    return (to - from).Length() < slips * float(Window::Height());
+}
 void MobileCameraRotate::Begin(const Touch& touch) {
     const Ref<SceneObject> touched = Touches::OnPanelsAt(touch.position);
     touchId = touch.finger;
@@ -16,8 +20,6 @@ void MobileCameraRotate::Begin(const Touch& touch) {
     _from = touch.position;
 }
 Vector3 MobileCameraRotate::DoRotate() {
-    constexpr float slips = 0.04f;  // of the height: 3 mm on a phone
-    const float height = float(Window::Height());
     const auto& touches = Input::Touches();
     const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
     if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
@@ -27,6 +29,6 @@ Vector3 MobileCameraRotate::DoRotate() {
         if (begun != touches.end()) Begin(*begun);
         return {};
     }
-    _isPress = _isPress && (tracked->position - _from).Length() < slips * height;
-    return _isPress ? Vector3() : Vector3{-tracked->movement.y, tracked->movement.x, 0} / height;
+    _isPress = _isPress && IsPress(_from, tracked->position);
+    return _isPress ? Vector3() : Vector3{-tracked->movement.y, tracked->movement.x, 0} / float(Window::Height());
 }

@@ -28,10 +28,11 @@ class MobileCameraRotate : public CameraRotate {
 public:
     Vector3 DoRotate() override;
     float GetAimSensitivity() const override { return 600; }  // a unit is the height of the screen, also aside
+    static bool IsPress(Vector2 from, Vector2 to);            // on a button: the finger hasn't gone too far for one
 
 private:
     int touchId = -1;
-    bool _isPress = false;  // until the finger has gone too far for one
+    bool _isPress = false;
     Vector2 _from;
 
     void Begin(const Touch& touch);

@@ -56,8 +56,10 @@ void InventorySlot::OnAfterUpdates() {
     if (!ammoLabel) return;
     const auto loaded = Ammo::clipCounts.find(ItemName()), carried = Ammo::ammoCounts.find(ItemName());
     const bool isKnown = _takesRounds && loaded != Ammo::clipCounts.end();
+    const int left = carried == Ammo::ammoCounts.end() ? 0 : std::max(0, int(carried->second));
     ammoLabel->SetText(isKnown ? std::to_string(loaded->second) : "");
-    const bool isLast = isKnown && (carried == Ammo::ammoCounts.end() || carried->second <= 0);
+    _carried->SetText(isKnown ? "/" + std::to_string(left) : "");
+    const bool isLast = isKnown && left == 0;
     if (std::exchange(_isLast, isLast) != isLast) ammoLabel->SetColor(isLast ? Color{1, 0, 0, 1} : Color::White);
 }
 

@@ -23,7 +23,7 @@ private:
     bool _keepsPlace = false;
     Ref<Button> _face;
     Ref<TextureWidget> _itemTexture;
-    Ref<Label> ammoLabel;
+    Ref<Label> ammoLabel, _carried;                    // the rounds in it, and those in the pocket
     Ref<SceneObject> cornerCanUpdate, objectNoPrints;  // he could pay for it, but has no blueprint
     std::set<std::string> _alreadyShowed;              // for which he was told so: once for each
     bool _takesRounds = false, _isLast = false;        // nothing is left in the pocket
@@ -39,6 +39,6 @@ private:
     void Show(const std::string& item, bool isThere);
     void ShowNothing();
 
-    DESCRIBE(
-        InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem), (type, _index, _keepsPlace, _face, _itemTexture, ammoLabel, cornerCanUpdate, objectNoPrints))
+    DESCRIBE(InventorySlot, (Component), (ItemName, OnSetupSlots, OnClickItem),
+        (type, _index, _keepsPlace, _face, _itemTexture, ammoLabel, _carried, cornerCanUpdate, objectNoPrints))
 };
