@@ -14,6 +14,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerFlightController.h"
+#include "ScoreSwitch.h"
 
 using Storm = BattleRoyaleTimer::StormState;
 using Phase = BattleRoyaleController::StartPlayerState;
@@ -35,7 +36,7 @@ void BattleRoyalePanel::OnFrame() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (!match) return;
     const bool isWarmUp = match->startPlayerState == Phase::WARM_UP;
-    _warmUp->SetActive(isWarmUp && match->IsActive);
+    _warmUp->SetActive(isWarmUp && match->IsActive && !ScoreSwitch::IsShown());
     for (const Ref<SceneObject>& one : _stats) one->SetActive(!isWarmUp && IsFollowed());
     _storm->SetActive(!isWarmUp && HasMap() && !MinimapController::instance->bigSizeOfMap);
 

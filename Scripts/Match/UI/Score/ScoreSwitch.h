@@ -5,12 +5,15 @@
 class ScoreSwitch : public Component {
 public:
     void Switch() { _board->SetActive(!_board->OwnActive()); }
+    static bool IsShown() { return _shown && _shown->IsActive(); }  // what else stands there makes room
 
 private:
+    static inline Ref<SceneObject> _shown;
     Ref<SceneObject> _board;
     double _pressed = 0;
     bool _held = false;  // the key has opened it
 
+    void OnCreated() override { _shown = _board; }
     void OnFrame() override;
 
     DESCRIBE(ScoreSwitch, (Component), (Switch), (_board))
