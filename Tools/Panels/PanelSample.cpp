@@ -84,6 +84,7 @@
 #include "UserData.h"
 #include "UserStatistic.h"
 #include "UserSuits.h"
+#include "VisualItem.h"
 #include "Waves.h"
 #include "WeaponData.h"
 #include "WebPicture.h"
@@ -140,6 +141,13 @@ namespace {
         BattleRoyaleResources::Instance().InitResources();
         BattleRoyaleResources::Instance().AddResPickup({4, 0, 3, 0, 1, 12});
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+    }
+
+    void LookAtWhatIsMade() {
+        CraftInMatch();
+        Frame::Run(0.05);
+        for (const Ref<VisualItem>& item : Scenes::FindAll<VisualItem>())
+            if (item->DataItem() && item->DataItem()->created) return item->Object()->Get<Button>()->Click();
     }
 
     // In the warm-up, to see who is there.
@@ -450,6 +458,7 @@ namespace {
             {"UI/Menu/Panel_Bank modules", {.call = [] { BankPanel::OpenFor(CurrencyType::BUILD_MODULES, 30); }}},
             {"UI/Menu/Panel_Bank blueprints", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
+            {"UI/Menu/Panel_BattleRoyaleCraft made", {.call = &LookAtWhatIsMade, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},

@@ -6,9 +6,11 @@
 #include "BlueprintController.h"
 #include "ConfigurationValues.h"
 #include "Deeds.h"
+#include "Engine/Maths/Numbers.h"
 #include "GameDataValues.h"
 #include "PrizeType.h"
 #include "RunningMatch.h"
+#include "UserWeaponExt.h"
 
 using BattleRoyale::Item;
 
@@ -31,6 +33,13 @@ bool Item::Upgrade() {
     BlueprintController::Instance().SaveData();
     Deeds::Tell(Deeds::Upgraded{name, level});
     return true;
+}
+
+int Item::Power(int more) const {
+    const int line = std::max(level - 1 + more, 0);
+    if (type == PrizeType::ARMOR) return ToWhole(GameDataValues::GameDataGetProperty(name, "AP", line));
+    constexpr int heavy = 4;  // flamethrowers and launchers: counted at half of their rate
+    return UserWeaponExt::GetDamagePerSecondForShop(name, line, slot == heavy ? 2 : 1);
 }
 
 // --- In a match

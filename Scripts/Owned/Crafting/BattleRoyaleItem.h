@@ -26,6 +26,8 @@ namespace BattleRoyale {
         bool MayUpgrade() const { return isUnlocked() && !isFullyUpgraded() && prints >= NextUpgradePrintsCount(); }
         bool Upgrade();  // pays with blueprints; answers whether there were enough
 
+        int Power(int more = 0) const;  // damage a second or armor, at his level or so many above it
+
         // --- In a match
         bool HaveAllResources() const;
         bool ReadyForCreate() const { return !created && (prints != 0 || level != 0) && HaveAllResources(); }

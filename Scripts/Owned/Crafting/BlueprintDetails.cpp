@@ -2,22 +2,13 @@
 
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Maths/Numbers.h"
-#include "GameDataValues.h"
 #include "InfoParameterData.h"
 #include "ItemKind.h"
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
-#include "UserWeaponExt.h"
 
 using BattleRoyale::Item;
-
-static int PowerOf(const Item& item, int line) {
-    if (item.type == PrizeType::ARMOR) return ToWhole(GameDataValues::GameDataGetProperty(item.name, "AP", line));
-    constexpr int heavy = 4;  // flamethrowers and launchers: counted at half of their rate
-    return UserWeaponExt::GetDamagePerSecondForShop(item.name, line, item.slot == heavy ? 2 : 1);
-}
 
 void BlueprintDetails::Show(const Item& item) {
     const std::string rank = std::to_string(item.rank + 1);
@@ -50,7 +41,7 @@ void BlueprintDetails::ShowAbility(const Item& item) const {
 }
 
 void BlueprintDetails::ShowStats(const Item& item) const {
-    const int now = PowerOf(item, std::max(item.level - 1, 0)), next = PowerOf(item, item.level);
+    const int now = item.Power(), next = item.Power(1);
     const bool grows = item.isUnlocked() && !item.isFullyUpgraded();
     labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
     labelPower->SetText(std::to_string(now) + (grows && next > now ? " [4fddbb]+" + std::to_string(next - now) : ""));

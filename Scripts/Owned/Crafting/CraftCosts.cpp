@@ -3,6 +3,8 @@
 #include "ArmorController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
+#include "Engine/Data/Localization.h"
+#include "InfoParameterData.h"
 #include "Prize.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
@@ -29,6 +31,15 @@ void CraftCosts::ShowGain(const ArmorItem* piece) const {
     _points->SetText("+" + std::to_string(piece->armorPoints() - (worn ? worn->armorPoints() : 0)));
 }
 
+void CraftCosts::ShowStrength(const Item& item) const {
+    const bool isArmor = item.type == PrizeType::ARMOR;
+    _isMade->SetActive(item.created);
+    _powerCaption->SetText(Localization::Text(isArmor ? "Health" : "Power"));
+    _power->SetText(std::to_string(item.Power()));
+    _range->SetActive(!isArmor);
+    _distance->SetText(InfoParameterData::RangeOf(item.name));
+}
+
 void CraftCosts::Show(const Item& item) {
     labelTitle->SetText(Prize{.type = item.type, .prizeId = item.name}.GetLocalizedTitle());
     for (int i = resources->ChildCount() - 1; i > 0; i--) resources->Child(i)->DestroyNow();
@@ -36,6 +47,7 @@ void CraftCosts::Show(const Item& item) {
     const BattleRoyaleResources::Amounts cost = BattleRoyaleResources::CostOf(item.name);
     const bool isOver = item.created || item.isDeprecated() || cost == BattleRoyaleResources::Amounts{};
     _done->SetActive(isOver);
+    if (isOver) ShowStrength(item);
     _create->Object()->SetActive(!isOver);
     _create->SetState(item.ReadyForCreate() ? ButtonState::Normal : ButtonState::Disabled);
     ShowGain(isOver || item.type != PrizeType::ARMOR ? nullptr : ArmorController::Find(item.name));

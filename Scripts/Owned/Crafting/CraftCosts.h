@@ -28,10 +28,13 @@ private:
     Ref<Label> _points;
     Ref<SceneObject> resources;  // a row; its first one is copied for each
     Ref<Button> _create;
-    Ref<SceneObject> _done;  // in place of the button
+    Ref<SceneObject> _done;  // in place of both, for what he can't make any more: how strong it is
+    Ref<SceneObject> _isMade, _range;
+    Ref<Label> _powerCaption, _power, _distance;
 
     void ShowGain(const ArmorItem* piece) const;
+    void ShowStrength(const BattleRoyale::Item& item) const;
     void Add(const Texture& picture, int has, int needed) const;
 
-    DESCRIBE(CraftCosts, (Component), (), (labelTitle, _gain, _points, resources, _create, _done))
+    DESCRIBE(CraftCosts, (Component), (), (labelTitle, _gain, _points, resources, _create, _done, _isMade, _range, _powerCaption, _power, _distance))
 };
