@@ -4,10 +4,13 @@
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Rooms/Relay.h"
+#include "Extenders.h"
 #include "Life.h"
 #include "MapRating.h"
 #include "MenuBase.h"
 #include "MenuType.h"
+#include "ModeController.h"
 
 // The battle stands still, or goes on behind it when others play too. From here one comes to the options and out,
 // and reads how the match stands, or before it begins who is there.
@@ -24,9 +27,12 @@ public:
 
 private:
     Ref<SceneObject> _score, _back;
+    Ref<Label> _room;  // what it is called, where others can come
 
     void OnShow() override {
         _score->SetActive(bool(BattleController::GetController()));
+        _room->Object()->SetActive(ModeController::isOnline && Relay::Room());
+        if (Relay::Room()) _room->SetText(StringExtender::CleanName(Relay::Room()->name));
         AnalyticsManager::EventFirstMatches("BattleMenuOpen");
     }
     // As many names as have room are seen at once. He may die behind this window.
@@ -38,5 +44,5 @@ private:
         if (_score->IsActive() && height > float(frame->Height())) frame->SetHeight(Length::Fixed(height));
     }
 
-    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score, _back))
+    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score, _back, _room))
 };
