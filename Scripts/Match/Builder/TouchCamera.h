@@ -20,18 +20,19 @@ private:
     // What it looks at, from where.
     struct View {
         Vector3 middle;  // y counts from the land
-        float yaw = 0, pitch = 26, distance = 34;  // with shore and sea at the top: by them one sees how large the land is
+        float yaw = 0, pitch = 0, distance = 0;
     };
     static const View overview;
-    View _view, _shown, _before;  // it glides from one to the other
-    bool _fliesIn = false;        // it comes from far at first, so that one has seen the whole island
-    float _haste = 12;            // of what is left, each second
-    float _land = 0, _lift = 0;   // its height in the middle; how much higher the eye is than wanted, so that it is above all else
+    View _view, _shown, _before;        // it glides from one to the other
+    float _pitch = 48, _distance = 22;  // at first
+    bool _fliesIn = false;              // it comes from far at first, so that one has seen the whole island
+    float _haste = 12;                  // of what is left, each second
+    float _land = 0, _lift = 0;         // its height in the middle; how much higher the eye is than wanted, so that it is above all else
     bool _inTerrainMode = false;
     int _currentTouchID = -1;
     std::vector<int> _fingers;  // that began on the map
 
-    void OnCreated() override { instance = this; }
+    void OnCreated() override { instance = this, _view.pitch = _pitch, _view.distance = _distance; }
     void OnActivated() override;
     void OnFrame() override;
     void UseFingers();
@@ -43,5 +44,5 @@ private:
     void Stay();
     void Place();
 
-    DESCRIBE(TouchCamera, (Component), (TerrainMode, InTerrainMode, BlockPan, TurnBy), (_fliesIn))
+    DESCRIBE(TouchCamera, (Component), (TerrainMode, InTerrainMode, BlockPan, TurnBy), (_fliesIn, _pitch, _distance))
 };
