@@ -1,9 +1,11 @@
-// Royale [COUNT [SPEED [LINE [HIDES]]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
+// Royale [COUNT [SPEED [LINE [WHO [PARTNERS]]]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
 // machine bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
 // The tables, the loot and the storm are tuned by it. Each match is eight programs; at 8 times the speed they take two cores.
 // Over a bad LINE, such as "0.1 0.03 0.05", at speed 1, one sees whether the games still believe each other.
-// With HIDES one of them never moves, as whoever waits for the others to kill each other: in a house, among bushes, in the open, or wherever he
-// fell, in turn. The places that he comes to are printed. `Royale 8 8 0 house` lets him hide in a house each time, `all` in all of them.
+// WHO says what one of them is. `Royale 8 8 0 house` lets him hide there and never move, as whoever waits for the others to kill each other, `all`
+// in turn in a house, among bushes, in the open, or wherever he fell: the places that he comes to are printed. `Royale 20 8 0 2` lets him stand for
+// a player of level 2, among partners as such a one meets them: then one reads how soon he meets somebody, and how he ends. He seeks nobody.
+// Two with another WHO or other PARTNERS can run at the same time.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -23,35 +25,42 @@
 #include "Tools/Panels/PanelTables.h"
 
 namespace {
-    const std::filesystem::path folder = "build/royale";
+    std::filesystem::path folder = "build/royale";
     constexpr const char* hidingPlaces[] = {"house", "bushes", "open", "anywhere"};
     using Stories = std::vector<PartnerStory>;
 
     // The partners meet in rooms and services of their own, whose clock runs as fast as theirs.
     class Island {
     public:
-        Island(const std::string& speed, const std::string& line)
-            : _speed(speed), _rooms("rooms", {"--speed", speed, "--line", line}), _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
+        Island(const std::string& speed, const std::string& line, const std::string& partners)
+            : _speed(speed),
+              _partners(partners),
+              _rooms("rooms", {"--speed", speed, "--line", line}),
+              _services("services", {"--data", _rooms.folder, "--rooms", _rooms.root}) {
             std::filesystem::create_directories(folder);
             std::filesystem::remove(folder / "game");
             for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
                 if (entry.path().extension() == ".log") std::filesystem::remove(entry.path());
             std::filesystem::copy_file("build/game", folder / "game");  // another one may be built meanwhile
         }
-        Stories Play(int number, const std::string& hides) const;
+        Stories Play(int number, const std::string& who) const;
 
     private:
-        std::string _speed;
+        std::string _speed, _partners;
         ServicesProgram _rooms, _services;
     };
 
-    Stories Island::Play(int number, const std::string& hides) const {
+    bool IsLevel(const std::string& who) { return std::atoi(who.c_str()) > 0; }
+
+    Stories Island::Play(int number, const std::string& who) const {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
-        const std::string log = folder / "game.log", command = folder.string() + "/game --unseen --partners 7 --set PartnerOpens=1 --set PartnerIn=match-" +
-                                                               std::to_string(number) + " --speed " + _speed + " --data " + folder.string() + " --log " + log +
-                                                               " --set ConfigurationRoot=" + _services.root + " --set CertificateFile=" + _rooms.Certificate() +
-                                                               " --set WatchAbsence=0 --set PartnerHides=" + hides + " >/dev/null 2>&1";
+        // In a session of its own, as its partners are: a busy machine gives each session the same.
+        const std::string log = folder / "game.log", command = "setsid --wait " + folder.string() + "/game --unseen --partners " + _partners +
+                                                               " --set PartnerOpens=1 --set PartnerIn=match-" + std::to_string(number) + " --speed " + _speed +
+                                                               " --data " + folder.string() + " --log " + log + " --set ConfigurationRoot=" + _services.root +
+                                                               " --set CertificateFile=" + _rooms.Certificate() + " --set WatchAbsence=0 --set " +
+                                                               (IsLevel(who) ? "PartnerAmong=" : "PartnerHides=") + who + " >/dev/null 2>&1";
         if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", log.c_str());
 
         Stories stories;
@@ -86,10 +95,32 @@ namespace {
     }
     std::string NameOf(const std::string& cause) { return cause.empty() ? "nothing" : GameData::Has(cause) ? "slot " + GameData::Text(cause, "Slot") : cause; }
 
+    bool IsPlayer(const PartnerStory& story) { return story.character == "Partner_0"; }
+    // Seconds after his landing; below 0: he had none.
+    float FirstFight(const PartnerStory& story) {
+        const float first = story.fought < 0 ? story.hurt : story.hurt < 0 ? story.fought : std::min(story.fought, story.hurt);
+        return first < 0 ? -1 : first - story.landed;
+    }
+    bool FellToSomebody(const PartnerStory& story) { return story.place != 1 && GameData::Has(story.cause); }
+    // He had looked elsewhere for so long, or always.
+    bool FellUnseen(const PartnerStory& story) {
+        constexpr float forgotten = 15;
+        return FellToSomebody(story) && (story.unseen < 0 || story.unseen > forgotten);
+    }
+
+    void TellPlayer(const PartnerStory& story) {
+        std::printf("     the player: place %d, %d kills, armed after %.0f s, first fight after %.0f s, hurt by %d", story.place, story.kills,
+            story.armed < 0 ? -1 : story.armed - story.landed, FirstFight(story), story.foes);
+        if (FellToSomebody(story)) std::printf(", falls to %s from %.0f m%s", NameOf(story.cause).c_str(), story.away, FellUnseen(story) ? ", unseen" : "");
+        std::printf("\n");
+    }
+
     void Tell(int number, const Stories& stories) {
         std::printf("%3d  %4.1f min  ", number, stories.back().ended / 60);
         for (const PartnerStory& story : stories) std::printf(" %3.0f %s", story.ended, story.place == 1 ? "wins" : NameOf(story.cause).c_str());
         std::printf("\n");
+        for (const PartnerStory& story : stories)
+            if (IsPlayer(story)) TellPlayer(story);
         std::fflush(stdout);
     }
 
@@ -101,6 +132,31 @@ namespace {
                     places += "  " + std::to_string(story.place) + " (" + NameOf(story.cause) + " after " + std::to_string(int(story.ended)) + " s)";
             if (!places.empty()) std::printf("Hid %s: place%s\n", place, places.c_str());
         }
+    }
+
+    void TellPlayers(const std::vector<Stories>& matches) {
+        constexpr float soon = 90;  // seconds
+        Stories players;
+        std::vector<float> lasts;
+        for (const Stories& match : matches) {
+            std::ranges::copy_if(match, std::back_inserter(players), &IsPlayer);
+            lasts.push_back(match.back().ended - (match.size() > 2 ? match[match.size() - 3].ended : match.back().landed));
+        }
+        if (players.empty()) return;
+        const auto share = [&](const std::function<bool(const PartnerStory&)>& fits) {
+            return 100 * float(std::ranges::count_if(players, fits)) / float(players.size());
+        };
+        std::printf("The player: place %.1f, %.1f kills, wins %.0f %%. Armed %.0f s after his landing. Hurt by %.1f others.\n", Mean(players, &PartnerStory::place),
+            Mean(players, &PartnerStory::kills), share([](const PartnerStory& story) { return story.place == 1; }),
+            Middle(All(players, [](const PartnerStory& story) { return story.armed < 0 ? -1 : story.armed - story.landed; })), Mean(players, &PartnerStory::foes));
+        std::printf("His first fight: %.0f s after his landing, in %.0f %% of the matches within %.0f s, in %.0f %% before he is armed, in %.0f %% never.\n",
+            Middle(All(players, &FirstFight)), share([](const PartnerStory& story) { return FirstFight(story) >= 0 && FirstFight(story) <= soon; }), soon,
+            share([](const PartnerStory& story) { return FirstFight(story) >= 0 && (story.armed < 0 || FirstFight(story) < story.armed - story.landed); }),
+            share([](const PartnerStory& story) { return FirstFight(story) < 0; }));
+        Stories fallen;
+        std::ranges::copy_if(players, std::back_inserter(fallen), &FellToSomebody);
+        std::printf("He falls to somebody in %.0f %%, from %.0f m, unseen in %.0f %%. The last two need %.0f s, %.0f at most.\n", share(&FellToSomebody),
+            Middle(All(fallen, &PartnerStory::away)), share(&FellUnseen), Middle(lasts), lasts.empty() ? -1 : std::ranges::max(lasts));
     }
 
     void TellItems(const char* title, const Stories& all, std::vector<std::string> PartnerStory::*items) {
@@ -164,6 +220,7 @@ namespace {
         const float pace = Middle(All(all, [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
         if (pace < 0.9f * speed) std::printf("The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n", pace);
         TellHiders(all);
+        TellPlayers(matches);
         for (const auto& [character, count] : characters) {
             Stories his = all;
             std::erase_if(his, [&](const PartnerStory& story) { return story.character != character; });
@@ -179,12 +236,15 @@ int main(int count, char** arguments) {
     Resources::AddFolder(BUILT_CONTENT);
     Log::SetShown(false);
     LoadPanelTables();
-    const Island island(speed, count > 3 ? arguments[3] : "0");
-    const std::string hides = count > 4 ? arguments[4] : "";
+    const std::string who = count > 4 ? arguments[4] : "", partners = count > 5 ? arguments[5] : "7";
+    folder /= (who.empty() ? "nobody" : who) + "-" + partners;
+    const Island island(speed, count > 3 ? arguments[3] : "0", partners);
     std::vector<Stories> all;
-    for (int i = 0; i < matches; i++)
-        if (const Stories stories = island.Play(i, hides == "all" ? hidingPlaces[size_t(i) % std::size(hidingPlaces)] : hides); !stories.empty())
-            Tell(i + 1, all.emplace_back(stories));
+    for (int i = 0; i < matches; i++) {
+        const Stories stories = island.Play(i, who == "all" ? hidingPlaces[size_t(i) % std::size(hidingPlaces)] : who);
+        if (int(stories.size()) == std::stoi(partners) + 1) Tell(i + 1, all.emplace_back(stories));
+        else std::printf("%3d  doesn't count: only %zu came to an end. If this machine is busy, it wants a lower speed.\n", i + 1, stories.size()), std::fflush(stdout);
+    }
     if (!all.empty()) Summarize(all, std::stof(speed));
     TellDoubts();
 }

@@ -26,6 +26,7 @@ void PartnerDiary::OnCreated() {
     PlayerFlightController::onLanding.Add({this, &PartnerDiary::Begin});
     Scavenger::onCrafted.Add({this, [this](const std::string& item) { story.crafted.push_back(item); }});
     Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { Note(story.fought); }});
+    PlayerHealth::onHurt.Add({this, &PartnerDiary::FeelHit});
     PlayerHealth::onDeath.Add({this, [this](const PlayerHealth::Participant&, const PlayerHealth::Participant& who, const std::string& weapon) {
                                    if (who && who->IsMyPlayer()) story.cause = weapon;
                                }});
@@ -45,11 +46,26 @@ void PartnerDiary::OnFrame() {
     constexpr float step = 1;
     if (story.landed < 0 || story.ended >= 0) return;
     if (Arsenal::IsArmed()) Note(story.armed);
+    if (const Ref<PartnerMind> mind = Object()->Get<PartnerMind>(); mind && mind->Foe()) Know(mind->Foe()->Object()).seen = Time::Now();
     CountFound();
     CountIdle();
     const float way = Vector3::Distance(Object()->Position(), _where);
     if (way > step) story.walked += way, _where = Object()->Position();
 }
+PartnerDiary::Foe& PartnerDiary::Know(const Ref<SceneObject>& who) {
+    const auto known = std::ranges::find(_foes, who, &Foe::who);
+    return known != _foes.end() ? *known : _foes.emplace_back(who);
+}
+void PartnerDiary::FeelHit(const Ref<SceneObject>& attacker) {
+    if (!attacker) return;
+    Note(story.hurt);
+    Foe& foe = Know(attacker);
+    foe.hasHurt = true;
+    story.foes = int(std::ranges::count(_foes, true, &Foe::hasHurt));
+    story.away = Vector3::Distance(attacker->Position(), Object()->Position());
+    story.unseen = foe.seen < 0 ? -1 : float(Time::Now() - foe.seen);
+}
+
 void PartnerDiary::CountFound() {
     for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData())
         if (item.created && !std::ranges::count(story.found, item.name) && !std::ranges::count(story.crafted, item.name)) story.found.push_back(item.name);

@@ -22,7 +22,9 @@
 static const Setting<std::string> room("PartnerIn", "");                       // this game is a partner in that room
 static const Setting<int> plays("PartnerPlays", int(GameMode::BattleRoyale));  // the mode
 static const Setting<std::string> hides("PartnerHides", "");                   // and is a Hermit there
-static const Setting<int> among("PartnerAmong", 0);                            // the level of who brought him; 0: nobody's
+
+// Whoever opened the room plays as a person of that level might.
+static bool StandsForPlayer() { return PartnerGames::AreAmongThemselves() && PartnerGames::Among() > 0; }
 
 bool PartnerLife::IsPartner() { return !std::string(room).empty(); }
 
@@ -47,6 +49,7 @@ static int LevelAmong(int level) {
     return 1 + int(Trait() % highestLevel) * highest / highestLevel;
 }
 static std::string Character() {
+    if (StandsForPlayer()) return "Partner_0";
     std::vector<std::string> fitting;
     for (const std::string& character : GameData::Items("Partners"))
         if (UserData::Level >= GameData::Whole(character, "From") && UserData::Level <= GameData::Whole(character, "To")) fitting.push_back(character);
@@ -58,7 +61,7 @@ void PartnerLife::Enter() {
         UserData::Name = PlayerNameGenerator::RandomName();
         DAL::Legacy::UserAPI::SetName(UserData::Name);
     }
-    Career::Reach(LevelAmong(among));
+    Career::Reach(StandsForPlayer() ? PartnerGames::Among() : LevelAmong(PartnerGames::Among()));
     if (PartnerGames::AreAmongThemselves()) return RelayController::CreateRoom(plays, "", 0, room, "");
     RelayController::InvokeOnConnect([] { RelayController::JoinOnly(room, plays, &Leave); });
 }

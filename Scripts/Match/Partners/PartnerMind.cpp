@@ -44,7 +44,7 @@ void PartnerMind::OnCreated() {
 void PartnerMind::Become(const std::string& character) {
     const auto number = [&](const char* field) { return GameData::Number(character, field); };
     courage = number("Courage"), curiosity = number("Curiosity");
-    building = number("Building");
+    building = number("Building"), patience = number("Patience");
     _storm.care = number("Care");
     _reaction = number("Reaction");
     _hands->error = number("Error"), _hands->haste = number("Haste");
@@ -55,8 +55,8 @@ bool PartnerMind::IsBusy() const { return _senses->Foe() || _bricks.IsBuilding()
 void PartnerMind::OnFrame() {
     _hands->Fire(false);
     if (_me->dead()) return;
-    if (BattleRoyaleController::IsPlayerInUfo()) return _dive->Ride(courage);
-    if (BattleRoyaleController::IsPlayerFly()) return _dive->Fall(courage, *_hands);
+    if (BattleRoyaleController::IsPlayerInUfo()) return _dive->Ride(patience > 0 ? courage : 0);
+    if (BattleRoyaleController::IsPlayerFly()) return _dive->Fall(patience > 0 ? courage : 0, *_hands);
     const BattleRoyaleController* const royale = BattleRoyaleController::instance.Get();
     if (royale && royale->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP) return Stroll();
 
@@ -132,7 +132,7 @@ void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
     _feet->SetOff();
     const Vector3 here = _me->Object()->Position();
-    if (_senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage * courage) {
+    if (patience > 0 && _senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage * courage) {
         _goal = _feet->ReachableNear(*_senses->Suspicion());
         _rests = 0;
         return _senses->Forget();
@@ -149,8 +149,7 @@ static bool IsLate() {
 }
 // Whoever has met nobody for long goes where he hears them, and in the end they look for each other, whatever they have in their hands.
 std::optional<Vector3> PartnerMind::WhereOthersAre() const {
-    constexpr double quiet = 180;  // seconds
-    if (!IsLate() && (!Arsenal::IsArmed() || Time::Now() < _met + quiet)) return {};
+    if (patience <= 0 || (!IsLate() && (!Arsenal::IsArmed() || Time::Now() < _met + patience))) return {};
     const Vector3 here = _me->Object()->Position();
     std::optional<Vector3> nearest;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
@@ -167,7 +166,7 @@ bool PartnerMind::Search() {
     const Vector3 here = _me->Object()->Position();
     const bool isThere = _feet->IsNear(_goal) || _feet->IsLost();
     if (_searches && !isThere) return GoOn(_goal), true;
-    const std::optional<Vector3> place = Arsenal::IsArmed() ? _hideouts->ToSearch(_searches ? then : first) : std::nullopt;
+    const std::optional<Vector3> place = patience > 0 && Arsenal::IsArmed() ? _hideouts->ToSearch(_searches ? then : first) : std::nullopt;
     const bool wasSearching = std::exchange(_searches, place && (StormWatch::IsInSight(*place) || _storm.Allows(here, *place)));
     if (!_searches) return false;
     if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody who hides");

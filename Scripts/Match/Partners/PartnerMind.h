@@ -18,9 +18,11 @@ public:
     float curiosity = 0.5f;  // share of his quiet moments in which he breaks things to craft
 
     float building = 0.5f;  // share of the hits behind which he puts a wall
+    float patience = 180;   // seconds without meeting anybody until he looks for somebody; 0: he seeks nobody, whatever he hears
 
     void Become(const std::string& character);  // a row of the table
     bool IsBusy() const;                        // with somebody, or with his hands: then he may stay where he is
+    const Ref<TargetableObject>& Foe() const { return _senses->Foe(); }
 
 private:
     enum class Plan { None, Fight, Hide };
@@ -80,5 +82,5 @@ private:
     bool BuildWall(const Vector3& foe);
     bool Climb();
 
-    DESCRIBE(PartnerMind, (Component), (courage, curiosity, building, Become, IsBusy))
+    DESCRIBE(PartnerMind, (Component), (courage, curiosity, building, patience, Become, IsBusy))
 };
