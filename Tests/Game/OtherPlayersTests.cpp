@@ -18,6 +18,7 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "Life.h"
+#include "PartnerMind.h"
 #include "PlayerDamageGetter.h"
 #include "PlayerHealth.h"
 #include "PlayerInit.h"
@@ -28,6 +29,7 @@
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserSkinsCustom.h"
+#include "Wanted.h"
 #include "Weapon.h"
 #include "WeaponData.h"
 #include "Whizzbang.h"
@@ -97,6 +99,53 @@ TEST_F(OtherPlayersTests, TakeNothingOfThisMachinesPlayer) {
     RunFrames(2);
     EXPECT_FALSE(her);
     EXPECT_EQ(Life::Mine().body, me->Object());
+}
+
+// Nobody is left alone on the island, nor hunted by all: one partner comes to whom he meets, the nearest.
+TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
+    const Ref<Target> farAway = PlaceAt<Target>(45);
+    farAway->Object()->SetLayer(Layers::Find("Bot"));
+    farAway->Object()->Add<TargetableObject>()->center = {};
+    Wanted wanted(me->Object());
+    const auto isSoughtAfter = [&](int seconds) {
+        for (int i = 0; i < seconds; i++) {
+            const Vector3 place{float(i % 2) * 12, 0, 5};
+            her->Object()->SetPosition(place), farAway->Object()->SetPosition(place + Vector3{0, 0, 40});  // neither hides
+            wanted.Watch();
+            Run(1);
+        }
+        const std::optional<Vector3> place = wanted.ToSearch(3);
+        return place && Vector3::Distance(*place, her->Object()->Position()) < 4;
+    };
+    EXPECT_FALSE(isSoughtAfter(10)) << "she has just landed";
+    EXPECT_TRUE(isSoughtAfter(30));
+    wanted.Meet(*her->Object()->Get<TargetableObject>());
+    EXPECT_FALSE(isSoughtAfter(10));
+    EXPECT_TRUE(isSoughtAfter(60));
+
+    me->Object()->SetPosition({0, 0, -45});
+    EXPECT_TRUE(isSoughtAfter(1));
+    RoomGame partner{lobby, "3"};
+    partner.client->JoinRoom("square");
+    partner.client->SetMyProperties({{"Partner", true}});
+    partner.Say(Packed(ToRooms::Create, 3 << 16, false, std::string_view(Packed(std::string("Player"), Vector3(-35, 0, 5), Quaternion(), std::vector<Value>()))));
+    EXPECT_FALSE(isSoughtAfter(2)) << "he is nearer to her";
+}
+
+// With something between them, so that he only hears her.
+TEST_F(OtherPlayersTests, DrawPartnersByTheirShots) {
+    const Ref<SceneObject> wall = Make("Wall");
+    wall->SetPosition({0, 2, 40});
+    wall->Add<BoxCollider>()->SetSize({12, 4, 0.3f});
+    me->Object()->SetPosition({0, 0, -15});
+    WeaponData::Equip("Weapon_23");
+    me->WeaponName("Weapon_23");
+    me->Object()->Add<PartnerMind>()->courage = 1;
+    for (int i = 0; i < 12; i++) {
+        Tells({.position = {0, 0, 45}, .isShoot = i < 3}, Relay::Clock());
+        Run(1);
+    }
+    EXPECT_LT(Vector3::Distance(me->Object()->Position(), {0, 0, 45}), 20);
 }
 
 TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {

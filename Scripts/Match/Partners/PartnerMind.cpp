@@ -31,7 +31,7 @@ void PartnerMind::OnCreated() {
     _feet = std::make_unique<Footwork>(_me);
     _hands = std::make_unique<Marksman>(_me);
     _dive = std::make_unique<Skydiver>(_me);
-    _hideouts = std::make_unique<Hideouts>(_me->Object());
+    _wanted = std::make_unique<Wanted>(_me->Object());
     _goal = _home = _me->Object()->Position();
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {
                                        if (damage > 0) FeelHit();
@@ -62,12 +62,12 @@ void PartnerMind::OnFrame() {
 
     _arsenal.Update();
     _senses->Look();
-    _hideouts->Watch();
+    _wanted->Watch();
     _senses->glances = false;
     if (_bricks.IsBuilding()) return _feet->Stand(), _bricks.GoOn(*_hands);
     if (ThrowAfter()) return;
     if (_senses->Foe()) return _met = Time::Now(), Meet(*_senses->Foe());
-    _plan = Plan::None;
+    if (std::exchange(_plan, Plan::None) == Plan::Fight) _chases = true, _heeds = false;
     constexpr float worthIt = 0.6f;  // a medkit, of his health
     if (!Scavenger::CraftToHeal(worthIt)) _arsenal.Heal(worthIt);
     if (const Ref<Weapon>& weapon = _me->currWeapon; weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) BattleButtons::Reload();
@@ -116,7 +116,7 @@ void PartnerMind::LookAround() {
 void PartnerMind::Roam() {
     if (_storm.DrivesOn(_me->Object()->Position())) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
-    if (Climb() || Search()) return;
+    if (Climb() || Search() || Follow()) return;
     if (Time::Now() > _thinksAgain) ChooseErrand();
     if (_errand != Scavenger::Nothing) return RunErrand();
     if (_feet->IsNear(_goal) || _feet->IsLost()) return Arrive();
@@ -127,16 +127,11 @@ void PartnerMind::Arrive() {
     ChooseGoal();
 }
 
-// After a sound, if he dares; at the end to the others; else to a place that stays safe.
+// At the end to the others, else to a place that stays safe.
 void PartnerMind::ChooseGoal() {
     constexpr float walk = 50;
     _feet->SetOff();
     const Vector3 here = _me->Object()->Position();
-    if (patience > 0 && _senses->Suspicion() && Arsenal::IsArmed() && _storm.Allows(here, *_senses->Suspicion()) && Random::Share() < courage * courage) {
-        _goal = _feet->ReachableNear(*_senses->Suspicion());
-        _rests = 0;
-        return _senses->Forget();
-    }
     const Vector3 toward = Level(WhereOthersAre().value_or(StormWatch::SomewhereSafe(here)) - here);
     _goal = _feet->ReachableNear(here + Level(Random::InSphere()) * (walk / 2) + toward.Normalized() * std::min(toward.Length(), walk));
     if (!_storm.Allows(here, _goal)) _goal = _feet->ReachableNear(StormWatch::SomewhereSafe(here));
@@ -160,19 +155,40 @@ std::optional<Vector3> PartnerMind::WhereOthersAre() const {
     return nearest;
 }
 
-// Round the place where somebody hides, until he sees him.
+// Round the place where somebody is whom he looks for, until he sees him. On a long way he thinks of it again: another one may be nearer now.
 bool PartnerMind::Search() {
     constexpr float first = 8, then = 3;  // meters
+    constexpr double often = 8;           // longer than it takes to know that he is lost
     const Vector3 here = _me->Object()->Position();
     const bool isThere = _feet->IsNear(_goal) || _feet->IsLost();
-    if (_searches && !isThere) return GoOn(_goal), true;
-    const std::optional<Vector3> place = patience > 0 && Arsenal::IsArmed() ? _hideouts->ToSearch(_searches ? then : first) : std::nullopt;
+    if (_searches && !isThere && Time::Now() < _searchesAgain) return GoOn(_goal), true;
+    _searchesAgain = Time::Now() + often;
+    const std::optional<Vector3> place = patience > 0 && Arsenal::IsArmed() ? _wanted->ToSearch(_searches && isThere ? then : first) : std::nullopt;
     const bool wasSearching = std::exchange(_searches, place && (StormWatch::IsInSight(*place) || _storm.Allows(here, *place)));
     if (!_searches) return false;
-    if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody who hides");
-    else _rests = Time::Now() + Random::Between(0.4f, 1.2f);
+    if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody");
+    else if (isThere) _rests = Time::Now() + Random::Between(0.4f, 1.2f);
     _feet->SetOff();
     _goal = _feet->ReachableNear(*place);
+    return true;
+}
+
+// Whoever dares goes where he hears something, at once, and lets lie what he wanted; but a person who fights already is left to whom he fights.
+// Whom he fought himself he runs after, unless he is badly hurt.
+bool PartnerMind::Follow() {
+    if (_follows && !_feet->IsNear(_goal) && !_feet->IsLost()) return GoOn(_goal), true;
+    _follows = false;
+    constexpr float hurt = 0.35f;  // a share of his health
+    const std::optional<Vector3>& sound = _senses->Suspicion();
+    if (!sound) return _heeds = false;
+    if (patience <= 0 || !Arsenal::IsArmed() || std::exchange(_heeds, true)) return false;
+    const bool chases = std::exchange(_chases, false) && _me->life->HealthLeft() > hurt;
+    _follows = (chases || (Random::Share() < courage * courage && !_wanted->IsInCompany(*sound))) && _storm.Allows(_me->Object()->Position(), *sound);
+    if (!_follows) return false;
+    _errand = Scavenger::Nothing;
+    _feet->SetOff();
+    _goal = _feet->ReachableNear(*sound);
+    Tell("follows a sound");
     return true;
 }
 
@@ -249,9 +265,11 @@ void PartnerMind::Meet(const TargetableObject& foe) {
     constexpr float close = 15, hurt = 0.35f, small = 25;  // meters; a share of the health; meters: what is far is noticed late
     const float away = Vector3::Distance(foe.Middle(), _me->EyePosition());
     if (_senses->SeenFor() < _reaction * (1 + away / small)) return _feet->KeepGoing();
+    _wanted->Meet(foe);
     if (_planned != _senses->Foe() || _plan == Plan::None) {
         _planned = _senses->Foe();
-        _plan = away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
+        _plan = _searches || away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;
+        Tell(_plan == Plan::Fight ? "fights somebody" : "hides from somebody");
     }
     _arsenal.TakeFor(away);
     const float health = _me->life->HealthLeft();

@@ -2,12 +2,12 @@
 #include "Arsenal.h"
 #include "Bricklayer.h"
 #include "Footwork.h"
-#include "Hideouts.h"
 #include "Marksman.h"
 #include "Scavenger.h"
 #include "Senses.h"
 #include "Skydiver.h"
 #include "StormWatch.h"
+#include "Wanted.h"
 
 // Plays this machine's character in a battle royale as a person would, with nothing but the controls, and with what he sees and hears. He
 // strolls until the carrier comes, lands where weapons lie, takes and crafts what helps him, keeps ahead of the storm, and fights or runs.
@@ -32,7 +32,7 @@ private:
     std::unique_ptr<Footwork> _feet;
     std::unique_ptr<Marksman> _hands;
     std::unique_ptr<Skydiver> _dive;
-    std::unique_ptr<Hideouts> _hideouts;
+    std::unique_ptr<Wanted> _wanted;
     Arsenal _arsenal;
     Scavenger _finds;
     Bricklayer _bricks;
@@ -48,7 +48,11 @@ private:
     int _errand = Scavenger::Nothing;  // the thing that he goes for
     double _thinksAgain = 0;           // about it
     double _givesUp = 0;               // if he doesn't have it by then
-    bool _searches = false;            // his goal is a place where somebody may hide
+    bool _searches = false;            // his goal is a place where somebody may be whom he looks for
+    double _searchesAgain = 0;         // at another place, not before that
+    bool _heeds = false;               // has made up his mind about a sound,
+    bool _follows = false;             // and his goal is where it came from
+    bool _chases = false;              // has lost sight of whom he fought
     double _seeksRefuge = 0;           // again, not before that
     double _throws = 0;                // the grenade in his hand
 
@@ -71,6 +75,7 @@ private:
     bool ChooseErrand();
     void RunErrand();
     bool Search();
+    bool Follow();
     void Break(const Scavenger::Thing& thing);
     std::optional<Vector3> WhereOthersAre() const;
     void FleeStorm(bool looksAhead);

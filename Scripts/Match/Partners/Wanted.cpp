@@ -1,0 +1,89 @@
+#include "Wanted.h"
+
+#include "BattleRoyaleScene.h"
+#include "PlayerManager_2.h"
+#include "RoomValues.h"
+#include "Walls.h"
+
+static Ref<PlayerManager_2> PlayerOf(const TargetableObject& one) { return one.Object()->Get<PlayerManager_2>(); }
+static bool IsPartner(const TargetableObject& one) {
+    const Ref<PlayerManager_2> player = PlayerOf(one);
+    return player && player->Owner() && RoomValues::GetPlayerBool(player->Owner(), "Partner");
+}
+static bool IsPerson(const TargetableObject& one) { return PlayerOf(one) && !IsPartner(one); }
+static bool IsInTheAir(const TargetableObject& one) {
+    constexpr float jump = 5;
+    return BattleRoyaleScene::HeightAboveGround(one.Middle()) > jump;
+}
+
+// Behind a wall one passes by without a word.
+bool Wanted::HasCompany(const TargetableObject& somebody) const {
+    constexpr float near = 30;  // meters
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
+        const Vector3 way = one->Middle() - somebody.Middle();
+        const bool isNear = one.Get() != &somebody && one->Object() != _me && !one->IsDead() && way.Length() < near;
+        return isNear && !Physics::Ray(somebody.Middle(), way.Normalized(), way.Length(), Walls::Layers());
+    });
+}
+
+bool Wanted::IsInCompany(const Vector3& place) const {
+    constexpr float about = 30;  // meters
+    return std::ranges::any_of(_others, [&](const Other& other) {
+        return other.who && IsPerson(*other.who) && Vector3::Distance(other.who->Object()->Position(), place) < about && HasCompany(*other.who);
+    });
+}
+
+void Wanted::Watch() {
+    constexpr double often = 1;
+    const double now = Time::Now();
+    if (now < _looks) return;
+    _looks = now + often;
+    std::erase_if(_others, [](const Other& other) { return !other.who || !other.who->IsEnemy(); });
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        const Vector3 place = one->Object()->Position();
+        if (one->Object() != _me && one->IsEnemy() && !std::ranges::count(_others, one, &Other::who))
+            _others.push_back({one, {{{3, 30, place, now}, {10, 60, place, now}}}, now});
+    }
+    for (Other& other : _others) {
+        const Vector3 place = other.who->Object()->Position();
+        for (Stay& stay : other.stays)
+            if (Vector3::Distance(stay.place, place) > stay.room) stay.place = place, stay.since = now;
+        if (IsInTheAir(*other.who)) other.landed = now;
+        else if (HasCompany(*other.who)) other.met = now;
+    }
+}
+void Wanted::Meet(const TargetableObject& foe) {
+    const auto met = std::ranges::find_if(_others, [&](const Other& other) { return other.who.Get() == &foe; });
+    if (met != _others.end()) met->met = Time::Now();
+}
+
+// Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
+const Wanted::Stay* Wanted::Hideout(const Other& other) {
+    const auto stay = std::ranges::find_if(other.stays, [](const Stay& one) { return Time::Now() > one.since + one.patience; });
+    return stay == other.stays.end() ? nullptr : &*stay;
+}
+// Everybody has time to find a weapon first.
+bool Wanted::IsAlone(const Other& other) const {
+    constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after he had company
+    if (Time::Now() < other.landed + arrives) return false;
+    return _others.size() == 1 || (IsPerson(*other.who) && Time::Now() > other.met + rests);
+}
+
+// Whoever hides himself looks for nobody, and people may do as they like.
+bool Wanted::IsNearest(const Other& wanted) const {
+    const Vector3 place = wanted.who->Object()->Position();
+    const float away = Vector3::Distance(_me->Position(), place);
+    return std::ranges::none_of(_others, [&](const Other& other) {
+        return &other != &wanted && other.who && IsPartner(*other.who) && !Hideout(other) && Vector3::Distance(other.who->Object()->Position(), place) < away;
+    });
+}
+
+std::optional<Vector3> Wanted::ToSearch(float about) const {
+    for (const Other& other : _others) {
+        if (!other.who || !other.who->IsEnemy()) continue;
+        const Stay* const hideout = Hideout(other);
+        const Vector3 place = hideout ? hideout->place : other.who->Object()->Position();
+        if ((hideout || IsAlone(other)) && IsNearest(other)) return place + Random::InSphere() * about;
+    }
+    return {};
+}
