@@ -155,8 +155,9 @@ namespace {
             share([](const PartnerStory& story) { return FirstFight(story) < 0; }));
         Stories fallen;
         std::ranges::copy_if(players, std::back_inserter(fallen), &FellToSomebody);
-        std::printf("He falls to somebody in %.0f %%, from %.0f m, unseen in %.0f %%. The last two need %.0f s, %.0f at most.\n", share(&FellToSomebody),
-            Middle(All(fallen, &PartnerStory::away)), share(&FellUnseen), Middle(lasts), lasts.empty() ? -1 : std::ranges::max(lasts));
+        std::printf("He falls to somebody in %.0f %%", share(&FellToSomebody));
+        if (!fallen.empty()) std::printf(", from %.0f m, unseen in %.0f %%", Middle(All(fallen, &PartnerStory::away)), share(&FellUnseen));
+        std::printf(". The last two need %.0f s, %.0f at most.\n", Middle(lasts), std::ranges::max(lasts));
     }
 
     void TellItems(const char* title, const Stories& all, std::vector<std::string> PartnerStory::*items) {
