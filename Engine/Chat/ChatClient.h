@@ -12,6 +12,7 @@ public:
     enum class Presence { Offline, Invisible, Online, Away, DoNotDisturb, LookingForGroup, Playing };
     struct Line {
         std::string sender, name, text;
+        int home = 0;  // of private ones: the same for all who come from one address
     };
     // Called by Pump only.
     struct Listener {

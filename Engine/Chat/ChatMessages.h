@@ -22,7 +22,7 @@ enum class FromChat : uint8_t {
     Subscribed,  // list of channels
     Taken,       // number of the last line of its own that needn't come again
     Lines,       // channel, number of the last one, list of Line
-    Told,        // number, Line, channel
+    Told,        // number, Line, channel, the sender's home
     Complained,  // number, as those that were told have it
     Presences,   // list of users, list of presences
 };

@@ -117,8 +117,10 @@ void HostChat::Take(std::string_view packet) try {
         }
         case FromChat::Told: {
             if (!IsNew(content.Take<int64_t>())) return;
-            const auto line = content.Take<Line>();
-            return _listener.OnPrivateLine(line, content.Take<std::string>());
+            auto line = content.Take<Line>();
+            const auto from = content.Take<std::string>();
+            line.home = content.IsAtEnd() ? 0 : content.Take<int32_t>();  // an older service doesn't say it
+            return _listener.OnPrivateLine(line, from);
         }
         case FromChat::Complained:
             return IsNew(content.Take<int64_t>()) ? _listener.OnComplaint() : void();

@@ -215,11 +215,12 @@ void ChatHall::Tell(Someone& one, PacketReader& content) {
     const ChatClient::Line line{one.user, NameOf(one), content.Take<std::string>()};
     if (line.text.size() > ChatLimits::told) throw BadPacket("what he tells is too long");
     CheckPace(one, tells, allTell, "he tells too much");
+    const int32_t home = _homes.try_emplace(one.origin, int32_t(_homes.size()) + 1).first->second;
     if (Someone* const other = FindOther(one, to)) {
         if (!_callers.MayTell(to, one.user, one.origin, _clock())) throw SaidTooOften("many who come from where he does have turned to the same player today");
-        Tell(*other, one.origin, FromChat::Told, line, one.user);
+        Tell(*other, one.origin, FromChat::Told, line, one.user, home);
     }
-    Tell(one, one.origin, FromChat::Told, line, to);
+    Tell(one, one.origin, FromChat::Told, line, to, home);
 }
 void ChatHall::Complain(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;

@@ -84,6 +84,7 @@ private:
     std::map<std::string, std::set<std::string>> _watchers;  // of each user, who wants to know
     PacesOfAll _paces;
     Callers _callers;
+    std::map<std::string, int32_t> _homes;  // a number for each address, which says no more of it
     int _lastCame = 0;
     size_t _part = 0;  // of the people, to whom bundles leave next
     int64_t _changes = 0;

@@ -163,7 +163,7 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 45}}) {
+    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 37}}) {
         std::string names;
         const std::set<fs::path> circle = Circles(roof).Largest();
         for (const fs::path& unit : circle) names += " " + unit.filename().string();

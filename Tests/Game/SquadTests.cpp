@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "AccountController.h"
+#include "Acquaintance.h"
 #include "Battle.h"
 #include "BattleController.h"
 #include "DateManager.h"
@@ -10,12 +11,13 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Folders.h"
 #include "FriendsController.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "GroupController.h"
 #include "GroupFollower.h"
-#include "GuestWelcome.h"
+#include "GroupInvitations.h"
 #include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
@@ -85,6 +87,10 @@ struct Squads : LoggedInWorld {
         Scenes::Find(button)->Get<Button>()->Click();
         RunFrames(3);
     }
+    // Long times, in which nobody looks at each frame.
+    static void Pass(double seconds) {
+        for (; seconds > 0; seconds--) Frame::Run(1);
+    }
     std::vector<std::string> TakeRead() { return std::exchange(read, {}); }
     static std::string Say(const char* text, const std::string& name = "") { return Localization::Text(text, name); }
 
@@ -103,11 +109,11 @@ struct Squads : LoggedInWorld {
 };
 
 TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
-    GroupController::SendInviteToGroup("7", "Anna");
+    GroupInvitations::SendInviteToGroup("7", "Anna");
     EXPECT_TRUE(GroupController::IsLeader());
-    EXPECT_TRUE(GroupController::CanSendInvite("9"));
-    GroupController::SendInviteToGroup("9", "Ben");
-    EXPECT_FALSE(GroupController::CanSendInvite("13")) << "the places are taken, as long as nobody says no";
+    EXPECT_TRUE(GroupInvitations::CanSendInvite("9"));
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    EXPECT_FALSE(GroupInvitations::CanSendInvite("13")) << "the places are taken, as long as nobody says no";
     RunFrames(2);
     const auto heard = anna.TakeHeard();
     ASSERT_EQ(heard.size(), 1u);
@@ -125,12 +131,107 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DELETE_GROUP_MEMBER));
     EXPECT_EQ(TakeRead().back(), Say("squad.declined", "Ben"));
 
-    anna.client.Disconnect();
-    Run(5);
-    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna")) << "the chat may have had a break";
-    Run(2);
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    RunFrames(2);
     EXPECT_THAT(Names(), IsEmpty());
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
+}
+
+TEST_F(Squads, OutlastEachScene) {
+    JoinAnna();
+    anna.client.Watch({me});
+    for (const auto& entry : std::filesystem::directory_iterator(ASSETS "/Scenes")) {
+        const std::string scene = entry.path().stem();
+        Write("Scenes/" + scene + ".xml", "<scene/>");
+        Scenes::Load(scene);
+        Run(1);
+        anna.client.Pump();
+        EXPECT_NE(anna.seen, ChatClient::Presence::Offline) << "in " << scene << " he is out of the chat";
+        EXPECT_EQ(GroupController::GetLeaderID(), "7") << scene;
+    }
+}
+
+TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
+    JoinAnna();
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}, {"9", "Ben"}}));
+    Run(3);
+    const auto goes = [&](ChatGame::Player& player, double seconds) {
+        player.client.SetPresence(ChatClient::Presence::Offline);
+        Pass(seconds);
+        player.client.SetPresence(ChatClient::Presence::Online);
+        Run(3);
+    };
+    goes(ben, Acquaintance::Patience - 60);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
+    EXPECT_THAT(TakeRead(), testing::IsSupersetOf({Say("squad.gone", "Ben"), Say("squad.again", "Ben")}));
+    Kinds(anna);
+    goes(anna, Acquaintance::Patience - 60);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+    EXPECT_THAT(Kinds(anna), testing::Contains(Notice::UPDATE_GROUP)) << "she may have begun anew, and is asked";
+
+    chat.Break(true);
+    Pass(Acquaintance::Patience - 60);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben")) << "his own line is broken";
+    chat.Break(false);
+    const auto areBack = [&] { return anna.TakeHeard(), ben.TakeHeard(), GroupController::IsAnybodyThere(); };
+    EXPECT_TRUE(RunUntil(areBack));
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody is asked anything";
+
+    goes(ben, Acquaintance::Patience + 20);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    goes(anna, Acquaintance::Patience + 20);
+    EXPECT_THAT(Names(), IsEmpty());
+}
+
+TEST_F(Squads, HoldNobodyWhoHasNobodyThere) {
+    JoinAnna();
+    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    Run(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::ALREADY_IN_GROUP));
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    Run(3);
+    EXPECT_TRUE(GroupInvitations::CanSendInvite("13"));
+    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    Run(2);
+    Click("yes");
+    EXPECT_EQ(GroupController::GetLeaderID(), "9");
+    Kinds(anna);
+    anna.client.SetPresence(ChatClient::Presence::Online);
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}}));
+    Run(2);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "and she knows it";
+    EXPECT_EQ(GroupController::GetLeaderID(), "9");
+}
+
+TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
+    AccountController::HostId = 7;
+    JoinAnna();
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    RunFrames(5);
+    chat.Break(true);
+    Pass(60);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+    chat.Break(false);
+    EXPECT_TRUE(RunUntil([&] { return anna.TakeHeard(), GlobalChat::ChatController::instance->IsReady(); }));
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    Run(8);
+    EXPECT_THAT(Names(), IsEmpty()) << "here others still run the services";
+}
+
+TEST_F(Squads, GoWhereTheyLikeWhileTheirLeaderPlaysAlone) {
+    JoinAnna();
+    const auto isLedWhileShePlays = [&](GameMode mode) {
+        std::string member = Member("7", "Anna", 1);
+        member.insert(member.size() - 1, ",\"mode\":" + std::to_string(int(mode)));
+        anna.Tell(me, Notice::ACCEPT_GROUP, member);
+        RunFrames(2);
+        return GroupController::IsLed();
+    };
+    for (const GameMode alone : {GameMode::Arena, GameMode::HamsterInvasion, GameMode::BuilderMode}) EXPECT_FALSE(isLedWhileShePlays(alone)) << int(alone);
+    for (const GameMode together : {GameMode::None, GameMode::BattleRoyale, GameMode::TeamBattle}) EXPECT_TRUE(isLedWhileShePlays(together)) << int(together);
+    EXPECT_TRUE(GroupController::Leader().MayBeFollowed());
 }
 
 TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
@@ -165,14 +266,14 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(3);
     EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
-    EXPECT_FALSE(GuestWelcome::HasLetIn("7")) << "after his next start he is asked again";
+    EXPECT_FALSE(Acquaintance::With("7").IsLetIn()) << "after his next start he is asked again";
 
-    GuestWelcome::LetIn("9");
+    Acquaintance::With("9").LetIn();
     const std::string account = StoredSettings::OpenedAccount();
     StoredSettings::OpenAccount("elsewhere");
-    EXPECT_FALSE(GuestWelcome::HasLetIn("9")) << "that is somebody else there";
+    EXPECT_FALSE(Acquaintance::With("9").IsLetIn()) << "that is somebody else there";
     StoredSettings::OpenAccount(account);
-    EXPECT_TRUE(GuestWelcome::HasLetIn("9")) << "he is asked once, also when he has started anew since";
+    EXPECT_TRUE(Acquaintance::With("9").IsLetIn()) << "he is asked once, also when he has started anew since";
 }
 
 TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
@@ -181,6 +282,41 @@ TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
     ben.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
+TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    ChatGame::Player dora{chat, "11", "Dora"}, twin{chat, "12", "Dan", "home of 11"}, nobody{chat, "14", ""};
+    nobody.Tell(me, Notice::GUEST_ARRIVED);
+    Run(2);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody knows who that is";
+    Acquaintance::With("strangers").RefuseToday();
+    for (ChatGame::Player* const guest : {&dora, &twin, &dora}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(1);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.somebody", "Dora"))) << "once for each address";
+    EXPECT_THAT(Kinds(dora), ElementsAre(Notice::DECLINE_GROUP, Notice::DECLINE_GROUP));
+
+    for (ChatGame::Player* const friendly : {&anna, &ben}) {
+        const bool isAnna = friendly == &anna;
+        GroupInvitations::SendInviteToGroup(isAnna ? "7" : "9", "");
+        friendly->Tell(me, Notice::ACCEPT_GROUP, Member(isAnna ? "7" : "9", "", 2));
+        RunFrames(2);
+    }
+    TakeRead();
+    Acquaintance::With("13").LetIn();
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.fourth", "Eve")));
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
+}
+
+TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
+    AccountController::HostId = 7;
+    for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {
+        anna.Tell(me, notice);
+        ben.Tell(me, notice);
+        RunFrames(2);
+    }
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostFull", "Anna"), Say("squad.hostFriends", "Anna")));
 }
 
 TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
@@ -267,9 +403,9 @@ TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
 }
 
 TEST_F(Squads, EndWhenNobodyAnswers) {
-    GroupController::SendInviteToGroup("7", "Anna");
+    GroupInvitations::SendInviteToGroup("7", "Anna");
     Run(5);
-    GroupController::SendInviteToGroup("9", "Ben");
+    GroupInvitations::SendInviteToGroup("9", "Ben");
     Run(5.6);
     EXPECT_TRUE(GroupController::IsLeader()) << "Ben may still come";
     Run(5);
@@ -285,7 +421,7 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
 
 TEST_F(Squads, ListenToTheirLeaderOnly) {
     JoinAnna();
-    EXPECT_FALSE(GroupController::CanSendInvite("9"));
+    EXPECT_FALSE(GroupInvitations::CanSendInvite("9"));
     anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}, {"9", "[ff0000]Ben"}}));
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
@@ -373,7 +509,7 @@ TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     Befriend(13);
     eve.client.SetPresence(ChatClient::Presence::Playing);
     Run(1);
-    for (const char* const player : {"7", "7", "13", "9", "20"}) GroupController::SendInviteToGroup(player, "");
+    for (const char* const player : {"7", "7", "13", "9", "20"}) GroupInvitations::SendInviteToGroup(player, "");
     EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
 }
 
@@ -390,12 +526,12 @@ TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
 
 TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
     for (const bool stoodStill : {false, true}) {
-        GroupController::SendInviteToGroup("7", "Anna");
+        GroupInvitations::SendInviteToGroup("7", "Anna");
         RunFrames(2);
         anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
         Run(2);
         TakeRead();
-        if (stoodStill) Frame::Run(40);
+        if (stoodStill) Frame::Run(Acquaintance::Patience + 10);
         Run(2);
         anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
         RunFrames(2);
@@ -424,7 +560,7 @@ TEST_F(Squads, LetTheOthersGoWhileNothingIsHeardOfTheirLeader) {
     JoinAnna();
     RunWithAnna(20);
     EXPECT_TRUE(GroupController::IsLed());
-    for (int i = 0; i < 5; i++) ben.Tell(me, Notice::LEADER_IS_THERE), Run(2.1);
+    for (int i = 0; i < 7; i++) ben.Tell(me, Notice::LEADER_IS_THERE), Run(2.1);
     EXPECT_FALSE(GroupController::IsLed());
     EXPECT_EQ(GroupController::GetLeaderID(), "7") << "the squad waits for her";
     RunWithAnna(2);
@@ -440,7 +576,7 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
         stored.Change({{"Squad", squad}, {"SquadLeader", leader}});
         GroupController::Instance()->Object()->Destroy();
         RunFrames(2);
-        Make("Squad")->Add<GroupController>();
+        Copy(Template("Squad"));
         RunFrames(2);
         Kinds(anna), Kinds(ben);
     };
@@ -454,13 +590,13 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
 
     GroupController::RemoveGroupMemberForAllClients(me);
-    GroupController::SendInviteToGroup("7", "Anna");
+    GroupInvitations::SendInviteToGroup("7", "Anna");
     RunFrames(2);
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     RunFrames(2);
     for (const bool isSoon : {true, false}) {
         beginAnew();
-        if (!isSoon) Run(61);
+        if (!isSoon) Pass(Acquaintance::Patience);
         anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
         RunFrames(2);
         EXPECT_EQ(GroupController::IsLeader(), isSoon);

@@ -58,6 +58,11 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _startsLater = true;
     if (Fights()) onLeftBehind(Named("squad.goesOn"));
 }
+void GroupFollower::GoToLeader() {
+    const Ref<GroupFollower> self = GroupController::Instance()->Object()->Get<GroupFollower>();
+    self->_mode = GroupController::Leader().mode;
+    self->Follow();
+}
 Routine GroupFollower::FollowFromResult() {
     constexpr float reads = 4;
     co_await RealSeconds(reads);

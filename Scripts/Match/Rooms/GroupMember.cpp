@@ -4,14 +4,21 @@
 #include "ChatText.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "HeldWeapon.h"
 #include "ModeController.h"
-#include "RatingController.h"
+#include "ModeRules.h"
 #include "TextureTexts.h"
 #include "UserData.h"
 
-GroupMember GroupMember::Me(State state) {
+// Who walks through what he builds is on no way into a battle either.
+static int ModeNow() {
+    const bool builds = !ModeController::IsInBattle && Scenes::Active().Name() == "Builder";
+    return builds ? int(GameMode::BuilderMode) : ModeController::ModeGame();
+}
+
+GroupMember GroupMember::Me(State state, int rating) {
     const PlayerLook look = PlayerLook::Own();
     return {.userId = GlobalChat::ChatController::MyChatId(),
         .nickName = StringExtender::CleanBBCode(UserData::Name),
@@ -19,10 +26,10 @@ GroupMember GroupMember::Me(State state) {
         .armorSet = look.armor,
         .weapon = ModeController::IsInBattle ? "" : HeldWeapon::Own(),
         .state = state,
-        .rating = RatingController::Instance().PlayerRating(),
+        .rating = rating,
         .level = UserData::Level,
         .suitId = look.suit,
-        .isInBattle = ModeController::IsInBattle};
+        .mode = ModeNow()};
 }
 
 std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender, const std::string& name) {
@@ -42,4 +49,12 @@ GroupMember GroupMember::Believable(const std::string& id, const std::string& na
     member.level = std::clamp(level, 1, 100);
     member.rating = std::clamp(rating, 0, 10000);
     return member;
+}
+
+bool GroupMember::PlaysAlone() const { return mode != int(GameMode::None) && !ModeRules::Of(mode).isOnline; }
+bool GroupMember::MayBeFollowed() const { return ModeRules::Of(mode).isOnline && !ModeRules::Of(mode).gathersAll; }
+std::string GroupMember::Where() const {
+    if (mode == int(GameMode::None)) return "";
+    const char* const title = ModeRules::Of(mode).title;
+    return Localization::Text(ModeRules::Of(mode).gathersAll || !*title ? "friends.battle" : title);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "GameMode.h"
 #include "PlayerLook.h"
 
 // One of a squad, as the others see him.
@@ -12,14 +13,17 @@ struct GroupMember {
     State state = State::SOLO;
     int rating = 0, level = 0;
     int suitId = 0;  // 0: none
-    bool isInBattle = false;
+    int mode = int(GameMode::None);  // that he plays
 
-    static GroupMember Me(State state);
+    static GroupMember Me(State state, int rating);
     // Any game may have written it: the sender is who he is, and what can't be so is left out. None when it can't be read.
     static std::optional<GroupMember> Read(const std::string& json, const std::string& sender, const std::string& name);
     GroupMember Believable(const std::string& id, const std::string& name) const;
+    bool PlaysAlone() const;      // or builds: no match for his squad
+    bool MayBeFollowed() const;  // into his match, at any time
+    std::string Where() const;   // empty between his battles
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
 
     bool operator==(const GroupMember&) const = default;
-    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, weapon, state, rating, level, suitId, isInBattle))
+    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, weapon, state, rating, level, suitId, mode))
 };

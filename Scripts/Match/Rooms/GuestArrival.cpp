@@ -2,8 +2,11 @@
 
 #include "AccountController.h"
 #include "ChatController.h"
+#include "Engine/Data/Localization.h"
+#include "Extenders.h"
 #include "Garage.h"
-#include "GroupController.h"
+#include "GroupInvitations.h"
+#include "Messages.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -24,14 +27,19 @@ void GuestArrival::Begin() {
     _expectedUntil = 0;
     if (AccountController::HostId && Garage::IsHere()) _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
+void GuestArrival::TellThatHePlays() {
+    if (AccountController::HostName.empty() || std::exchange(_knowsThatHePlays, true)) return;
+    Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
+}
 Routine GuestArrival::Arrive(std::string host) {
-    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupController::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;
-    while (!GroupController::HasPartedFrom(host)) {
+    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;
+    while (!GroupInvitations::HasPartedFrom(host)) {
         co_await RealSeconds(1);
         const Ref<ChatController> chat = ChatController::instance;
         if (!chat || GroupController::GetMyState() != GroupMember::State::SOLO || UserData::Name.empty()) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
+            if (chat->StatusOf(host) == ChatClient::Presence::Playing) TellThatHePlays();
             continue;
         }
         chat->SendNewPrivateMessage(host, "", GlobalChat::MessageData::Type::GUEST_ARRIVED);

@@ -12,10 +12,12 @@ private:
     static inline double _expectedUntil = 0;
     BEGINS_ANEW(_expectedUntil)
     Routine _arriving;
+    bool _knowsThatHePlays = false;
 
     void OnCreated() override;
     void Begin();
-    static Routine Arrive(std::string host);
+    void TellThatHePlays();
+    Routine Arrive(std::string host);
 
     DESCRIBE(GuestArrival, (Component), ())
 };

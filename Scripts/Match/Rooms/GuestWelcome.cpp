@@ -1,12 +1,11 @@
 #include "GuestWelcome.h"
 
 #include "AccountController.h"
-#include "Dal/DAL/Api/FriendsAPI.h"
+#include "Acquaintance.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Extenders.h"
 #include "FriendsController.h"
-#include "GroupController.h"
+#include "GroupInvitations.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
 #include "UserData.h"
@@ -15,32 +14,32 @@ using GlobalChat::ChatController;
 
 void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
 
-static std::string Kept(const std::string& player) { return "LetIn_" + player; }
-bool GuestWelcome::HasLetIn(const std::string& player) { return StoredSettings::Account().Get(Kept(player), false); }
-void GuestWelcome::LetIn(const std::string& player) {
-    if (!HasLetIn(player)) StoredSettings::Account().Set(Kept(player), true);
-    if (AccountController::LetsFriendsIn) DAL::Common::FriendsAPI::LetIn(std::atoll(player.c_str()));
-}
-void GuestWelcome::SendOff(const std::string& player) { StoredSettings::Account().Delete(Kept(player)); }
-
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
-    if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || GroupController::HasPartedFrom(guest)) return;
+    if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
-    const auto welcome = [guest, name = data.userNickName] { GroupController::WelcomeGuest(guest, name); };
-    if (HasLetIn(guest) || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
+    if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
+    if (GroupInvitations::HasPartedFrom(guest)) return;
+    if (GroupController::IsLeader() && GroupController::Size() == GroupController::MAX_GROUP_COUNT) return TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
+    const auto welcome = [guest, name = data.userNickName] { GroupInvitations::WelcomeGuest(guest, name); };
+    if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
     const auto answer = [guest, welcome, name = data.userNickName](InviteQuestion::Answer given) {
-        if (given != InviteQuestion::Answer::Yes) return GroupController::Refuse(guest);
-        LetIn(guest);
+        if (given != InviteQuestion::Answer::Yes) return Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
+        Acquaintance::With(guest).LetIn();
         if (IsThere(guest)) welcome();
         else Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(name)), 5);
     };
     ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered
     Object()->Get<InviteQuestion>()->Ask({.player = guest,
         .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
-        .isStillOpen = [guest] { return GroupController::CanSendInvite(guest); },
+        .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
         .onAnswer = answer});
+}
+// He can't be asked in. He reads why, and the player once that somebody is there, however many come from the same address.
+void GuestWelcome::TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
+    GroupController::Answer(guest, answer);
+    if (_told.insert(data.home).second) Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.
 Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data) {
@@ -52,5 +51,5 @@ Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageDat
 Routine GuestWelcome::TakeBack(std::string guest, std::string name) {
     constexpr float moment = 3;  // seconds
     co_await RealSeconds(moment);
-    if (!GroupController::IsMember(guest)) GroupController::WelcomeGuest(guest, name);
+    if (!GroupController::IsMember(guest)) GroupInvitations::WelcomeGuest(guest, name);
 }

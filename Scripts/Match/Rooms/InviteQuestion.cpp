@@ -1,15 +1,12 @@
 #include "InviteQuestion.h"
 
 #include "AccountController.h"
-#include "Engine/Data/Json.h"
+#include "Acquaintance.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/Input.h"
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "Garage.h"
-#include "GetServerDateTime.h"
-#include "GuestWelcome.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -25,29 +22,14 @@ std::string InviteQuestion::Marked(const std::string& name) { return "[87CEFA]" 
 // --- Whom he doesn't want to hear
 
 static const char* const strangers = "strangers";  // all of them, in place of a player
-static std::string Refusal(const std::string& player) { return "DontGroup_" + player; }
-static void RefuseToday(const std::string& player) { StoredSettings::Account().Set(Refusal(player), Json::Write(GetServerDateTime::dtm)); }
-static bool IsRefused(const std::string& player) {
-    constexpr double DONT_GROUP_HOURS = 12;
-    const std::string kept = StoredSettings::Account().Get(Refusal(player), "");
-    if (kept.empty()) return false;
-    DateTime since;
-    if (Json::Read(kept, since) && !GetServerDateTime::HaveHoursPassed(since, DONT_GROUP_HOURS)) return true;
-    StoredSettings::Account().Delete(Refusal(player));
-    return false;
-}
 static bool IsStranger(const std::string& player) {
-    return !FriendsSystem::FriendsController::IsOurFriend(player) && player != std::to_string(AccountController::HostId) && !GuestWelcome::HasLetIn(player);
+    return !FriendsSystem::FriendsController::IsOurFriend(player) && player != std::to_string(AccountController::HostId) && !Acquaintance::With(player).IsLetIn();
 }
-bool InviteQuestion::RefusesToday(const std::string& player) { return IsRefused(player) || (IsStranger(player) && IsRefused(strangers)); }
+bool InviteQuestion::RefusesStrangers(const std::string& player) { return IsStranger(player) && Acquaintance::With(strangers).IsRefused(); }
+bool InviteQuestion::RefusesToday(const std::string& player) { return Acquaintance::With(player).IsRefused() || RefusesStrangers(player); }
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
-    const auto last = _askedBy.find(player);
-    return !RefusesToday(player) && (!IsStranger(player) || last == _askedBy.end() || Time::Real() > last->second + rest);
-}
-void InviteQuestion::Forget(const std::string& player) {
-    _askedBy.erase(player);
-    _askedByStranger = -1000;
+    return !RefusesToday(player) && (!IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + rest);
 }
 
 // --- When he is asked
@@ -84,7 +66,7 @@ void InviteQuestion::OnFrame() {
 void InviteQuestion::Show(const Question& question) {
     const bool isStranger = IsStranger(question.player), endsAll = isStranger && ++_strangers > 1;
     _asks = question.player;
-    _askedBy[question.player] = Time::Real();
+    Acquaintance::With(question.player).asked = Time::Real();
     if (isStranger) _askedByStranger = Time::Real();
     if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));  // as QuestionPanel does for those that end
     const double end = Time::Real() + question.seconds;
@@ -102,14 +84,14 @@ void InviteQuestion::Show(const Question& question) {
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
         .onYes = [=] { answer(Answer::Yes); },
         .onNo = [=] { answer(Answer::No); },
-        .onSpecial = [=] { RefuseToday(endsAll ? strangers : question.player), answer(Answer::No); },
+        .onSpecial = [=] { Acquaintance::With(endsAll ? strangers : question.player).RefuseToday(), answer(Answer::No); },
         .onClose = {this, close},
         .closeAfter = question.seconds});
 }
 Routine InviteQuestion::AskAgain(Question question) {
-    const double asked = _askedBy[question.player];
+    const double asked = Acquaintance::With(question.player).asked;
     if (question.missed++) co_await RealSeconds(rest);
     co_await Until(&Input::AnyWentDown);
-    co_await RealSeconds(1);                                // what he has pressed was no answer
-    if (_askedBy[question.player] == asked) Ask(question);  // else he has invited him anew
+    co_await RealSeconds(1);                                                 // what he has pressed was no answer
+    if (Acquaintance::With(question.player).asked == asked) Ask(question);  // else he has invited him anew
 }

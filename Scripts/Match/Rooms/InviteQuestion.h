@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <map>
 
 #include "Engine/Engine.h"
 
@@ -20,15 +19,15 @@ public:
     static std::string Marked(const std::string& name);  // for the text
 
     static bool RefusesToday(const std::string& player);
+    static bool RefusesStrangers(const std::string& player);  // of whom he is one
     bool MayComeFrom(const std::string& player) const;
     // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more after a minute, unless a stranger has asked.
     void Ask(const Question& question);
-    void Forget(const std::string& player);  // he may ask again at once
+    void Forget() { _askedByStranger = -1000; }  // the next one may ask at once
 
 private:
     std::deque<Question> _waiting;
-    std::string _asks;                       // the one whose question is open
-    std::map<std::string, double> _askedBy;  // when the player last saw the question of each
+    std::string _asks;  // the one whose question is open
     double _askedByStranger = -1000, _pressed = -1000;
     int _strangers = 0;  // that have asked in this visit
 

@@ -2,7 +2,6 @@
 
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
-#include "Engine/Rooms/RoomLine.h"
 #include "GroupController.h"
 #include "Messages.h"
 #include "RunningMatch.h"
@@ -13,27 +12,41 @@ using Notice = GlobalChat::MessageData::Type;
 void LeaderPulse::OnCreated() {
     ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
                                                                 if (sender == GroupController::GetLeaderID()) _last = Time::Real();
+                                                                if (sender == ChatController::MyChatId()) _returned = Time::Real();
                                                             }});
+    ChatController::onDisconnected.Add({this, [this] { _isMissed = true; }});  // he reads elsewhere why
     Start(Beat());
+    Start(TellOfSilence());
 }
 Routine LeaderPulse::Beat() {
     constexpr float pause = 2;
     while (true) {
         co_await RealSeconds(pause);
-        if (!ChatController::instance) continue;
-        for (const std::string& follower : GroupController::GetIdsForRelay()) ChatController::instance->SendNewPrivateMessage(follower, "", Notice::LEADER_IS_THERE);
+        for (const std::string& follower : GroupController::GetIdsForRelay()) GroupController::Tell(follower, Notice::LEADER_IS_THERE);
     }
 }
 
 void LeaderPulse::OnFrame() {
     constexpr double patience = 10;
-    if (!GroupController::HasLeader()) _last = Time::Real();
+    if (!GroupController::HasLeader()) _last = Time::Real(), _isMissed = false;
     SetHeard(Time::Real() < _last + patience);
 }
-// Whoever fights reads nothing of it: he can't do anything about it now. Nor does who knows that his host has ended all.
 void LeaderPulse::SetHeard(bool heard) {
     if (std::exchange(_isHeard, heard) == heard) return;
-    if (GroupController::HasLeader() && !RunningMatch::IsOn() && !RoomLine::HasHostEnded())
-        Messages::Show(Localization::Text(heard ? "squad.heard" : "squad.unheard", GroupController::GetLeaderName()), 6);
+    if (heard && std::exchange(_isMissed, false) && !RunningMatch::IsOn()) Messages::Show(Localization::Text("squad.heard", GroupController::GetLeaderName()), 6);
     GroupController::onGroupUpdated();
+}
+// Is it he, or the player's own line? What this game says to him comes back only over one that lives. Whoever fights reads nothing of it: he can't do
+// anything about it now.
+Routine LeaderPulse::TellOfSilence() {
+    constexpr float answer = 3;  // seconds
+    while (true) {
+        co_await Until([this] { return !_isHeard && !_isMissed && !RunningMatch::IsOn(); });
+        const double asked = Time::Real();
+        GroupController::Tell(GroupController::GetLeaderID(), Notice::LEADER_IS_THERE);
+        co_await RealSeconds(answer);
+        if (_isHeard || _returned < asked || RunningMatch::IsOn()) continue;
+        _isMissed = true;
+        Messages::Show(Localization::Text("squad.unheard", GroupController::GetLeaderName()), 6);
+    }
 }

@@ -10,12 +10,15 @@ public:
 private:
     static inline bool _isHeard = true;
     BEGINS_ANEW(_isHeard)
-    double _last = 0;  // when he was heard
+    double _last = 0;        // when he was heard
+    double _returned = 0;    // when what this game had said came back last
+    bool _isMissed = false;  // the player knows that he isn't there
 
     void OnCreated() override;
     void OnFrame() override;
     static Routine Beat();
-    static void SetHeard(bool heard);
+    Routine TellOfSilence();
+    void SetHeard(bool heard);
 
     DESCRIBE(LeaderPulse, (Component), ())
 };

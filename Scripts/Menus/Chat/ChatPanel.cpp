@@ -11,7 +11,7 @@
 #include "Engine/Interface/Style.h"
 #include "Extenders.h"
 #include "FriendsController.h"
-#include "GroupController.h"
+#include "GroupInvitations.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "Messages.h"
@@ -138,7 +138,7 @@ namespace GlobalChat {
         if (MessageUI::Selected) FriendsSystem::FriendsController::AddFriend(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::AddToGroup() {
-        if (MessageUI::Selected) GroupController::SendInviteToGroup(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+        if (MessageUI::Selected) GroupInvitations::SendInviteToGroup(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;

@@ -8,7 +8,7 @@
 #include "Engine/Interface/Stack.h"
 #include "Engine/Interface/Style.h"
 #include "FriendsController.h"
-#include "GroupController.h"
+#include "GroupInvitations.h"
 
 namespace GlobalChat {
     using TextPlace = ChatCustomization::TextPlace;
@@ -63,7 +63,7 @@ namespace GlobalChat {
         ShowBack(state);
         if (!state) return;
         _buttonSendInvite->SetActive(_line.data.userGame == int(Defines::Game) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
-        _buttonGroup->SetActive(GroupController::CanSendInvite(UserID()));
+        _buttonGroup->SetActive(GroupInvitations::CanSendInvite(UserID()));
         _buttonComplaint->SetState(ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
     }
 

@@ -4,7 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "FriendsController.h"
-#include "GroupController.h"
+#include "GroupInvitations.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
 #include "QuestionPanel.h"
@@ -35,7 +35,7 @@ namespace FriendsSystem {
         _onlineSprite->SetActive(isOnline);
         const bool isPlaying = ChatController::instance && ChatController::instance->StatusOf(Id()) == ChatClient::Presence::Playing;
         _whereLabel->SetText(!isFriend ? "" : Localization::Text(isOnline ? "friends.garage" : isPlaying ? "friends.battle" : "friends.offline"));
-        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupController::CanSendInvite(Id()) && !GroupController::IsInvited(Id()));
+        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupInvitations::CanSendInvite(Id()) && !GroupInvitations::IsInvited(Id()));
         _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);
     }
     void FriendSlot::OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status) {
@@ -48,6 +48,6 @@ namespace FriendsSystem {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
         QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
     }
-    void FriendSlot::OnAddToGroupClick() { GroupController::SendInviteToGroup(Id(), _player.Name); }
+    void FriendSlot::OnAddToGroupClick() { GroupInvitations::SendInviteToGroup(Id(), _player.Name); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }
 }

@@ -4,6 +4,7 @@
 #include "Engine/Interface/Interface.h"
 #include "FriendsController.h"
 #include "GroupController.h"
+#include "KeptPlaces.h"
 
 // The name below a figure of the squad. Whoever may part with him sees so, and presses it; who isn't his friend yet can become one beside it.
 class GroupMemberUI : public Component {
@@ -14,8 +15,9 @@ public:
         const bool isMe = member.userId == GlobalChat::ChatController::MyChatId(), mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
-        _labelState->SetText(Localization::Text(member.isInBattle ? "friends.battle" : "squad.leader"));
-        _labelState->Object()->SetActive(member.isInBattle || member.state == GroupMember::State::GROUP_LEADER);
+        const std::string where = KeptPlaces::IsGone(_userId) ? Localization::Text("squad.offline") : member.Where();
+        _labelState->SetText(where.empty() ? Localization::Text("squad.leader") : where);
+        _labelState->Object()->SetActive(!where.empty() || member.state == GroupMember::State::GROUP_LEADER);
         _leaderWings->SetActive(member.state == GroupMember::State::GROUP_LEADER);
         _buttonRemove->SetActive(mayPart);
         ShowBefriend();

@@ -33,7 +33,7 @@ namespace GlobalChat {
         instance = this;
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
-        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle ? SayWhereHeIs() : DisconnectChat(true); }});
+        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs() : DisconnectChat(true); }});
         SessionController::onSentAway.Add({this, [this] { DisconnectChat(true); }});
         Object()->SurviveSceneLoads();
         Initialize();
@@ -44,6 +44,7 @@ namespace GlobalChat {
         if (_chatClient) _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
     }
     bool ChatController::IsConnected() const { return _chatClient && _chatClient->IsConnected(); }
+    bool ChatController::IsReady() const { return _chatClient && _chatClient->GetState() == ChatClient::State::Ready; }
     void ChatController::OnPhysicsStep() {
         if (!_chatClient) return;
         _chatClient->Pump();
@@ -63,6 +64,7 @@ namespace GlobalChat {
         _watchedFriends.clear();
         AddFriends();
         FriendsSystem::FriendsController::CheckFriendList();
+        onConnected();
     }
     void ChatController::SayWhereHeIs() {
         using enum ChatClient::Presence;
@@ -75,6 +77,7 @@ namespace GlobalChat {
     }
     void ChatController::DisconnectChat(bool finalDisconnect) {
         Tell("CHAT CONTROLLER: Disconecting...");
+        onLeaving();
         if (_chatClient) _chatClient->Disconnect();
         if (!finalDisconnect) return;
         if (instance == this) instance = {};
@@ -127,6 +130,7 @@ namespace GlobalChat {
         constexpr size_t longestName = 30;
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
         data.userNickName = Text::Cut(StringExtender::CleanName(line.name), 0, longestName);
+        data.home = line.home;
         if (IsForPeople(data.type)) {
             constexpr size_t longest = 300;
             data.message = Text::Cut(data.message, 0, longest);

@@ -26,7 +26,10 @@ namespace GlobalChat {
 
         void Initialize();  // connects, or connects anew: then the last lines come again
         bool IsConnected() const;
+        bool IsReady() const;  // and the line hasn't just broken
         void DisconnectChat(bool finalDisconnect);
+        static inline HandlerList<> onConnected;
+        static inline HandlerList<> onLeaving;       // as the player wants it: what is still to be said leaves with him
         static inline HandlerList<> onDisconnected;  // and nobody could find the line again for a while
 
         // --- For everybody
@@ -58,7 +61,7 @@ namespace GlobalChat {
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 
-        // Whether the player is in a squad, which needs the chat even while he has put the game away. Squads answer.
+        // Whether the player is in a squad, which needs the chat in every scene, and while he has put the game away. Squads answer.
         static inline bool (*IsInSquad)() = [] { return false; };
 
     private:

@@ -30,6 +30,7 @@ namespace GlobalChat {
         int userLevel = 0;    // in private ones
         int userColorID = 0;  // 0: the usual colors
         int userGame = 0;
+        int home = 0;  // not sent: the chat says it of private ones, the same for all who come from one address
 
         static std::string NameInJson(const std::string& field) {
             return field == "userNickName" ? "n" : field == "userLevel" ? "l" : field == "userColorID" ? "k" : field == "userGame" ? "g" : field.substr(0, 1);

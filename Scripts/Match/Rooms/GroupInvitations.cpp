@@ -1,0 +1,131 @@
+#include "GroupInvitations.h"
+
+#include "AccountController.h"
+#include "Acquaintance.h"
+#include "Engine/Data/Localization.h"
+#include "Engine/Routines/LastingWork.h"
+#include "Extenders.h"
+#include "FriendsController.h"
+#include "InviteQuestion.h"
+#include "Messages.h"
+
+using GlobalChat::ChatController;
+using Notice = GlobalChat::MessageData::Type;
+using enum Acquaintance::Standing;
+
+static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4); }
+
+void GroupInvitations::OnCreated() {
+    ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GroupInvitations::OnInvite});
+    ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupInvitations::OnAccepted});
+    ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, &GroupInvitations::OnNoPlace});
+    ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, &GroupInvitations::OnDeclined});
+}
+
+// --- To others
+
+bool GroupInvitations::IsInvited(const std::string& playerId) { return Acquaintance::With(playerId).Is(Invited); }
+bool GroupInvitations::HasPartedFrom(const std::string& playerId) { return Acquaintance::With(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId); }
+
+// Nobody can lead him into battle, and he may begin anew.
+static bool IsDeserted() { return GroupController::HasLeader() && !GroupController::IsAnybodyThere(); }
+const char* GroupInvitations::WhyNot(const std::string& playerId) {
+    if (playerId == ChatController::MyChatId() || GroupController::IsMember(playerId)) return "squad.together";
+    if (IsInvited(playerId)) return "squad.invited";
+    if (GroupController::HasLeader() && !IsDeserted()) return "1184";
+    const int size = IsDeserted() ? 1 : GroupController::Size();
+    if (size + int(Acquaintance::All(Invited).size()) >= GroupController::MAX_GROUP_COUNT) return "squad.full";
+    const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
+    return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away" : nullptr;
+}
+void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std::string& name) {
+    if (const char* const why = WhyNot(playerId)) return Say(why);
+    Invite(playerId, name);
+    Say("1175");
+}
+void GroupInvitations::WelcomeGuest(const std::string& playerId, const std::string& name) {
+    if (HasPartedFrom(playerId) || !CanSendInvite(playerId)) return;
+    Invite(playerId, name);
+    Sounds::Play(Sound::Find("interface/message"));
+    Say("squad.guest", name);
+}
+void GroupInvitations::Invite(const std::string& playerId, const std::string& name) {
+    if (IsDeserted()) GroupController::Leave("");
+    Acquaintance& invited = Acquaintance::With(playerId);
+    invited.Become(Invited);
+    invited.LetIn();
+    GroupController::BecomeLeader();
+    GroupController::Tell(playerId, Notice::INVITE_TO_GROUP, GroupController::GetSerializedGroup());
+    GroupController::onGroupUpdated();
+    LastingWork::Start(Lapse(playerId, name, invited.Changes()));
+}
+Routine GroupInvitations::Lapse(std::string playerId, std::string name, int changes) {
+    co_await RealSeconds(WAIT_GROUP_INVITE);
+    if (Acquaintance::With(playerId).Changes() != changes) co_return;
+    EndInvite(playerId, Localization::Text("squad.silent", StringExtender::CleanName(name)));
+    Acquaintance::With(playerId).Become(Silent);
+}
+void GroupInvitations::EndInvite(const std::string& playerId, const std::string& why) {
+    if (!IsInvited(playerId)) return;
+    Acquaintance::With(playerId).Become(Nothing);
+    Messages::Show(why, 4);
+    GroupController::EndIfAlone();
+    GroupController::onGroupUpdated();
+}
+
+// --- Their answers
+
+// The others in the squad hear of a newcomer from the leader.
+void GroupInvitations::OnAccepted(const std::string& sender, const Data& data) {
+    const std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
+    if (sender == ChatController::MyChatId() || GroupController::IsMember(sender) || !member) return;
+    if (!IsInvited(sender) && !Acquaintance::With(sender).Is(Silent)) return GroupController::Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
+    if (GroupController::HasLeader() || GroupController::Size() == GroupController::MAX_GROUP_COUNT) return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
+    GroupController::Admit(sender, *member);
+}
+// Whom he came to by an invitation may say both without having been asked: then there is no place for a guest.
+static bool IsAnswerToGuest(const std::string& sender) {
+    return sender == std::to_string(AccountController::HostId) && !GroupInvitations::IsInvited(sender) && GroupController::GetMyState() == GroupMember::State::SOLO;
+}
+void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
+    if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFull", data);
+    if (GroupController::HasLeader() && sender == GroupController::GetLeaderID()) GroupController::Leave("squad.noPlace");
+    else EndInvite(sender, Localization::Text("1179"));
+}
+void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
+    if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFriends", data);
+    EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
+}
+void GroupInvitations::HearOfHost(const char* text, const Data& data) {
+    if (_heard.insert(text).second) Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 8);
+}
+
+// --- To the player
+
+void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
+    const std::optional<GroupController::Squad> squad = GroupController::ReadGroup(sender, data);
+    const Ref<InviteQuestion> question = Object()->Get<InviteQuestion>();
+    if (sender == ChatController::MyChatId() || !squad || squad->size() == GroupController::MAX_GROUP_COUNT || !question->MayComeFrom(sender)) return;
+    if (IsInvited(sender) && GroupController::Size() == 1) {  // both want it: one of them leads
+        if (sender < ChatController::MyChatId()) Join(sender, *squad);
+        return;
+    }
+    const auto isFree = [] { return !GroupController::IsAnybodyThere() && Acquaintance::All(Invited).empty(); };
+    if (!isFree()) return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
+    const auto answer = [=, this, squad = *squad](InviteQuestion::Answer given) {
+        if (given == InviteQuestion::Answer::Yes) return Join(sender, squad);
+        if (given == InviteQuestion::Answer::Silence) return;  // the leader knows by himself when to wait no longer
+        Acquaintance::With(sender).Become(Parted);
+        GroupController::Tell(sender, Notice::DECLINE_GROUP);
+    };
+    question->Ask({.player = sender,
+        .text = Localization::Text("1174", InviteQuestion::Marked(squad->at(sender).nickName)),
+        .seconds = WAIT_GROUP_INVITE - 1,  // so that the last answer is still in time
+        .isStillOpen = isFree,
+        .onAnswer = {this, answer}});
+}
+void GroupInvitations::Join(const std::string& leader, const GroupController::Squad& squad) {
+    Acquaintance::With(leader).asked = -1000;  // they may come together again
+    Object()->Get<InviteQuestion>()->Forget();
+    GroupController::Join(leader, squad);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <set>
+
+#include "ChatController.h"
+#include "Engine/Engine.h"
+#include "GroupController.h"
+
+// The ways into a squad: whom the player invites, who invites him, and what follows from each answer.
+class GroupInvitations : public Component {
+public:
+    static constexpr float WAIT_GROUP_INVITE = 10;  // seconds
+
+    static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
+    static bool IsInvited(const std::string& playerId);  // and has not answered yet
+    static void SendInviteToGroup(const std::string& playerId, const std::string& name);
+    static void WelcomeGuest(const std::string& playerId, const std::string& name);  // he has just come, and is invited without the player's doing
+    static bool HasPartedFrom(const std::string& playerId);                          // or refuses him today
+
+private:
+    using Data = GlobalChat::MessageData;
+
+    static const char* WhyNot(const std::string& playerId);  // the key of the reason; none: he can be invited
+    static void Invite(const std::string& playerId, const std::string& name);
+    static Routine Lapse(std::string playerId, std::string name, int changes);
+    static void EndInvite(const std::string& playerId, const std::string& why);
+
+    void OnCreated() override;
+    void OnInvite(const std::string& sender, const Data& data);
+    void Join(const std::string& leader, const GroupController::Squad& squad);
+    static void OnAccepted(const std::string& sender, const Data& data);
+    void OnNoPlace(const std::string& sender, const Data& data);
+    void OnDeclined(const std::string& sender, const Data& data);
+    void HearOfHost(const char* text, const Data& data);
+
+    std::set<std::string> _heard;  // what his host has answered to his coming; he reads it once
+
+    DESCRIBE(GroupInvitations, (Component), (SendInviteToGroup))
+};

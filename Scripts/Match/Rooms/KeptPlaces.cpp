@@ -1,0 +1,54 @@
+#include "KeptPlaces.h"
+
+#include "AccountController.h"
+#include "Acquaintance.h"
+#include "ChatController.h"
+#include "Engine/Data/Localization.h"
+#include "GroupController.h"
+#include "LostWay.h"
+#include "Messages.h"
+#include "RunningMatch.h"
+
+using GlobalChat::ChatController;
+using Acquaintance::Standing::Together;
+
+void KeptPlaces::OnCreated() {
+    Start(Watch());
+    // A guest hears of his host why nobody can be reached.
+    ChatController::onDisconnected.Add({this, [] {
+                                            if (GroupController::Size() > 1 && !AccountController::HostId) Messages::Show(LostWay::Why("squad.cutOff"), 6);
+                                        }});
+}
+Routine KeptPlaces::Watch() {
+    while (true) {
+        co_await RealSeconds(1);
+        std::erase_if(_gone, [](const auto& one) { return !GroupController::IsMember(one.first); });
+        for (const std::string& member : Acquaintance::All(Together)) LookFor(member);
+    }
+}
+
+static bool IsLineGood() { return ChatController::instance && ChatController::instance->IsReady(); }
+void KeptPlaces::LookFor(const std::string& member) {
+    constexpr double moment = 6;  // seconds; after a break of the chat all come back one by one
+    Acquaintance& one = Acquaintance::With(member);
+    if (!one.Is(Together)) return;  // the squad has just ended
+    if (IsLineGood() && ChatController::instance->StatusOf(member) != ChatClient::Presence::Offline) {
+        one.missed = 0;
+        const auto gone = _gone.find(member);
+        if (gone == _gone.end()) return;
+        if (gone->second) Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
+        _gone.erase(gone);
+        return GroupController::onGroupUpdated();
+    }
+    if (!one.missed) one.missed = Time::Real();
+    if (Time::Real() > one.missed + Acquaintance::Patience) return GroupController::GiveUp(member);
+    if (Time::Real() < one.missed + moment) return;
+    if (_gone.try_emplace(member, false).second) GroupController::onGroupUpdated();
+    Tell(member);
+}
+// Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
+void KeptPlaces::Tell(const std::string& member) {
+    if (_gone[member] || member == GroupController::GetLeaderID() || !IsLineGood() || RunningMatch::IsOn()) return;
+    _gone[member] = true;
+    Messages::Show(Localization::Text("squad.gone", Acquaintance::With(member).member.nickName), 6);
+}

@@ -1,0 +1,16 @@
+#include "LastSquad.h"
+
+#include "Acquaintance.h"
+#include "Engine/Data/StoredSettings.h"
+
+static constexpr const char *lastSquad = "Squad", *lastLeader = "SquadLeader";
+
+void LastSquad::Remember(const std::string& members, const std::string& leader) {
+    if (StoredSettings::Account().Get(lastSquad, "") != members) StoredSettings::Account().Change({{lastSquad, members}, {lastLeader, leader}});
+}
+Routine LastSquad::Forget() {
+    _members = StoredSettings::Account().Get(lastSquad, "");
+    _leader = StoredSettings::Account().Get(lastLeader, "");
+    co_await RealSeconds(Acquaintance::Patience);
+    _members.clear();
+}
