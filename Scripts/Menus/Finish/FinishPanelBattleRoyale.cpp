@@ -2,6 +2,7 @@
 
 #include "AdsBannerDisplayer.h"
 #include "AfterMatchAdsController.h"
+#include "AgainButton.h"
 #include "AnalyticsManager.h"
 #include "Battle.h"
 #include "BattleResults.h"
@@ -88,6 +89,7 @@ void FinishPanelBattleRoyale::OnLeaveClick() { Battle::Leave(); }
 
 // If he gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {
+    if (Object()->Get<AgainButton>()->LeadsHome()) return OnLeaveClick();
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this, mode = ModeController::ModeGame()] {
                                        _isLeaving = false;
