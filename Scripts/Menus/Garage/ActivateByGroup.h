@@ -1,12 +1,10 @@
 #pragma once
-#include "Engine/Data/Localization.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Button.h"
 #include "GroupController.h"
-#include "Messages.h"
 
 // Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader starts a battle. Whose leader isn't
-// heard may do what a leader may.
+// heard, or plays alone, may do what a leader may.
 class ActivateByGroup : public Component {
 public:
     enum class DeactivateType { DISABLE_BUTTON, SET_ACTIVE };
@@ -19,7 +17,6 @@ public:
         if (deactivateType == DeactivateType::SET_ACTIVE) return Object()->SetActive(state);
         for (const Ref<Button>& button : Object()->GetAllBelow<Button>()) button->SetState(state ? ButtonState::Normal : ButtonState::Disabled);
     }
-    void OnlyForLeaderMessage() { Messages::Show(Localization::Text("1184"), 3); }
 
 private:
     DeactivateType deactivateType = DeactivateType::DISABLE_BUTTON;
@@ -30,6 +27,6 @@ private:
         Refresh();
     }
 
-    DESCRIBE(ActivateByGroup, (Component), (OnlyForLeaderMessage), (deactivateType, playerNoGroup, playerGroupMember, playerGroupLeader))
+    DESCRIBE(ActivateByGroup, (Component), (), (deactivateType, playerNoGroup, playerGroupMember, playerGroupLeader))
 };
 DESCRIBE_ENUM(ActivateByGroup::DeactivateType, (DISABLE_BUTTON, SET_ACTIVE))
