@@ -14,12 +14,14 @@
 #include "UserData.h"
 #include "UserMaps.h"
 
+static bool IsTaken(const std::string& name) { return std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) > 0; }
 std::string OwnRoom::FreeName() {
     std::string name;
     do name = Localization::Text("0639") + std::to_string(Random::Between(1, 10000));
-    while (std::ranges::count(Relay::Rooms(), name, &RelayRoom::name));
+    while (IsTaken(name));
     return name;
 }
+std::string OwnRoom::NameOnOwnMap() { return IsTaken(UserData::Name) ? FreeName() : UserData::Name; }
 
 std::string OwnRoom::WhyTooEarly() {
     const int level = ModeRestrictController::GetMinimumLevelForMode(int(GameMode::TeamBattle));

@@ -7,6 +7,7 @@ struct ModeRules;
 class OwnRoom {
 public:
     static std::string FreeName();        // that no other room has
+    static std::string NameOnOwnMap();    // the player's own, so that others know whose map it is
     static std::string WhyTooEarly();     // for one on a map of his own: a sentence; empty from the level on that it takes
     static std::string WhyNotOnOwnMap();  // a sentence; empty when he can open one there
     static std::string HowToGet();        // what he can do where there is none to join

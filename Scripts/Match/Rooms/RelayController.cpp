@@ -231,7 +231,8 @@ Routine RelayController::ShareMap() {
 }
 void RelayController::Open() {
     RoomOptions options = _opened;
-    if (options.name.empty()) options.name = OwnRoom::FreeName();
+    const bool isFirstOnOwnMap = options.properties.Get<bool>("IsCustomMap").value_or(false) && !_namesTried;
+    if (options.name.empty()) options.name = isFirstOnOwnMap ? OwnRoom::NameOnOwnMap() : OwnRoom::FreeName();
     Relay::CreateRoom(options, GroupController::GetIdsForRelay());
 }
 // Somebody has just taken the name, or a room has it that isn't listed.

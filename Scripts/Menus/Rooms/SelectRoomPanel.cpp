@@ -35,7 +35,7 @@ void SelectRoomPanel::UpdateRoomList() {
 }
 
 void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
-    if (!room.hasPassword) return JoinRoom(room);
+    if (!room.hasPassword || RoomFilter::IsFull(room)) return JoinRoom(room);
     _passwordCheck->OnPassword = [this, room](const std::string& password) { JoinRoom(room, password); };
     _passwordCheck->Ask();
 }
