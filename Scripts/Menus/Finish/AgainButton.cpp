@@ -25,8 +25,12 @@ Routine AgainButton::LookForHost() {
     co_await Until([] { return AccountController::HostId && !IsReached(); });
     _waits = true;
     Show("finish.waits");
-    for (const std::string host = std::to_string(AccountController::HostId); !IsThere(host); co_await RealSeconds(1))
+    constexpr int moment = 4;  // seconds; a chat that is just ending may answer once more
+    const std::string host = std::to_string(AccountController::HostId);
+    for (int heard = 0; heard < moment; heard = IsThere(host) ? heard + 1 : 0) {
         if (IsReached()) ChatController::instance->WatchFriends({host});
+        co_await RealSeconds(1);
+    }
     _waits = false, _isHostBack = true;
     Show("finish.toHost");
     if (!GroupController::HasLeader()) Messages::Show(Localization::Text("finish.hostBack"), 6);  // else he hears it of his leader
