@@ -6,22 +6,22 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Text/Text.h"
 
-static std::string host = "localhost", servicesPort = "4441", roomsPort = "4442", chatPort = "4443";
+static std::string servicesPort = "4441", roomsPort = "4442", chatPort = "4443";
 
-void Content::SetAddress(const std::string& name, int services, int rooms, int chat) {
-    host = name, servicesPort = std::to_string(services), roomsPort = std::to_string(rooms), chatPort = std::to_string(chat);
-}
+void Content::SetPorts(int services, int rooms, int chat) { servicesPort = std::to_string(services), roomsPort = std::to_string(rooms), chatPort = std::to_string(chat); }
 
 static std::string Read(const std::string& path, const char* ending) { return Resources::ReadFile(Resources::Find(path, ending)); }
 
 // The game loads texts of one name only once, so each change gives them another one.
 static std::string NameOfTexts() { return "texts_" + Bytes::Md5(Content::Texts()).substr(0, 8) + ".csv"; }
 
-static std::string WithAddress(const std::string& text) { return Text::Replace(Text::Replace(text, "{services}:4441", host + ":" + servicesPort), "{services}", host); }
+static std::string WithAddress(const std::string& text, const std::string& host) {
+    return Text::Replace(Text::Replace(text, "{services}:4441", host + ":" + servicesPort), "{services}", host);
+}
 
-std::string Content::Configuration() {
+std::string Content::Configuration(const std::string& host) {
     const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
-    return Text::Replace(Text::Replace(WithAddress(text), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
+    return Text::Replace(Text::Replace(WithAddress(text, host), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
 }
 
 std::string Content::Tables() {
@@ -52,27 +52,27 @@ std::string Content::Texts() {
     return table;
 }
 
-std::vector<Marrow::Common::News::News> Content::News(int language) {
+std::vector<Marrow::Common::News::News> Content::News(int language, const std::string& host) {
     std::vector<Marrow::Common::News::News> all;
-    Json::Read(WithAddress(Read("Services/news", ".json")), all);
+    Json::Read(WithAddress(Read("Services/news", ".json"), host), all);
     std::erase_if(all, [&](const auto& news) { return !news.Active || int(news.Lang) != language; });
     return all;
 }
 
 // All else is handed out as it stands in Assets/Services/Files, but for the address of the services themselves. Pages are asked for without their ending.
-static Answer PlainFile(const std::string& path) {
+static Answer PlainFile(const std::string& path, const std::string& host) {
     const std::string file = "Services/Files/" + path, name = file.substr(0, file.rfind('.'));
     if (path.find("..") != path.npos) return {404, "", "text/plain"};
-    if (!Resources::Find(file, ".html").empty()) return {200, WithAddress(Read(file, ".html")), "text/html; charset=utf-8"};
-    if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty()) return {200, WithAddress(Read(name, ".xml")), "text/xml"};
+    if (!Resources::Find(file, ".html").empty()) return {200, WithAddress(Read(file, ".html"), host), "text/html; charset=utf-8"};
+    if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty()) return {200, WithAddress(Read(name, ".xml"), host), "text/xml"};
     if (path.ends_with(".jpg") && !Resources::Find(name, ".jpg").empty()) return {200, Read(name, ".jpg"), "image/jpeg"};
     return {404, "", "text/plain"};
 }
 
-Answer Content::File(const std::string& path) {
-    if (path.starts_with("config_") && path.ends_with(".xml")) return {200, Configuration(), "text/xml"};
+Answer Content::File(const std::string& path, const std::string& host) {
+    if (path.starts_with("config_") && path.ends_with(".xml")) return {200, Configuration(host), "text/xml"};
     if (path.starts_with("gamedata_") && path.ends_with(".zip")) return {200, Bytes::ToBase64(Bytes::Compress(Tables())), "text/plain"};
     if (path.starts_with("texts_") && path.ends_with(".csv")) return {200, Texts(), "text/csv"};
-    if (path.starts_with("pages/offers/")) return PlainFile("pages/offers");  // one for all players
-    return PlainFile(path);
+    if (path.starts_with("pages/offers/")) return PlainFile("pages/offers", host);  // one for all players
+    return PlainFile(path, host);
 }

@@ -14,6 +14,7 @@ struct Request {
     Fields notes;                                            // those headers that are for us: see DAL::Notes
     std::string address;                                     // of the machine that asks
     bool isFromHere = false;                                 // from this machine
+    std::string host = "localhost";                          // by which he reaches it
     std::function<bool()> isGivenUp = [] { return false; };  // whether the one who asked has gone meanwhile
 
     // Of the address that was asked for, and the form that came with it.

@@ -169,7 +169,7 @@ namespace {
             }
             co_return std::nullopt;
         }
-        Answer AnswerWell(const Request& request) { return _backend.IsRoute(request.path) ? _backend.Call(request) : Content::File(request.path); }
+        Answer AnswerWell(const Request& request) { return _backend.IsRoute(request.path) ? _backend.Call(request) : Content::File(request.path, request.host); }
 
         Backend _backend;
         SecondCopy _copy;
@@ -195,7 +195,7 @@ int main(int count, char** arguments) {
         const Certificate certificate = Certificate::Get(options.address);
         Server server(options.address, options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
         const std::string host = options.address == Options().address ? "localhost" : options.address;
-        Content::SetAddress(host, server.Port(), options.rooms, options.chat);
+        Content::SetPorts(server.Port(), options.rooms, options.chat);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
         server.Each(std::chrono::seconds(1), [&] { services.RenewCopy(); });
         std::printf("The services are ready: https://%s:%d/\n", host.c_str(), server.Port());

@@ -293,7 +293,7 @@ void Backend::AddComplaints() {
 }
 
 void Backend::AddNewsAndPurchases() {
-    Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"))); });
+    Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"), caller.request.host)); });
     Add("api/Purchases/Buy", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Purchases::PurchaseRequest>();
         Purchases::PurchaseResponse response;

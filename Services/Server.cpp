@@ -19,6 +19,7 @@
 
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Dal/DAL/Transport/OwnWords.h"
+#include "ListenAddresses.h"
 
 namespace asio = boost::asio;
 namespace beast = boost::beast;
@@ -82,22 +83,42 @@ static bool IsFromHere(const asio::ip::tcp::socket& socket) {
     return !gone && (its.is_loopback() || its == socket.local_endpoint(gone).address());
 }
 
-static asio::ip::tcp::acceptor Open(asio::io_context& io, const std::string& address, int port) {
-    try {
-        return {io, {asio::ip::make_address_v4(address), uint16_t(port)}};
-    } catch (const boost::system::system_error& error) {
-        throw std::runtime_error(address + ":" + std::to_string(port) + " can't be had: " + error.code().message());
-    }
+// Where he has found us: there he finds all the rest, too.
+static std::string HostFor(const asio::ip::tcp::socket& socket) {
+    beast::error_code gone;
+    const asio::ip::address address = socket.local_endpoint(gone).address();
+    return gone || address == asio::ip::address_v4::loopback() ? "localhost" : address.to_string();
+}
+
+// The address need not be there just now: whoever has lost his network may have it back later.
+static asio::ip::tcp::acceptor OpenDoor(asio::io_context& io, const std::string& address, int port) {
+    asio::ip::tcp::acceptor door(io, asio::ip::tcp::v4());
+    door.set_option(asio::socket_base::reuse_address(true));
+    constexpr int yes = 1;
+    setsockopt(door.native_handle(), IPPROTO_IP, IP_FREEBIND, &yes, sizeof yes);
+    door.bind({asio::ip::make_address_v4(address), uint16_t(port)});
+    door.listen();
+    return door;
+}
+// Any port that is free at one address may be taken at the other.
+void Server::Open(const std::string& address, int port, int tries) try {
+    _doors.clear();
+    for (const std::string& one : ListenAddresses(address)) _doors.push_back(OpenDoor(_io, one, _doors.empty() ? port : Port()));
+} catch (const boost::system::system_error& error) {
+    if (port == 0 && tries > 1) return Open(address, port, tries - 1);
+    throw std::runtime_error(address + ":" + std::to_string(port) + " can't be had: " + error.code().message());
 }
 
 Server::Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler)
-    : _acceptor(Open(_io, address, port)), _sessions(sessions), _handler(std::move(handler)) {
+    : _sessions(sessions), _handler(std::move(handler)) {
+    constexpr int mostTries = 20;
+    Open(address, port, mostTries);
     _security.use_certificate_chain_file(certificate.certificateFile);
     _security.use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
 }
 
 void Server::Run() {
-    asio::co_spawn(_io, Accept(), asio::detached);
+    for (Door& door : _doors) asio::co_spawn(_io, Accept(door), asio::detached);
     std::vector<std::thread> others;
     for (unsigned i = 1; i < std::max(4u, std::thread::hardware_concurrency()); i++) others.emplace_back([this] { _io.run(); });
     _io.run();
@@ -118,9 +139,9 @@ void Server::Each(std::chrono::seconds pause, std::function<void()> deed) {
     asio::co_spawn(_io, repeat(_io, pause, std::move(deed)), asio::detached);
 }
 
-Server::Later<void> Server::Accept() {
+Server::Later<void> Server::Accept(Door& door) {
     for (asio::steady_timer timer(_io);;) {
-        auto [error, socket] = co_await _acceptor.async_accept(asio::any_io_executor(asio::make_strand(_io)), asio::as_tuple(use_awaitable));
+        auto [error, socket] = co_await door.async_accept(asio::any_io_executor(asio::make_strand(_io)), asio::as_tuple(use_awaitable));
         MakeRoom();
         if (error) {  // there may be no files left
             timer.expires_after(100ms);
@@ -196,6 +217,7 @@ Server::Later<void> Server::Serve(Held connection) {
             beast::error_code gone;
             request.address = line.socket().remote_endpoint(gone).address().to_string();
             request.isFromHere = IsFromHere(line.socket());
+            request.host = HostFor(line.socket());
             request.isGivenUp = [handle = line.socket().native_handle()] {
                 pollfd its{handle, POLLRDHUP, 0};
                 return poll(&its, 1, 0) > 0;

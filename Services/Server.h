@@ -16,10 +16,10 @@
 #include "FormMemory.h"
 #include "Sessions.h"
 
-// Speaks HTTPS and secure WebSockets on one of this machine's addresses. A few threads serve any number of connections; one that is silent
-// for long is closed. A connection costs nothing, so who comes from one address shares what he takes with all who do: one thread at a time
-// works for them, their forms have a share of the memory, and where there is no room for another connection, the address with most of them
-// gives one up.
+// Speaks HTTPS and secure WebSockets where others reach this machine, and at 127.0.0.1 with its own games, which need no network for that. A few
+// threads serve any number of connections; one that is silent for long is closed. A connection costs nothing, so who comes from one address shares
+// what he takes with all who do: one thread at a time works for them, their forms have a share of the memory, and where there is no room for another
+// connection, the address with most of them gives one up.
 class Server {
 public:
     template <class T>
@@ -28,7 +28,7 @@ public:
     using Handler = std::function<Later<std::optional<Answer>>(const Request& request)>;
 
     Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler);
-    int Port() const { return _acceptor.local_endpoint().port(); }
+    int Port() const { return _doors[0].local_endpoint().port(); }
     void Each(std::chrono::seconds pause, std::function<void()> deed);  // does it again and again
     void Run();
 
@@ -54,14 +54,16 @@ private:
     };
     using Held = std::shared_ptr<Connection>;
 
-    Later<void> Accept();
+    using Door = boost::asio::ip::tcp::acceptor;
+    void Open(const std::string& address, int port, int tries);
+    Later<void> Accept(Door& door);
     void MakeRoom();
     Later<void> Serve(Held connection);
     Later<void> ServeSession(Held connection, boost::beast::http::request<boost::beast::http::empty_body> request);
 
     boost::asio::io_context _io;
     boost::asio::ssl::context _security{boost::asio::ssl::context::tls_server};
-    boost::asio::ip::tcp::acceptor _acceptor;
+    std::vector<Door> _doors;  // one for each address; they have the same port
     Sessions& _sessions;
     Handler _handler;
     FormMemory _memory;

@@ -2,19 +2,20 @@
 
 #include <enet/enet.h>
 
-#include <cerrno>
 #include <chrono>
 #include <thread>
 #include <utility>
 
 #include "Engine/Log/Log.h"
 #include "Engine/Rooms/RoomLine.h"
+#include "Services/ListenAddresses.h"
 
 static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
 static constexpr double allSayEachSecond = 2 * saysEachSecond;                       // who come from one place, as a hundred do who play
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
+static constexpr int busy = 200;                                                     // messages that are taken at once: there may be more, so it doesn't rest
 
 // A place is taken by the first datagram, long before anybody knows who has sent it. So all who come from one address have a tenth of what is free
 // when one knocks: that is enough for a house full of players, and leaves something for the next.
@@ -26,56 +27,75 @@ static int ShareOutPlaces(ENetHost* host, ENetEvent*) {
     return 0;
 }
 
-RoomHost::RoomHost(const Options& options, Houses& houses)
-    : _options(options), _host(nullptr, &enet_host_destroy), _toRooms(options.line), _toGames(options.line), _houses(houses) {
-    ENetAddress address{ENET_HOST_ANY, uint16_t(options.port)};
-    if (enet_initialize() || enet_address_set_host_ip(&address, options.address.c_str())) throw std::runtime_error(options.address + " is no address of this machine");
-    _host.reset(enet_host_create(&address, mostConnections, channels, 0, 0));
-    if (!_host)
-        throw std::runtime_error(errno == EADDRNOTAVAIL ? options.address + " is no address of this machine" : "port " + std::to_string(options.port) + " is taken");
-    _host->maximumPacketSize = RoomLimits::message;
-    _host->maximumWaitingData = saysAtOnce;
-    _host->intercept = &ShareOutPlaces;
-    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
-    enet_socket_set_option(_host->socket, ENET_SOCKOPT_RCVBUF, waiting);
+RoomHost::RoomHost(const Options& options, Houses& houses) : _options(options), _toRooms(options.line), _toGames(options.line), _houses(houses) {
+    constexpr int mostTries = 20;
+    Open(mostTries);
 }
 RoomHost::~RoomHost() = default;
 
+// The address need not be there just now: whoever has lost his network may have it back later.
+RoomHost::Door RoomHost::OpenDoor(const std::string& name, int port) {
+    ENetAddress address{ENET_HOST_ANY, uint16_t(port)};
+    if (enet_initialize() || enet_address_set_host_ip(&address, name.c_str())) throw std::runtime_error(name + " is no address of this machine");
+    Door door(enet_host_create(nullptr, mostConnections, channels, 0, 0), &enet_host_destroy);
+    constexpr int yes = 1;
+    if (door) setsockopt(door->socket, IPPROTO_IP, IP_FREEBIND, &yes, sizeof yes);
+    if (!door || enet_socket_bind(door->socket, &address)) throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    door->maximumPacketSize = RoomLimits::message;
+    door->maximumWaitingData = saysAtOnce;
+    door->intercept = &ShareOutPlaces;
+    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
+    enet_socket_set_option(door->socket, ENET_SOCKOPT_RCVBUF, waiting);
+    return door;
+}
+// Any port that is free at one address may be taken at the other.
+void RoomHost::Open(int tries) try {
+    _doors.clear();
+    for (const std::string& address : ListenAddresses(_options.address)) _doors.push_back(OpenDoor(address, _doors.empty() ? _options.port : Port()));
+} catch (const std::runtime_error&) {
+    if (_options.port || tries == 1) throw;
+    Open(tries - 1);
+}
+
 int RoomHost::Port() const {
     ENetAddress address;
-    enet_socket_get_address(_host->socket, &address);
+    enet_socket_get_address(_doors[0]->socket, &address);
     return address.port;
 }
 double RoomHost::Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
+// It reads so many datagrams at once, and tells of none that says nothing. Others wait behind a flood of those, so it goes on reading.
+int RoomHost::Listen(_ENetHost& door, double until) {
+    constexpr enet_uint32 mostRead = 256;
+    int taken = 0;
+    for (ENetEvent event; taken < busy;) {
+        const enet_uint32 known = door.totalReceivedPackets;
+        if (enet_host_service(&door, &event, 0) > 0) Take(event), taken++;
+        else if (door.totalReceivedPackets - known < mostRead || Now() > until) break;
+    }
+    return taken;
+}
+
 // In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it. What may get lost
 // waits for every second one.
 void RoomHost::Run(const std::function<bool()>& isOver) {
-    constexpr int busy = 200;  // messages: there may be more, so it doesn't rest
     const std::chrono::duration<double> beat(0.016 / std::max(1., _options.speed));
     bool isSecond = false;
     for (double looked = 0; !isOver();) {
         const double begun = Now();
-        int taken = 0;
-        ENetEvent event;
-        // It reads so many datagrams at once, and tells of none that says nothing. Others wait behind a flood of those, so it goes on reading.
-        constexpr enet_uint32 mostRead = 256;
-        while (taken < busy) {
-            const enet_uint32 known = _host->totalReceivedPackets;
-            if (enet_host_service(_host.get(), &event, 0) > 0) Take(event), taken++;
-            else if (_host->totalReceivedPackets - known < mostRead || Now() > begun + beat.count()) break;
-        }
+        int most = 0;
+        for (const Door& door : _doors) most = std::max(most, Listen(*door, begun + beat.count()));
         _toRooms.Run(Now());
         _toGames.Run(Now());
         isSecond = !isSecond;
         if (isSecond)
             for (const auto& [number, connection] : _connections) SayLoose(*connection);
-        enet_host_flush(_host.get());
+        for (const Door& door : _doors) enet_host_flush(door.get());
         if (Now() > looked + 0.25) {
             looked = Now();
             LookAround();
         }
-        if (taken < busy) std::this_thread::sleep_for(beat - std::chrono::duration<double>(Now() - begun));
+        if (most < busy) std::this_thread::sleep_for(beat - std::chrono::duration<double>(Now() - begun));
     }
     SayFarewell();
 }
@@ -85,7 +105,8 @@ void RoomHost::SayFarewell() {
     for (const auto& [number, connection] : _connections) enet_peer_disconnect(connection->peer, enet_uint32(Farewell::Closed));
     ENetEvent event;
     for (const double until = Now() + longest; !_connections.empty() && Now() < until;)
-        if (enet_host_service(_host.get(), &event, 10) > 0) Take(event);
+        for (const Door& door : _doors)
+            if (enet_host_service(door.get(), &event, 5) > 0) Take(event);
 }
 
 static std::string AddressOf(const ENetPeer& peer) {
@@ -183,9 +204,9 @@ void RoomHost::SayLoose(Connection& to) {
 void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
     const std::string closed = to.seal->Close(packet, way);
     ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
-    _host->maximumPacketSize = RoomLimits::answer;
+    to.peer->host->maximumPacketSize = RoomLimits::answer;
     if (enet_peer_send(to.peer, way == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
-    _host->maximumPacketSize = RoomLimits::message;
+    to.peer->host->maximumPacketSize = RoomLimits::message;
 }
 
 // He may be the one whose message is just being answered, so he goes a moment later.

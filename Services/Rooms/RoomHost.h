@@ -12,7 +12,8 @@ struct _ENetPeer;
 struct _ENetEvent;
 
 // Carries what games and a service say to each other: the rooms, or the chat. Who comes shows a ticket first, and all that follows is closed with its key.
-// Whoever floods, doesn't listen or says what nobody can read is sent away; the others don't notice.
+// Whoever floods, doesn't listen or says what nobody can read is sent away; the others don't notice. Games of this machine are heard at 127.0.0.1 too,
+// so they go on when its network is gone.
 class RoomHost {
 public:
     struct Options {
@@ -40,6 +41,10 @@ private:
         int unreadable = 0, tooOften = 0;
     };
 
+    using Door = std::unique_ptr<_ENetHost, void (*)(_ENetHost*)>;
+    static Door OpenDoor(const std::string& address, int port);
+    void Open(int tries);
+    int Listen(_ENetHost& door, double until);
     void Take(const _ENetEvent& event);
     void Greet(Connection& connection, std::string_view packet);
     void Receive(Connection& connection, std::string_view packet);
@@ -55,7 +60,7 @@ private:
     Options _options;
     Tickets _tickets;
     Names _names;
-    std::unique_ptr<_ENetHost, void (*)(_ENetHost*)> _host;
+    std::vector<Door> _doors;  // one for each address; they have the same port
     BadLine _toRooms, _toGames;
     Houses& _houses;
     std::map<int, std::unique_ptr<Connection>> _connections;

@@ -45,9 +45,9 @@ struct RoomsProgram : GameWorld {
         const std::shared_ptr<Heard> heard = std::make_shared<Heard>();
         RoomLine line;
 
-        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1")
+        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1", const std::string& host = "127.0.0.1")
             : line(
-                  {"127.0.0.1", port, admission.ticket, admission.key, version},
+                  {host, port, admission.ticket, admission.key, version},
                   [heard = heard](const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); },
                   [heard = heard](const std::string& why) { Frame::Later([=] { heard->end = why; }); }) {}
         bool Has(ToGame message) const {
@@ -76,6 +76,20 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
     EXPECT_FALSE(Relay::IsConnected());
     Relay::Connect();
     EXPECT_TRUE(Until(&Relay::IsInLobby)) << "whoever gives up may try again at once";
+}
+
+TEST_F(RoomsProgram, TheHostNeedsNoNetworkToMeetHisGuests) {
+    rooms.Kill();
+    rooms.address = "127.0.0.2";
+    rooms.Start();
+    Connect([&] { return Admit(7, true); });
+    ASSERT_TRUE(Until(&Relay::IsInLobby));
+    Relay::CreateRoom({.name = "square"});
+    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+    Other guest(rooms.Port(), Admit(8), "1", rooms.address);
+    ASSERT_TRUE(Until([&] { return guest.Has(ToGame::Rooms); }));
+    guest.line.Send(Packed(ToRooms::JoinRoom, "square", std::vector<std::string>(), ""), Way::Sure);
+    EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
 }
 
 TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {

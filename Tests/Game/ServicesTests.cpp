@@ -205,6 +205,18 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
     }
 }
 
+// So the host's own games go on when his network is gone.
+TEST_F(ServicesTests, WhoeverComesFindsAllElseWhereHeHasFoundThem) {
+    services.Kill();
+    services.address = "127.0.0.2";
+    services.Start();
+    for (const std::string host : {"127.0.0.2", "localhost"}) {
+        const std::string root = "https://" + host + ":" + std::to_string(services.Port()) + "/", all = Wait(Http::Get(root + "config_1.xml"));
+        EXPECT_THAT(all, testing::HasSubstr("<AdressServerASP>" + root + "<"));
+        EXPECT_THAT(all, testing::HasSubstr("<RelaySelfHostAddressAndroid>" + host + "<"));
+    }
+}
+
 TEST_F(ServicesTests, OnlyTheHostsOwnGameIsNamedToGuests) {
     const auto hostOf = [&](const DAL::Notes::All& notes) { return SignIn("guest", notes)["HostId"].Text(); };
     SignIn("mallory", {{DAL::Notes::LetsFriendsIn, "1"}});
