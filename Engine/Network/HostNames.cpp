@@ -4,37 +4,65 @@
 #include <net/if.h>
 #include <netdb.h>
 #include <resolv.h>
+#include <unistd.h>
 
+#include <memory>
 #include <thread>
 
 #include "Engine/Time/Frame.h"
 
-bool HostNames::Resolves(const std::string& host) {
+using Interfaces = std::unique_ptr<ifaddrs, void (*)(ifaddrs*)>;
+static Interfaces AllInterfaces() {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first)) first = nullptr;
+    return {first, &freeifaddrs};
+}
+static bool IsIp(const sockaddr* address) { return address && (address->sa_family == AF_INET || address->sa_family == AF_INET6); }
+static std::string Printed(const sockaddr* address) {
+    char text[NI_MAXHOST] = "";
+    getnameinfo(address, address->sa_family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6), text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+    return text;
+}
+
+// Nothing is sent: the system only says from which of its addresses it would be. A pulled cable leaves the address there.
+static bool AnyNetworkLeadsTo(const addrinfo& host) {
+    const int line = socket(host.ai_family, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    sockaddr_storage mine{};
+    socklen_t size = sizeof mine;
+    auto* const from = reinterpret_cast<sockaddr*>(&mine);
+    const bool leads = line >= 0 && connect(line, host.ai_addr, host.ai_addrlen) == 0 && getsockname(line, from, &size) == 0;
+    if (line >= 0) close(line);
+    const Interfaces all = AllInterfaces();
+    for (const ifaddrs* one = all.get(); leads && one; one = one->ifa_next)
+        if (IsIp(one->ifa_addr) && (one->ifa_flags & IFF_RUNNING) && Printed(one->ifa_addr) == Printed(from)) return true;
+    return false;
+}
+
+bool HostNames::HaveWayTo(const std::string& host) {
     // The resolver's own patience of half a minute is too long for a game that waits for it.
     if (res_init() == 0) {
         _res.retrans = 2;
         _res.retry = 1;
     }
-    addrinfo* found = nullptr;
-    const bool resolves = !host.empty() && getaddrinfo(host.c_str(), nullptr, nullptr, &found) == 0;
-    if (found) freeaddrinfo(found);
-    return resolves;
+    addrinfo wanted{}, *found = nullptr;
+    wanted.ai_socktype = SOCK_DGRAM;
+    if (host.empty() || getaddrinfo(host.c_str(), nullptr, &wanted, &found)) return false;
+    const std::unique_ptr<addrinfo, void (*)(addrinfo*)> all(found, &freeaddrinfo);
+    for (const addrinfo* one = found; one; one = one->ai_next)
+        if (AnyNetworkLeadsTo(*one)) return true;
+    return false;
 }
 
 void HostNames::Ask(const std::string& host, Callback<bool> callback) {
     std::thread([host, callback] {
-        const bool resolves = Resolves(host);
-        Frame::Later([callback, resolves] { callback(resolves); });
+        const bool isThere = HaveWayTo(host);
+        Frame::Later([callback, isThere] { callback(isThere); });
     }).detach();
 }
 
 bool HostNames::IsAnyNetworkThere() {
-    ifaddrs* first = nullptr;
-    if (getifaddrs(&first)) return false;
-    bool there = false;
-    for (const ifaddrs* one = first; one; one = one->ifa_next)
-        there |= one->ifa_addr && !(one->ifa_flags & IFF_LOOPBACK) && (one->ifa_flags & IFF_RUNNING) &&
-                 (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
-    freeifaddrs(first);
-    return there;
+    const Interfaces all = AllInterfaces();
+    for (const ifaddrs* one = all.get(); one; one = one->ifa_next)
+        if (IsIp(one->ifa_addr) && !(one->ifa_flags & IFF_LOOPBACK) && (one->ifa_flags & IFF_RUNNING)) return true;
+    return false;
 }

@@ -3,11 +3,11 @@
 
 #include "Engine/Events/Callback.h"
 
-// Looks up names of hosts, to see whether the outside can be reached.
+// Looks for the way to hosts, to see whether the outside can be reached.
 class HostNames {
 public:
-    // Blocks, for some seconds at most. For any thread.
-    static bool Resolves(const std::string& host);
+    // Its name is known, and a network that is there leads to it. Only a name takes time, some seconds at most. For any thread.
+    static bool HaveWayTo(const std::string& host);
     // Answers on the main loop.
     static void Ask(const std::string& host, Callback<bool> callback);
 

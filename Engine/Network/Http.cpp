@@ -207,4 +207,15 @@ std::string Http::EncodeForm(const HttpRequest::Fields& fields) {
 
 void Http::TrustCertificates(const std::string& file) { certificates = file; }
 const std::string& Http::TrustedCertificates() { return certificates; }
+bool Http::IsAnybodyAt(const std::string& url, const std::string& certificates) {
+    constexpr long patience = 4;  // seconds
+    const std::unique_ptr<CURL, void (*)(CURL*)> call(curl_easy_init(), &curl_easy_cleanup);
+    curl_easy_setopt(call.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(call.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(call.get(), CURLOPT_CONNECT_ONLY, 1L);
+    curl_easy_setopt(call.get(), CURLOPT_CONNECTTIMEOUT, patience);
+    curl_easy_setopt(call.get(), CURLOPT_NOSIGNAL, 1L);
+    if (!certificates.empty()) curl_easy_setopt(call.get(), CURLOPT_CAINFO, certificates.c_str());
+    return curl_easy_perform(call.get()) == CURLE_OK;
+}
 void Http::Stop() { HttpWorker::Instance().Stop(); }

@@ -44,6 +44,9 @@ public:
     static void TrustCertificates(const std::string& file);
     static const std::string& TrustedCertificates();
 
+    // Whether somebody takes calls there whom these certificates vouch for. Blocks, for some seconds at most. For any thread.
+    static bool IsAnybodyAt(const std::string& url, const std::string& certificates);
+
     // Ends the thread. What has not been answered never will be.
     static void Stop();
 

@@ -76,7 +76,6 @@ private:
         return farewell == Farewell::Closed ? "the host has ended it" : farewell == Farewell::SentAway ? "they have sent this game away" : "the connection is lost";
     }
     bool Greet(ENetPeer& peer) {
-        hasHostEnded = false;
         Put(peer, Packed(_address.ticket, _seal.Close(_address.version, Way::Sure)), Way::Sure);
         return true;
     }
@@ -98,6 +97,7 @@ private:
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
         const std::optional<std::string> open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
         if (!open) return;
+        hasHostEnded = false;  // not before: a service that is just ending still takes calls
         if (channel == 0) return _onPacket(*open);
         try {
             for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());  // what may get lost comes together

@@ -172,3 +172,21 @@ TEST_F(Transfer, WhoLosesTheNetworkIsToldUntilItIsBack) {
     Options::Read({"--set", "ReachabilityHost="});
     TakeErrors();  // of the lost connection
 }
+
+TEST_F(Transfer, AGuestReadsWhetherHisNetworkOrHisHostIsSilent) {
+    const auto reads = [](const char* text) {
+        const Ref<SceneObject> window = Scenes::Find("NoInternetMenu(Clone)");
+        return window && ObjectTrees::FindTransform(window, "Label_why")->Get<Label>()->Text() == Localization::Text(text);
+    };
+    Answers host({"", "", "", ""});
+    AccountController::HostId = 9;
+    Options::Read({"--set", "ReachabilityHost=255.255.255.255", "--set", "ConfigurationRoot=http://127.0.0.1:1/"});
+    Make("UI Root")->Add<PingController>();
+    EXPECT_TRUE(RunUntil([&] { return reads("rooms.noNetwork"); }));
+    Options::Read({"--set", "ReachabilityHost=127.0.0.1"});
+    EXPECT_TRUE(RunUntil([&] { return reads("rooms.friendSilent"); }));
+    Options::Read({"--set", "ConfigurationRoot=" + host.url});
+    EXPECT_TRUE(RunUntil([] { return !Scenes::Find("NoInternetMenu(Clone)"); }));
+    Options::Read({"--set", "ReachabilityHost=", "--set", "ConfigurationRoot="});
+    TakeErrors();  // of the lost connection
+}

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "Engine/Network/HostNames.h"
+#include "Engine/Network/Http.h"
 #include "GameSettings.h"
 
 std::string HostLookup::Host() { return GameSettings::Instance().Hosts().ReachabilityHost(); }
@@ -11,8 +12,8 @@ void HostLookup::Begin() {
     constexpr int most = 4;
     if (_state->open >= most) return;
     _state->open++;
-    std::thread([state = _state, host = Host()] {
-        state->succeeded = HostNames::Resolves(host);
+    std::thread([state = _state, host = Host(), services = services, certificates = Http::TrustedCertificates()] {
+        state->succeeded = HostNames::HaveWayTo(host) && (services.empty() || Http::IsAnybodyAt(services, certificates));
         state->open--;
     }).detach();
 }

@@ -1,20 +1,30 @@
 #include "PingController.h"
 
+#include "AccountController.h"
+#include "Engine/Rooms/RoomLine.h"
+#include "HostLookup.h"
+#include "LostWay.h"
 #include "ObjectTrees.h"
+#include "ServerConfigHelper.h"
 #include "SessionController.h"
 #include "TestParams.h"
 
 static constexpr float timeout = 5, betweenLooks = 3;
 
+static void Look(HostLookup& lookup) {
+    lookup.services = AccountController::HostId ? ServerConfigHelper::CONFIG_ROOT() : "";
+    lookup.Begin();
+}
+
 Routine PingController::CheckConnection() {
     HostLookup lookup;
     for (float elapsed = 0; elapsed <= timeout; elapsed += Time::Delta()) {
-        if (elapsed == 0) lookup.Begin();
+        if (elapsed == 0) Look(lookup);
         if (lookup.Succeeded()) {
             if (std::exchange(_isSessionStopped, false)) SessionController::StartService();
             co_await Seconds(betweenLooks);
             elapsed = 0;
-            lookup.Begin();
+            Look(lookup);
         }
         co_await EndOfFrame();
     }
@@ -23,13 +33,14 @@ Routine PingController::CheckConnection() {
     SessionController::StopService();
     _isSessionStopped = true;
     DisconnectEvent();
-    if (ShowWindow()) Start(TryConnect());
+    const bool isTold = RoomLine::HasHostEnded();
+    if (isTold || ShowWindow()) Start(TryConnect());
 }
 
 Routine PingController::TryConnect() {
     HostLookup lookup;
     while (!lookup.Succeeded()) {
-        lookup.Begin();
+        Look(lookup);
         for (float elapsed = 0; elapsed <= timeout && !lookup.Succeeded(); elapsed += Time::Delta()) co_await EndOfFrame();
         if (!lookup.Succeeded()) co_await Seconds(betweenLooks);
     }
@@ -52,8 +63,10 @@ bool PingController::ShowWindow() {
 
 Routine PingController::AnimDots(Ref<Label> label) {
     constexpr size_t most = 3;
+    const Ref<SceneObject> why = ObjectTrees::FindTransform(_windowMessage, "Label_why");
     for (std::string dots; label; dots = dots.size() < most ? dots + "." : "") {
         label->SetText(dots);
+        if (why) why->Get<Label>()->SetText(LostWay::Why("notice.offline.text"));  // his own network may be back before the other one's
         co_await Seconds(1);
     }
 }

@@ -187,7 +187,7 @@ Routine TransferController::RequestToServerWait(
 }
 
 bool TransferController::CheckInet() {
-    if (HostNames::Resolves(GameSettings::Instance().Hosts().ReachabilityHost())) return true;
+    if (HostNames::HaveWayTo(GameSettings::Instance().Hosts().ReachabilityHost())) return true;
     Log::Error("No internet, cannot buy: the host can't be found");
     return false;
 }

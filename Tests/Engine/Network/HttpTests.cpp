@@ -49,6 +49,7 @@ TEST_F(HttpTests, NothingButTheNetworkIsRead) {
 }
 
 TEST_F(HttpTests, NamesOfHosts) {
-    EXPECT_TRUE(HostNames::Resolves("localhost"));
-    EXPECT_FALSE(HostNames::Resolves(""));
+    EXPECT_TRUE(HostNames::HaveWayTo("localhost"));
+    EXPECT_FALSE(HostNames::HaveWayTo(""));
+    EXPECT_FALSE(HostNames::HaveWayTo("255.255.255.255")) << "no network leads there, though it needs no name";
 }

@@ -3,16 +3,19 @@
 #include "AccountController.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Network/HostNames.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Extenders.h"
 #include "Garage.h"
+#include "HostLookup.h"
 #include "Messages.h"
 
 std::string LostWay::Why(const std::string& elsewhere) {
-    const bool isAtHome = AccountController::IsAtHome();
+    const bool isAtHome = AccountController::IsAtHome(), hasEnded = RoomLine::HasHostEnded();
     if (isAtHome || !AccountController::HostId) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
-    if (AccountController::HostName.empty()) return Localization::Text(RoomLine::HasHostEnded() ? "rooms.friendEnded" : "rooms.friendSilent");
-    return Localization::Text(RoomLine::HasHostEnded() ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
+    if (!hasEnded && !HostNames::HaveWayTo(HostLookup::Host())) return Localization::Text("rooms.noNetwork");
+    if (AccountController::HostName.empty()) return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
+    return Localization::Text(hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
 }
 
 Routine LostWay::TellOfHost() {
