@@ -22,6 +22,7 @@ class Backend {
 public:
     // By their key it knows the games that run on this machine.
     explicit Backend(const std::string& file, std::optional<DAL::ServerKey> key = {});
+    std::string version;  // of the game to which it belongs, for all who come
     static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }  // even if there is none of that name
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);

@@ -108,6 +108,7 @@ namespace {
         explicit Services(const Options& options)
             : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()), _copy(options.data + "/accounts.db"), _log(options.data + "/services.log") {
             for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
+            _backend.version = Text::Trim(Resources::ReadFile(BUILT_CONTENT "/match-number.txt"));
         }
         Sessions sessions;
 

@@ -117,7 +117,7 @@ void Backend::AddAccount() {
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
         const Tickets::Ticket ticket = _tickets.Write({caller.user, Read(caller.user, "profile", NewProfile()).Name, _accounts.IsHosts(caller.user)});
-        return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key)});
+        return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key), version});
     });
     Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
         Profiles::UserDelete known = Read(caller.user, "delete", Profiles::UserDelete());

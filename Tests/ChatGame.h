@@ -3,6 +3,7 @@
 #include "Engine/Chat/HostChat.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "GameSettings.h"
 #include "Services/Chat/ChatHall.h"
 #include "UserData.h"
 
@@ -105,7 +106,10 @@ public:
             client.SetPresence(ChatClient::Presence::Online);
         }
         void Say(const std::string& channel, const std::string& text, Type type = Type::MESSAGE) { client.Publish(channel, Written(text, type)); }
-        void Tell(const std::string& user, Type type, const std::string& text = "") { client.SendPrivate(user, Written(text, type)); }
+        void Tell(const std::string& user, Type type, const std::string& text = "") {
+            const bool namesVersion = type == Type::GUEST_ARRIVED && text.empty();  // as whoever is honest does
+            client.SendPrivate(user, Written(namesVersion ? GameSettings::Version().Print() : text, type));
+        }
         // What others have told him since the last time.
         std::vector<Heard> TakeHeard() {
             client.Pump();

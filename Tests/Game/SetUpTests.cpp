@@ -83,8 +83,10 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
     fs::copy(top / "play", folder / "play");
     fs::create_directory(folder / "Docs");
     fs::copy(top / "Docs" / "options.txt", folder / "Docs");
-    std::ofstream(folder / "Tools" / "match-number") << "#!/bin/bash\necho 4F02A9\n";
-    fs::permissions(folder / "Tools" / "match-number", fs::perms::owner_all);
+    for (const auto& [tool, says] : {std::pair("match-number", "4F02A9"), {"version-date", "2026-12-29T14:05"}}) {
+        std::ofstream(folder / "Tools" / tool) << "#!/bin/bash\necho " << says << "\n";
+        fs::permissions(folder / "Tools" / tool, fs::perms::owner_all);
+    }
     Add("hostname", "echo 192.168.0.12");
     const std::string invitation = "192.168.0.12:4441/" + std::string(32, 'A');
     const std::pair<std::string, const char*> cases[] = {
@@ -98,12 +100,17 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
         {"--join 192.168.0.12:4441", "whole invitation"},
         {"--join " + invitation, "doesn't end with a version"},
         {"--join " + invitation + "/4F02A8", "Your friend has another version"},
+        {"--join " + invitation + "/4F02A8/2026-12-29T14:06",
+            "Your friend has a newer version of the game: 4F02A8, 2026-12-29 14:06, and yours is 4F02A9, 2026-12-29 14:05"},
+        {"--join " + invitation + "/4F02A8/2026-12-28T14:06", "comes from an older version"},
+        {"--join " + invitation + "/4F02A8/soon", "whole invitation"},
         {"--fullscreen", "no option --fullscreen"},
         {"--set Fullscreen=1", "no setting Fullscreen"},
         {"--set FullScreen", "a name and a value"},
         {"--scene", "--scene needs a value"},
         {"Harbor", "no option Harbor"},
         {"--data mine --phone --partners 0 --size 640x480 --coins 5 --set FullScreen=0 --join " + invitation + "/4F02A9", "there is no apt-get"},
+        {"--join " + invitation + "/4F02A9/2026-12-28T14:06", "there is no apt-get"},
     };
     for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
 }
@@ -153,6 +160,28 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
         {"Dal/DAL/Api/ArmorsAPI.h", "GetAll", "GetWorn", true},
     };
     for (const auto& [file, from, to, counts] : cases) EXPECT_EQ(number(file, from, to) != usual, counts) << file << ": " << to;
+}
+
+// Whoever can't know it says nothing, and nothing fails.
+TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
+    const std::string git = "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ",
+                      date = "2026-12-29T14:05\n", build = "export GIT_COMMITTER_DATE=\"2026-12-29 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
+    fs::copy(top / "Tools" / "version-date", folder / "Tools");
+    fs::copy(top / ".gitattributes", folder);
+    EXPECT_EQ(Run(git + "Tools/version-date"), "") << "a copy without git";
+    EXPECT_EQ(Run(git + build + "git init -q; git add .; git commit -qm 1; Tools/version-date"), date);
+    const struct {
+        const char *way, *command;
+        std::string says;
+    } cases[] = {
+        {"a clone without history", "git clone -q --depth 1 \"file://$PWD\" ../clone; ../clone/Tools/version-date", date},
+        {"a download", "mkdir ../download; command git archive HEAD | tar -x -C ../download; ../download/Tools/version-date", date},
+        {"git isn't installed", "mkdir ../few; ln -s /usr/bin/{dirname,date} ../few; PATH=$PWD/../few /bin/bash Tools/version-date", ""},
+        {"a copy in a folder that git knows", "mkdir copy; cp -r Tools copy; copy/Tools/version-date", ""},
+        {"a changed text that nobody shares", "echo 1 >notes.txt; Tools/version-date", date},
+        {"a changed map", "echo 2 >Assets/map; Tools/version-date", ""},
+    };
+    for (const auto& [way, command, says] : cases) EXPECT_EQ(Run(git + command), says) << way;
 }
 
 // `./play --help` shows the page before there is any program that could tell.

@@ -29,6 +29,7 @@
 #include "Tests/RoomGame.h"
 #include "TextureTexts.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UnlikeVersion.h"
 #include "UserData.h"
 
 using testing::ElementsAre;
@@ -333,6 +334,50 @@ TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     Run(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
     EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), testing::AnyOf(HasSubstr("Anna"), HasSubstr("Eve")));
+}
+
+TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
+    const std::string mine = GameSettings::Version().Print(), other = "000000 2026-12-29T14:05", none = "?";
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Befriend(9);
+    for (const std::string& version : {other, other, none}) {
+        ben.Tell(me, Notice::GUEST_ARRIVED, version);
+        RunFrames(2);
+    }
+    EXPECT_THAT(Kinds(ben), IsEmpty());
+    EXPECT_FALSE(GroupController::CanSendInvite("9"));
+    EXPECT_THAT(TakeRead(), ElementsAre(testing::AllOf(HasSubstr("Ben"), HasSubstr("(000000, 2026-12-29 14:05)")), Say("version.older", "Ben")));
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP)) << "he has the same one now";
+
+    TakeRead();
+    AccountController::HostId = 7;
+    AccountController::HostName = "Anna";
+    for (const std::string& version : {mine, other, other, mine, none}) {
+        UnlikeVersion::HearOfHost(version);
+        RunFrames(2);
+        EXPECT_EQ(UnlikeVersion::Has("7"), version != mine);
+    }
+    EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"), Say("version.older", "Anna")));
+}
+
+TEST(GameVersion, OfTwoOneIsTheOlderIfBothHaveADate) {
+    const struct {
+        const char *one, *other;
+        bool isOlder, otherIsOlder;
+    } cases[] = {
+        {"4F02A9 2026-12-29T14:05", "D064BD 2026-12-29T14:06", true, false},
+        {"4F02A9 2026-12-29T14:05", "D064BD 2026-12-29T14:05", false, false},
+        {"4F02A9", "D064BD 2026-12-29T14:05", false, false},
+        {"", "D064BD", true, false},
+        {"4F02A9 [b]soon", "D064BD", true, false},
+    };
+    for (const auto& [one, other, isOlder, otherIsOlder] : cases) {
+        const auto first = DAL::GameVersion::Read(one), second = DAL::GameVersion::Read(other);
+        EXPECT_EQ(first.IsOlderThan(second), isOlder) << one;
+        EXPECT_EQ(second.IsOlderThan(first), otherIsOlder) << one;
+    }
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {

@@ -6,7 +6,8 @@ namespace Marrow::Common::Rooms {
     struct Admission {
         std::string TicketToken;  // for the rooms
         std::string KeyToken;     // closes what is said to them
+        std::string Version;      // of the game whose services these are: DAL::GameVersion
 
-        DESCRIBE(Admission, (), (TicketToken, KeyToken))
+        DESCRIBE(Admission, (), (TicketToken, KeyToken, Version))
     };
 }

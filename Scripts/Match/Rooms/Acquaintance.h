@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "GroupMember.h"
@@ -28,7 +29,8 @@ public:
     GroupMember member;
     double missed = 0;  // since when nothing is heard of him; 0: he is there
 
-    double asked = -1000;  // when the player last saw a question of his
+    double asked = -1000;                      // when the player last saw a question of his
+    std::optional<std::string> unlikeVersion;  // of his game, where it is another than this one's; an older game says none
 
     // --- What lasts
     bool IsLetIn() const;      // the player has said yes to him, here or by inviting him

@@ -8,6 +8,7 @@
 #include "FriendsController.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
+#include "UnlikeVersion.h"
 
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
@@ -33,6 +34,7 @@ const char* GroupInvitations::WhyNot(const std::string& playerId) {
     if (playerId == ChatController::MyChatId() || GroupController::IsMember(playerId)) return "squad.together";
     if (IsInvited(playerId)) return "squad.invited";
     if (GroupController::HasLeader() && !IsDeserted()) return "1184";
+    if (UnlikeVersion::Has(playerId)) return "squad.unlike";
     const int size = IsDeserted() ? 1 : GroupController::Size();
     if (size + int(Acquaintance::All(Invited).size()) >= GroupController::MAX_GROUP_COUNT) return "squad.full";
     const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);

@@ -4,9 +4,11 @@
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
+#include "GameSettings.h"
 #include "Garage.h"
 #include "GroupInvitations.h"
 #include "Messages.h"
+#include "UnlikeVersion.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -36,13 +38,15 @@ Routine GuestArrival::Arrive(std::string host) {
     while (!GroupInvitations::HasPartedFrom(host)) {
         co_await RealSeconds(1);
         const Ref<ChatController> chat = ChatController::instance;
-        if (!chat || GroupController::GetMyState() != GroupMember::State::SOLO || UserData::Name.empty()) continue;
+        const bool isUnlike = UnlikeVersion::Has(host);  // since he has begun anew
+        if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             if (chat->StatusOf(host) == ChatClient::Presence::Playing) TellThatHePlays();
             continue;
         }
-        chat->SendNewPrivateMessage(host, "", GlobalChat::MessageData::Type::GUEST_ARRIVED);
+        chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
+        if (isUnlike && GroupController::IsMember(host)) GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
         _expectedUntil = Time::Real() + moment;
         co_return;
     }

@@ -8,6 +8,7 @@
 #include "GroupInvitations.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
+#include "UnlikeVersion.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -17,6 +18,7 @@ void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageDa
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
+    if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message)) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");

@@ -22,7 +22,7 @@ void UI_PanelOptions::OnActivated() {
 }
 
 void UI_PanelOptions::OnShow() {
-    version->SetText(Localization::Text("options.version", Text::Format("{0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::MatchNumber())));
+    version->SetText(Localization::Text("options.version", Text::Format("{0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::Version().Title())));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();

@@ -15,6 +15,7 @@
 #include "PartnerLife.h"
 #include "ServerConfigHelper.h"
 #include "TestParams.h"
+#include "UnlikeVersion.h"
 #include "WaitingRoutines.h"
 
 InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
@@ -70,6 +71,7 @@ static void AskForAdmission(const std::function<void(const RelaySettings::Admiss
     DAL::Common::RoomsAPI::Enter()
         ->Subscribe([answer](const Reply& reply) {
             const Marrow::Common::Rooms::Admission admission = reply.Value.value_or(Marrow::Common::Rooms::Admission());
+            if (reply.Value) UnlikeVersion::HearOfHost(admission.Version);
             answer({Bytes::FromBase64(admission.TicketToken).value_or(""), Bytes::FromBase64(admission.KeyToken).value_or(""), "the account is not signed in"});
         })
         ->Catch([answer](const std::string& why) {
@@ -85,7 +87,7 @@ void RelayInitStep::ProcessStep() {
         settings.address = ConfigurationValues::GetConfigurationStringByPlatform("RelaySelfHostAddress");
         settings.port = ConfigurationValues::GetConfigIntByPlatform("RelaySelfHostPort");
     }
-    settings.version = GameSettings::RelayId + " " + GameSettings::MatchNumber();
+    settings.version = GameSettings::RelayId + " " + GameSettings::Version().Number;
     settings.askForAdmission = &AskForAdmission;
     Relay::SetSettings(settings);
     const int chatPort = ConfigurationValues::GetConfigIntByPlatform("ChatPort");

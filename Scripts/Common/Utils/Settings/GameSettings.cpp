@@ -31,4 +31,7 @@ std::string GameSettings::FullGameVersion() {
     const StoreSettings& settings = Instance().Settings();
     return Text::Format("v{0} #{1} #{2}", settings.gameVersion, settings.bundleVersion, int(settings.serverNumberAsp));
 }
-std::string GameSettings::MatchNumber() { return Text::Trim(Resources::ReadFile(Resources::Find("match-number", ".txt"))); }
+DAL::GameVersion GameSettings::Version() {
+    static const DAL::GameVersion version = DAL::GameVersion::Read(Resources::ReadFile(Resources::Find("match-number", ".txt")));
+    return version;
+}

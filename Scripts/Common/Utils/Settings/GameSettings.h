@@ -1,4 +1,5 @@
 #pragma once
+#include "Dal/DAL/GameVersion.h"
 #include "Dal/Marrow/Enums.h"
 #include "Engine/Time/RunState.h"
 #include "StoreSettings.h"
@@ -14,7 +15,7 @@ public:
     const HostSettings& Hosts() const { return hosts; }
 
     static std::string FullGameVersion();  // "v2.4.1 #310 #1"
-    static std::string MatchNumber();      // of maps, tables and all else that games share in a match: only with the same one they meet
+    static DAL::GameVersion Version();     // what other games have to know of it
 
     // These come with the server's configuration.
     static inline std::string RelayId;  // only players with the same one meet in rooms

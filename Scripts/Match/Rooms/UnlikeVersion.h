@@ -1,0 +1,18 @@
+#pragma once
+#include "Engine/Engine.h"
+
+// Games of unlike versions don't meet in matches, so they are no squad either, and both players read why. Whoever came by an invitation hears the version
+// of his host's services each time that they let him in: at the start, and when they are back. The host hears that of his guest's game when it is there.
+class UnlikeVersion : public Component {
+public:
+    static void HearOfHost(const std::string& version);
+    // Whether he has another one, or none; the first time the player reads so.
+    static bool HasGuest(const std::string& guest, const std::string& name, const std::string& version);
+    static bool Has(const std::string& player);
+
+private:
+    void OnCreated() override { Start(TellOfHost()); }
+    static Routine TellOfHost();
+
+    DESCRIBE(UnlikeVersion, (Component), ())
+};
