@@ -165,7 +165,7 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
 // Whoever can't know it says nothing, and nothing fails.
 TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
     const std::string git = "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ",
-                      date = "2026-12-29T14:05\n", build = "export GIT_COMMITTER_DATE=\"2026-12-29 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
+                      date = "2026-12-28T14:05\n", build = "export GIT_COMMITTER_DATE=\"2026-12-28 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
     fs::copy(top / "Tools" / "version-date", folder / "Tools");
     fs::copy(top / ".gitattributes", folder);
     EXPECT_EQ(Run(git + "Tools/version-date"), "") << "a copy without git";

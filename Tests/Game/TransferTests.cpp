@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "AccountController.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/DAL/Transport/WebController.h"
 #include "DownloadGameData.h"
