@@ -76,14 +76,6 @@ namespace {
         return time ? *time : throw BadValue("a time is \"2026-12-31 18:00:00\"");
     }
 
-    // A hint for whoever reads why they can't start.
-    std::string HintAt(const std::string& folder) {
-        constexpr uintmax_t enough = 1 << 20;
-        std::error_code none;
-        const std::filesystem::space_info space = std::filesystem::space(folder, none);
-        return !none && space.available < enough ? " The disk is full: make some room for " + folder + "." : "";
-    }
-
     // Their second copy would have replaced them if it were whole.
     std::string TellDamage(const std::string& folder) {
         return "The accounts are damaged, and so is their second copy. Put an older \"accounts.db\" into " + folder +
@@ -204,10 +196,10 @@ int main(int count, char** arguments) {
         Log::SetShown(true);
         server.Run();
     } catch (const Database::Unusable& problem) {
-        const std::string why = problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + HintAt(options.data));
+        const std::string why = problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + Files::HintIfFull());
         return std::fprintf(stderr, "The services can't start. %s\n", why.c_str()), 1;
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The services can't start: %s.%s\n", error.what(), HintAt(options.data).c_str());
+        std::fprintf(stderr, "The services can't start: %s.%s\n", error.what(), Files::HintIfFull().c_str());
         return 1;
     }
 }

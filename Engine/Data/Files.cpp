@@ -28,6 +28,13 @@ std::string Files::MarkOf(const fs::path& folder) {
     return std::to_string(facts.stx_btime.tv_sec) + "." + std::to_string(facts.stx_btime.tv_nsec);
 }
 
+std::string Files::HintIfFull() {
+    constexpr uintmax_t enough = 1 << 20;
+    std::error_code none;
+    const fs::space_info space = fs::space(root, none);
+    return !none && space.available < enough ? " The disk is full: make some room for " + root.string() + "." : "";
+}
+
 fs::path Files::Locate(std::string_view path) {
     const fs::path inside = path;
     const bool leadsOut = inside.is_absolute() || path.find('\\') != path.npos || std::ranges::any_of(inside, [](const fs::path& part) { return part == ".."; });

@@ -34,8 +34,8 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
         else throw BadValue("there is no option " + name + "; see --help");
     }
     umask(077);
-    std::filesystem::create_directories(data);
     Files::SetFolder(data);
+    std::filesystem::create_directories(data);
     Log::OpenFile(data + "/errors.log");
     return options;
 }
@@ -55,7 +55,7 @@ int RunHost(
         std::fflush(stdout);
         host.Run([] { return isEnded != 0; });
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "The %s service can't start: %s.\n", name, error.what());
+        std::fprintf(stderr, "The %s service can't start: %s.%s\n", name, error.what(), Files::HintIfFull().c_str());
         return 1;
     }
     return 0;

@@ -33,6 +33,14 @@ namespace {
             _succeeded = std::system(command.c_str()) == 0;
             return Resources::ReadFile(said);
         }
+        // That result can't be written: a pipe without a reader lies there until the program is ended.
+        void BuildAndStopAt(const std::string& result) const {
+            const std::string file = "build/Content/" + result + ".model";
+            fs::create_directories((_folder / file).parent_path());
+            const std::string command = "cd '" + _folder.string() + "' && mkfifo " + file + " && { '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1 & } && until grep -q " +
+                                        result + " said.txt; do sleep 0.01; done; kill -9 $!; rm " + file;
+            ASSERT_EQ(std::system(command.c_str()), 0);
+        }
         bool Succeeded() const { return _succeeded; }
         ModelData Read(const std::string& model) const { return ModelData::Read(_folder / "build/Content/Models" / (model + ".model")); }
 
@@ -112,6 +120,14 @@ TEST_F(ModelTests, OnlyWhatChangedIsBuiltAgain) {
     EXPECT_EQ(workshop.Build(), "");
     workshop.Write("Models/crate.xml", R"(<model><box size="1 0.5 1"/></model>)");
     EXPECT_THAT(workshop.Build(), HasSubstr("Built 2 "));
+}
+
+TEST_F(ModelTests, WhoeverStopsTheBuildLosesOnlyWhatIsBeingMade) {
+    const Workshop workshop;
+    workshop.Write("Models/crate.xml", R"(<model><box size="1 1 1"/></model>)");
+    workshop.Write("Maps/shore.xml", R"(<map><box size="1 1 1"/></map>)");
+    workshop.BuildAndStopAt("Maps/shore");
+    EXPECT_THAT(workshop.Build(), HasSubstr("Built 1 "));
 }
 
 TEST_F(ModelTests, MistakesOfTheArtAreNamedWithTheirPlace) {

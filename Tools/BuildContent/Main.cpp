@@ -144,7 +144,8 @@ namespace {
         std::atomic<int> failed = 0;
         std::atomic<size_t> begun = 0;
         const auto build = [&](const Result& result) {
-            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path + "\n" << std::flush;
+            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path + (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
+                      << std::flush;
             Art::Use use;
             try {
                 fs::create_directories((out / result.path).parent_path());
@@ -178,7 +179,7 @@ int main() {
         if (results.IsStale(result.path, result.values)) stale.push_back(&result);
     }
     const int failed = stale.empty() ? 0 : Build(stale, results);
-    for (const std::string& gone : results.Save(paths))
+    for (const std::string& gone : results.Keep(paths))
         for (const char* const ending : Results::Endings) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;

@@ -75,21 +75,29 @@ void Results::Note(const std::string& result, const std::string& values, const s
         if (fs::exists(_folder / (result + ending))) endings.insert(ending);
     const std::lock_guard guard(_lock);
     _made[result] = {KeyOf(values, files), files, endings};
+    Save();
 }
 
-std::vector<std::string> Results::Save(const std::vector<std::string>& all) {
+std::vector<std::string> Results::Keep(const std::vector<std::string>& all) {
     std::vector<std::string> gone;
-    std::filesystem::create_directories(_list.parent_path());
-    std::ofstream list(_list);
+    for (const auto& [result, made] : _made)
+        if (std::ranges::find(all, result) == all.end()) gone.push_back(result);
+    for (const std::string& result : gone) _made.erase(result);
+    if (!gone.empty()) Save();
+    return gone;
+}
+
+// Whoever is stopped in the middle of it leaves the former list.
+void Results::Save() const {
+    fs::create_directories(_folder);
+    const fs::path next = _list.string() + ".new";
+    std::ofstream list(next);
     for (const auto& [result, made] : _made) {
-        if (std::ranges::find(all, result) == all.end()) {
-            gone.push_back(result);
-            continue;
-        }
         list << result << ' ' << made.key;
         for (const std::string& ending : made.endings) list << ' ' << ending;
         for (const std::string& file : made.files) list << ' ' << file;
         list << '\n';
     }
-    return gone;
+    list.close();
+    if (list) fs::rename(next, _list);
 }

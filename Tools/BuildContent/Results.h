@@ -19,9 +19,9 @@ public:
     Results(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& sources, const std::vector<std::filesystem::path>& rules);
 
     bool IsStale(const std::string& result, const std::string& values) const;
-    void Note(const std::string& result, const std::string& values, const std::set<std::string>& files);  // once it is written; from any thread
-    // Remembers what was noted. Answers what was built once and is no longer among the results.
-    std::vector<std::string> Save(const std::vector<std::string>& all);
+    // Once it is written; from any thread. It is remembered at once, so whoever stops the build loses only what is being made.
+    void Note(const std::string& result, const std::string& values, const std::set<std::string>& files);
+    std::vector<std::string> Keep(const std::vector<std::string>& all);  // answers the others, which were built once
 
 private:
     struct Made {
@@ -29,6 +29,7 @@ private:
         std::set<std::string> files, endings;
     };
     uint64_t KeyOf(const std::string& values, const std::set<std::string>& files) const;
+    void Save() const;
 
     std::filesystem::path _folder, _list;
     uint64_t _rules = 0;
