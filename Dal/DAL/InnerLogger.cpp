@@ -11,12 +11,15 @@ namespace {
 
     // How names end whose values prove who somebody is, or what he has paid for.
     constexpr std::string_view secrets[] = {"token", "password", "uid", "guid", "innersign", "receipt", "payload", "signature"};
+    // How people are called. Of other names most tell what went wrong.
+    constexpr std::string_view people[] = {"name", "hostname", "nickname"};
     constexpr std::string_view blanks = " \t\r\n";
 
     bool IsSecret(std::string_view name) {
         const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; };
-        return std::ranges::any_of(secrets,
-            [&](std::string_view secret) { return name.size() >= secret.size() && std::ranges::equal(name.substr(name.size() - secret.size()), secret, {}, small); });
+        const auto is = [&](std::string_view one, std::string_view other) { return std::ranges::equal(one, other, {}, small); };
+        return std::ranges::any_of(people, [&](std::string_view one) { return is(name, one); }) ||
+               std::ranges::any_of(secrets, [&](std::string_view secret) { return name.size() >= secret.size() && is(name.substr(name.size() - secret.size()), secret); });
     }
 
     size_t CountBackslashes(std::string_view text, size_t before) {
@@ -47,6 +50,8 @@ void DAL::InnerLogger::Error(const std::string& message) {
 void DAL::InnerLogger::Information(const std::string& message) {
     if (logger) logger->Information(message);
 }
+
+void DAL::InnerLogger::Warning(const std::string& message) { Information("warning: " + message); }
 
 std::string DAL::InnerLogger::WithoutSecrets(std::string json) {
     const std::string_view text = json;

@@ -6,6 +6,8 @@
 #include <list>
 #include <mutex>
 
+#include "Engine/Text/DateTime.h"
+
 namespace {
     constexpr long LongestFile = 16 << 20;
 
@@ -64,9 +66,11 @@ void Log::Write(Kind kind, std::string_view text) {
     std::list<std::pair<int, Listener>> listeners;
     {
         std::lock_guard guard(state.lock);
-        for (std::FILE* to : {state.shown ? stderr : nullptr, state.file})
-            if (to) std::fprintf(to, "%s%.*s\n", marks[int(kind)], int(text.size()), text.data());
+        const auto write = [&](std::FILE* to) { std::fprintf(to, "%s%.*s\n", marks[int(kind)], int(text.size()), text.data()); };
+        if (state.shown) write(stderr);
         if (state.file) {
+            std::fprintf(state.file, "%s ", PrintText(DateTime::Universal()).c_str());
+            write(state.file);
             std::fflush(state.file);
             if (std::ftell(state.file) > LongestFile) BeginAnew(state);
         }

@@ -25,7 +25,6 @@
 #include "Engine/Scenes/AppNotices.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Sound/SoundDevice.h"
-#include "Engine/Text/DateTime.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
 #include "Engine/Time/Time.h"
@@ -125,7 +124,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         Options options = Options::Read(given = arguments);
         Files::SetFolder(options.data);
         OpenLog(options.log.empty() ? options.data + "/game.log" : options.log);
-        Log::Information("--- " + title + " " + Device::Version() + ", " + DateTime::Universal().Print("yyyy-MM-dd HH:mm:ss"));
+        Log::Information("--- " + title + " " + Device::Version());
         Http::TrustCertificates(certificates);
 
         std::ifstream file;

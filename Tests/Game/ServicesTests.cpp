@@ -741,6 +741,7 @@ TEST(LogOfCalls, TellsNoSecrets) {
         {R"({"InnerSign":["a","b"],"UserId":5,"SystemGuid":"ab)", R"({"InnerSign":***],"UserId":5,"SystemGuid":"***)"},
         {R"({"data":"{\"Password\":\"half","status":200})", R"({"data":"{\"Password\":\"***","status":200})"},
         {"userId=5&TOKEN=abc&val=1", "userId=5&TOKEN=***&val=1"},
+        {R"({"Id":7,"Name":"Ann","ItemName":"Weapon_1"})", R"({"Id":7,"Name":"***","ItemName":"Weapon_1"})"},
     };
     for (const auto& [line, shown] : lines) EXPECT_EQ(DAL::InnerLogger::WithoutSecrets(line), shown);
 }

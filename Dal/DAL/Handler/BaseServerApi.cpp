@@ -25,8 +25,3 @@ void DAL::BaseServerApi::LogUnreadable(const std::string& type, const std::strin
     InnerLogger::Information(
         "Ошибка при попытке распарсить ответ сервера. Ожидался: " + type + " Получен: " + InnerLogger::WithoutSecrets(text) + ". Сообщение: " + mistake + " ");
 }
-void DAL::BaseServerApi::LogAnswer(const std::string& type, const std::string& json) {
-    InnerLogger::Information("handler.Data=" + type);
-    InnerLogger::Information("type of TResponse=" + type.substr(type.rfind('.') + 1));
-    InnerLogger::Information("Finish=" + InnerLogger::WithoutSecrets(json));
-}

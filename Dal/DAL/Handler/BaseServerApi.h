@@ -1,4 +1,5 @@
 #pragma once
+#include "AnswerLog.h"
 #include "Dal/DAL/Transport/WebController.h"
 #include "Dal/Marrow/Common/Request.h"
 #include "Engine/Data/Json.h"
@@ -20,9 +21,13 @@ namespace DAL {
                 if (Settings::DataTaskToWorker) Settings::DataTaskToWorker(task, done, done);
                 return handler;
             }
+            const AnswerLog log(request.ActionPath);
             WebController::RequestToServerAsync(
-                task, [handler, afterAction](const std::string& text) { Answer(*handler, text, afterAction); },
-                [handler](const std::string& error) { handler->SetException(error); });
+                task, [handler, afterAction, log](const std::string& text) { Answer(*handler, text, afterAction, log); },
+                [handler, log](const std::string& error) {
+                    log.Failed(error);
+                    handler->SetException(error);
+                });
             return handler;
         }
 
@@ -47,13 +52,15 @@ namespace DAL {
         }
 
         template <class TResponse>
-        static void Answer(ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction) {
+        static void Answer(
+            ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction, const AnswerLog& log) {
             TResponse response;
             std::string mistake;
             if (Text::IsBlank(text)) {
                 response.Error = Marrow::Enums::ErrorCode::EmptyResponse;
             } else if (!ReadObject(text, mistake) || !Json::Read(text, response, &mistake, Form)) {
                 LogUnreadable(MarkOf<TResponse>.Name(), text, mistake);
+                log.Failed("what can't be read");
                 return handler.SetResult(WithError<TResponse>(Marrow::Enums::ErrorCode::NotCorrectData));
             }
             try {
@@ -61,11 +68,10 @@ namespace DAL {
             } catch (const std::exception& error) {
                 return handler.SetException(error.what());
             }
-            LogAnswer(MarkOf<TResponse>.Name(), Json::Write(response, Form));
+            log.Answered(response.Error, Json::Write(response, Form));
             handler.SetResult(std::move(response));
         }
         static bool ReadObject(const std::string& text, std::string& mistake);
         static void LogUnreadable(const std::string& type, const std::string& text, std::string mistake);
-        static void LogAnswer(const std::string& type, const std::string& json);
     };
 }
