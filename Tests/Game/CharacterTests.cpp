@@ -751,7 +751,10 @@ TEST_F(Character, SparesWhoStandsBehindItsBack) {
     const Vector3 eyes = Camera::Main()->Object()->Position(), view = me->ViewDirection();
     const Ref<Target> behind = TargetAt(0), before = TargetAt(0);
     behind->Object()->SetPosition(eyes + view * 1.1f), before->Object()->SetPosition(eyes + view * 8);
-    for (const Ref<Target>& one : {behind, before}) one->Object()->Get<BoxCollider>()->SetSize({0.6f, 1, 0.4f});
+    for (const Ref<Target>& one : {behind, before}) {
+        one->Object()->Get<BoxCollider>()->SetSize({0.6f, 1, 0.4f});
+        one->Object()->SetLayer(Layers::Find("Bot"));  // the eye steps before a wall
+    }
     ASSERT_LT(behind->Object()->Position().z, -0.3f);
     for (const char* const weapon : {"Weapon_23", "Weapon_47"}) {
         TakeInHand(weapon);

@@ -2,6 +2,7 @@
 #include "Engine/Content/Resources.h"
 #include "Folders.h"
 #include "HoldController.h"
+#include "UserHats.h"
 #include "WeaponSpark.h"
 
 // The build does this for the headers in Scripts. The mode only has to compile.
@@ -23,4 +24,9 @@ TEST_F(Examples, TheWeaponOfThePageAboutBattlesHurtsTwoMoreWhoStandNear) {
     EXPECT_EQ(first->hits, 1);
     EXPECT_EQ(near[0]->hits + near[1]->hits + near[2]->hits, 2);
     EXPECT_EQ(far->hits, 0);
+}
+
+TEST_F(Examples, NobodyWearsTheHatOfThePageAboutTheGameWithoutOwningIt) {
+    UserHats::Wear("Hat_1");
+    EXPECT_EQ(UserHats::Worn(), "");
 }
