@@ -33,6 +33,7 @@
 #include "PlayerSuit.h"
 #include "PowderBarrel.h"
 #include "PowerIndicator.h"
+#include "ShoulderView.h"
 #include "ShotSound.h"
 #include "SpecialPhrasesController.h"
 #include "SpecialWeaponEffectOnPlayer.h"
@@ -592,6 +593,20 @@ TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
     EXPECT_TRUE(isSeen()) << "in the hand of who has fallen";
     me->Rebirth(false);
     EXPECT_TRUE(isSeen()) << "with the next life";
+}
+
+TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {
+    const Vector3 eyes{30, 1.6f, 30};
+    const Ref<BoxCollider> post = Make("Post")->Add<BoxCollider>();
+    post->SetSize({0.2f, 4, 0.2f});
+    post->Object()->SetPosition(eyes + Vector3(0.82f, 0, -0.9f));
+    ShoulderView view;
+    const auto backAfter = [&](int frames) {
+        for (; frames > 0; frames--) RunFrames(1), view.Follow(eyes, {}, {});
+        return view.Back();
+    };
+    EXPECT_GT(backAfter(25), 1.2f);
+    EXPECT_LT(backAfter(60), 0.9f);
 }
 
 // It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.

@@ -368,6 +368,24 @@ TEST_F(OtherPlayersTests, AreHeardAsOftenAsTheyShoot) {
     }
 }
 
+TEST_F(OtherPlayersTests, DontShootWithTheNextWeaponWhatTheyShotWithTheOneBefore) {
+    Calls(annas, "WeaponName", {"Weapon_23"});
+    Run(1);
+    Tells({.position = {0, 0, 5}}, Relay::Clock());
+    Run(0.2);
+    Tells({.position = {0, 0, 5}, .shots = 5}, Relay::Clock());
+    Calls(annas, "WeaponName", {"Weapon_30"});
+    TakeInHand("Weapon_30");
+    const Sound* const shot = me->currWeapon->Controller()->ShootSound;
+    int sounding = 0, heard = 0;
+    for (int frame = 0; frame < 180; frame++) {
+        RunFrames(1);
+        const int now = int(std::ranges::count(Sounds::Now(), shot, &Sounds::Heard::sound));
+        heard += std::max(0, now - std::exchange(sounding, now));
+    }
+    EXPECT_LE(heard, 1);
+}
+
 TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {

@@ -47,7 +47,9 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     BattleRoyaleController::onWarmUpEnd();
     RunFrames(1);
     EXPECT_FALSE(IsThere("warm up") || IsThere("last seconds") || IsThere("jump"));
-    EXPECT_TRUE(IsThere("alive") && IsThere("kills") && IsThere("time"));
+    EXPECT_TRUE(IsThere("alive") && IsThere("time"));
+    if (!Part("kills")) EXPECT_TRUE(std::string(GetParam()).ends_with("phone")) << "there each battle has them, on the button that shows the table";
+    else EXPECT_TRUE(IsThere("kills"));
     EXPECT_EQ(TextOf("alive"), "1");
 
     match->IsActive = false;

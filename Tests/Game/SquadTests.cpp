@@ -710,9 +710,12 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
     };
     AnnaBegins("shore");
     ASSERT_TRUE(arrivesWithAnna());
+    std::string announced;
+    GroupFollower::onLeftBehind.Add([&](const std::string& text) { announced = text; });
     AnnaBegins("bay");
     RunWithAnna(10);
     EXPECT_EQ(Relay::Room()->name, "shore") << "he still fights";
+    EXPECT_EQ(announced, Say("squad.goesOn", "Anna"));
     End();
     ASSERT_TRUE(arrivesWithAnna()) << "his place is kept";
     End();
