@@ -345,7 +345,7 @@ TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
         RunFrames(2);
     }
     EXPECT_THAT(Kinds(ben), IsEmpty());
-    EXPECT_FALSE(GroupController::CanSendInvite("9"));
+    EXPECT_FALSE(GroupInvitations::CanSendInvite("9"));
     EXPECT_THAT(TakeRead(), ElementsAre(testing::AllOf(HasSubstr("Ben"), HasSubstr("(000000, 2026-12-29 14:05)")))) << "once, whatever a stranger's game says next";
     ben.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(2);
