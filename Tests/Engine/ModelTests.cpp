@@ -125,7 +125,11 @@ TEST_F(ModelTests, OnlyWhatChangedIsBuiltAgain) {
 TEST_F(ModelTests, WhoeverStopsTheBuildLosesOnlyWhatIsBeingMade) {
     const Workshop workshop;
     workshop.Write("Models/crate.xml", R"(<model><box size="1 1 1"/></model>)");
-    workshop.Write("Maps/shore.xml", R"(<map><box size="1 1 1"/></map>)");
+    workshop.Write("Maps/shore.xml", R"(<map>
+        <sun toward="0 1 0" color="#ffffff 1"/><ambient sky="#ffffff 1" ground="#ffffff 1"/><fog start="45" end="900" max="1"/>
+        <sky horizon="#ffffff" mid="#ffffff" zenith="#ffffff" glow="#ffffff 1"/>
+        <box size="1 1 1"/>
+    </map>)");
     workshop.BuildAndStopAt("Maps/shore");
     EXPECT_THAT(workshop.Build(), HasSubstr("Built 1 "));
 }

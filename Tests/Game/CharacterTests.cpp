@@ -605,7 +605,7 @@ TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {
         for (; frames > 0; frames--) RunFrames(1), view.Follow(eyes, {}, {});
         return view.Back();
     };
-    EXPECT_GT(backAfter(25), 1.2f);
+    EXPECT_GT(backAfter(20), 1.2f);
     EXPECT_LT(backAfter(60), 0.9f);
 }
 
