@@ -1,6 +1,7 @@
 #include "InnerLogger.h"
 
 #include <algorithm>
+#include <cctype>
 #include <iostream>
 
 #include "Engine/Time/RunState.h"
@@ -17,9 +18,9 @@ namespace {
 
     bool IsSecret(std::string_view name) {
         const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; };
-        const auto is = [&](std::string_view one, std::string_view other) { return std::ranges::equal(one, other, {}, small); };
-        return std::ranges::any_of(people, [&](std::string_view one) { return is(name, one); }) ||
-               std::ranges::any_of(secrets, [&](std::string_view secret) { return name.size() >= secret.size() && is(name.substr(name.size() - secret.size()), secret); });
+        const auto ends = [&](std::string_view one) { return name.size() >= one.size() && std::ranges::equal(name.substr(name.size() - one.size()), one, {}, small); };
+        const auto isWhole = [&](std::string_view one) { return name.size() == one.size() || !std::isalnum(uint8_t(name[name.size() - one.size() - 1])); };
+        return std::ranges::any_of(secrets, ends) || std::ranges::any_of(people, [&](std::string_view one) { return ends(one) && isWhole(one); });
     }
 
     size_t CountBackslashes(std::string_view text, size_t before) {

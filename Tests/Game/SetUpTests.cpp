@@ -27,7 +27,7 @@ struct SetUpTests : testing::Test {
         fs::create_directories(folder / "Tools");
         for (const char* const file : {"set-up", "packages"}) fs::copy(top / "Tools" / file, folder / "Tools" / file);
         for (const char* const tool :
-            {"awk", "comm", "cp", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort", "tail", "tee", "uname", "wc", "xargs"})
+            {"awk", "comm", "cp", "cut", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort", "tail", "tee", "uname", "wc", "xargs"})
             fs::create_symlink(fs::path("/usr/bin") / tool, programs / tool);
     }
     void Add(const std::string& program, const std::string& script) const {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <thread>
+
 #include "AccountController.h"
 #include "Acquaintance.h"
 #include "Battle.h"
@@ -174,7 +176,10 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     Pass(Acquaintance::Patience - 60);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben")) << "his own line is broken";
     chat.Break(false);
-    const auto areBack = [&] { return anna.TakeHeard(), ben.TakeHeard(), GroupController::IsAnybodyThere(); };
+    const auto areBack = [&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // lines are looked for by the real clock
+        return anna.TakeHeard(), ben.TakeHeard(), GroupController::IsAnybodyThere();
+    };
     EXPECT_TRUE(RunUntil(areBack));
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody is asked anything";
 
