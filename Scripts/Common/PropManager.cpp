@@ -5,7 +5,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Program/Device.h"
 #include "Extenders.h"
+#include "UserData.h"
 
+int PropManager::GetTier(int level) { return ConfigurationValues::GetTier(level < 0 ? int(UserData::Level) : level); }
 bool PropManager::IsMobilePlatform() { return Device::RunningPlatform() != Platform::Desktop; }
 bool PropManager::IsMousePressed() { return Input::IsHeld(Key::Mouse0) || Input::IsHeld(Key::Mouse1) || Input::IsHeld(Key::Mouse2); }
 

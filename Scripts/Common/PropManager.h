@@ -19,6 +19,7 @@ class PropManager : public ConfigurationValues,
 public:
     static void SendGlobalMessage(const std::string& text, float time) { Messages::Show(text, time); }
 
+    static int GetTier(int level);  // as ConfigurationValues says it; a level below 0 is the player's own
     static bool IsMobilePlatform();
     static bool IsMousePressed();
     static void SetVipNickname(const Ref<class Label>& labelNickname, const std::string& nickName, int vipLevel, Ref<class Label> labelVipLevel = {});

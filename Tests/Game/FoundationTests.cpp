@@ -15,6 +15,7 @@
 #include "PlayerSettings.h"
 #include "PrefsControl.h"
 #include "PropManager.h"
+#include "UserData.h"
 #include "Utils.h"
 
 using testing::ElementsAre;
@@ -157,7 +158,9 @@ TEST_F(Foundation, ConfigurationValuesNeverFail) {
     EXPECT_EQ(PropManager::GetConfigIntByPlatform("blanks"), 0) << "the bare key is not that of the platform";
     EXPECT_THAT(TakeErrors(), ElementsAre("Can't find configuration key:blanks"));
 
-    for (const auto& [level, tier] : std::map<int, int>{{0, 1}, {5, 1}, {10, 2}, {25, 3}, {30, 4}, {99, 4}}) EXPECT_EQ(PropManager::GetTier(level), tier) << level;
+    UserData::Level = 12;
+    for (const auto& [level, tier] : std::map<int, int>{{-1, 2}, {0, 1}, {5, 1}, {10, 2}, {25, 3}, {30, 4}, {99, 4}})
+        EXPECT_EQ(PropManager::GetTier(level), tier) << level;
 }
 
 TEST_F(Foundation, ValuesOfItemsGrowWithTheirLevel) {
