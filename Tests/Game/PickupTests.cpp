@@ -97,6 +97,18 @@ TEST_F(PickupTests, ComeBackAndChange) {
     EXPECT_NE(other->Kind(), "armor") << "nobody wanted it";
 }
 
+TEST_F(PickupTests, StayWhatTheyAreOnThePracticeGround) {
+    Begin(GameMode::Tutorial);
+    const auto before = Kinds();
+    ASSERT_EQ(before.size(), 3u);
+    Ammo::ammoCounts["Weapon_1"] = 0;
+    const Ref<Pickups> rounds = Find("ammo");
+    ASSERT_TRUE(Take("ammo"));
+    Run(125);
+    EXPECT_EQ(rounds->Kind(), "ammo");
+    EXPECT_EQ(Kinds(), before);
+}
+
 TEST_F(PickupTests, AreOnlyRoundsInADeathMatch) {
     Begin(GameMode::BotDeathMatch);
     EXPECT_EQ(Kinds().size(), 1u);

@@ -46,6 +46,7 @@ struct ModeRules {
     bool limitsSupplies = true;    // one life has room for a few medkits and grenades
     bool killsInARow = true;       // count, and are told
     bool botsRest = false;         // while the player is dead
+    bool pickupsChange = true;     // what nobody picks up becomes something else
     bool lastOneWins = false;      // who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left
     bool bringsNothing = false;    // one fights with what he finds and crafts there, and his own waits for him: StartEquipment
     bool takesMaterials = false;   // to build, as much as one has gathered; elsewhere blocks cost nothing

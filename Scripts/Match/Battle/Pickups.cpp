@@ -4,6 +4,8 @@
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "Life.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
@@ -58,7 +60,7 @@ void Pickups::ActivatePickup(const std::string& kind) {
 }
 // Whatever nobody needs becomes something else.
 Routine Pickups::Change() {
-    if (SceneObjectPlacer::Kinds().size() == 1) co_return;
+    if (SceneObjectPlacer::Kinds().size() == 1 || !ModeController::Rules().pickupsChange) co_return;
     while (true) {
         co_await Seconds(Random::Between(80, 120));
         _kind = SceneObjectPlacer::ChoosePickups(_kind, this);
