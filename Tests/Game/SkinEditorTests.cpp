@@ -103,6 +103,13 @@ TEST_F(SkinEditorTests, AsksBeforeSomethingIsLost) {
     EXPECT_EQ(UserSkinsCustom::CountPainted(), 1);
 }
 
+TEST_F(SkinEditorTests, ABlankSkinCountsOnceItIsSaved) {
+    EXPECT_EQ(UserSkinsCustom::CountPainted(), 0) << "he has only bought it";
+    Click("save");
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(UserSkinsCustom::CountPainted(), 1);
+}
+
 TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
     Paint();
     Run(4);

@@ -1,5 +1,6 @@
 #include "UserSkinsCustom.h"
 
+#include "Engine/Data/StoredSettings.h"
 #include "PostponeController.h"
 #include "TextureTexts.h"
 #include "UserSkins.h"
@@ -17,7 +18,11 @@ Marrow::Legacy::Skins::UserSkinCustom UserSkinsCustom::Painted(const std::string
     skin.Data = data;
     return skin;
 }
-void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) { Put(Painted(uglyName, data), Replacing); }
+static constexpr const char* savedBlank = "SavedBlankSkin";
+void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& data) {
+    Put(Painted(uglyName, data), Replacing);
+    if (data == DEFAULT_SKIN_DATA()) StoredSettings::Account().Set(savedBlank, 1);
+}
 void UserSkinsCustom::AddBlankSkin(const std::string& uglyName) { Put(Painted(uglyName, DEFAULT_SKIN_DATA()), Adding); }
 
 static UserSkins::State WithPainted(const std::string& uglyName) { return {int16_t(UserSkinsCustom::NumberOf(uglyName)), UserSkins::SkinType::Custom}; }
@@ -28,7 +33,8 @@ void UserSkinsCustom::Equip(const std::string& uglyName) {
 }
 
 int UserSkinsCustom::CountPainted() {
-    return int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
+    const int painted = int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
+    return std::max(painted, StoredSettings::Account().Get(savedBlank, 0));
 }
 bool UserSkinsCustom::AreSent() { return Copy.MayWrite() && PostponeController::Unsent(Server.set).empty(); }
 const std::string& UserSkinsCustom::GetStringTexture(int id) {
