@@ -106,6 +106,9 @@ TEST_F(AnalyticsFile, NothingIsToldOrKeptBeforeThePlayerAgrees) {
 
 TEST_F(AnalyticsFile, TheFirstMatchesAreToldOneByOne) {
     StoredSettings::Protected().Set("AnalyticsSessionCount", 1);
+    Battle::Begin(GameMode::TeamBattle);
+    AnalyticsManager::EventFirstMatches("BattleMenuOpen");
+    EXPECT_THAT(Told(), IsEmpty()) << "on a player's map nobody can win";
     Play(GameMode::Arena, MatchResult::Win);
     EXPECT_THAT(Told(), ElementsAre("StartMatch_1 Arena", "Match01Win", "FirstSessionPlayMatch Win", "PlayMatch Arena Win", "EndMatch_1 Arena Win"));
     StoredSettings::Protected().Set("AnalyticsSessionCount", 2);
@@ -157,6 +160,7 @@ TEST_F(AnalyticsFile, WhatWasNotLoadedIsNotWrittenBack) {
 }
 
 TEST_F(AnalyticsFile, WhatHeOwnsAndDoesIsToldWithHowFarHeIs) {
+    ConfigLoader::ConfigData["Start_rating_ValuesAndroid"] = "900";
     Deeds::Tell(Deeds::Killed{"Juniper", false, "Weapon_1", true, 5, 3});
     Deeds::Tell(Deeds::Died{2});
     Deeds::Tell(Deeds::Given{PrizeType::GOLD, "", 50, CurrencyLogCategory::DAILY_GIFT});
@@ -169,7 +173,7 @@ TEST_F(AnalyticsFile, WhatHeOwnsAndDoesIsToldWithHowFarHeIs) {
     AnalyticsManager::EventViewADSkipOrView("Close");
     EXPECT_THAT(
         Told(), ElementsAre("kills 3", "deaths 2", "ItemGet DAILY_GIFT  GOLD 0 3 0", "ItemDestroy First-aid_1 0 3 0", "BuyAll NONE SoftCurrency COINS 100.0",
-                    "PlayerLVLUp 4 0 0 0 0 0 0 0 0 0 0 0 0  ", "DayTaskOpen KillEnemies GEM 5", "GetMarafonReward 2 GOLD 50", "isShowRewardedInterstitials Close"));
+                    "PlayerLVLUp 4 0 0 0 0 0 0 0 0 0 0 0 900  ", "DayTaskOpen KillEnemies GEM 5", "GetMarafonReward 2 GOLD 50", "isShowRewardedInterstitials Close"));
 }
 
 TEST_F(AnalyticsFile, TimeIsToldByTheMinute) {

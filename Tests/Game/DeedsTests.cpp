@@ -105,10 +105,12 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
     }
 }
 
-TEST_F(DeedsOfMatches, DontCallThePracticeAMatch) {
-    EnterPit(GameMode::Tutorial);
-    ExitBattlePanel::ExitBattle();
-    EXPECT_EQ(heard, "");
+TEST_F(DeedsOfMatches, DontCallItAMatchWhereNothingCanBeWon) {
+    for (const GameMode mode : {GameMode::Tutorial, GameMode::TeamBattle}) {
+        EnterPit(mode);
+        ExitBattlePanel::ExitBattle();
+        EXPECT_EQ(heard, "");
+    }
 }
 
 TEST_F(DeedsOfMatches, ReachTheOthersWhenOneListenerFails) {

@@ -9,8 +9,10 @@
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
+#include "FinishPanelBase.h"
 #include "GameMode.h"
 #include "MenuType.h"
+#include "PrivacyConsent.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
 #include "RunningMatch.h"
@@ -82,6 +84,17 @@ TEST_F(Finish, LeadsWhoeverPlayedWithOthersToOthersAgain) {
     Touches::Click(*Scenes::Find("again"));
     RunFrames(1);
     EXPECT_TRUE(RelayController::IsOnTheWay());
+}
+
+TEST_F(Finish, GoingHomeIsToldOnce) {
+    PrivacyConsent::Set(true);
+    Copy("UI/Battle/Finish/Classic");
+    RunFrames(1);
+    Files::Delete("analytics.log");
+    for (int i = 0; i < 2; i++) Scenes::FindFirst<FinishPanelBase>()->OnLeaveClick();
+    const std::string told = Files::Read("analytics.log").value_or("");
+    EXPECT_NE(told.find("BattleExit"), told.npos);
+    EXPECT_EQ(std::ranges::count(told, '\n'), 1);
 }
 
 TEST_F(Finish, AdvertisementsLeaveNewPlayersAndBuyersInPeace) {

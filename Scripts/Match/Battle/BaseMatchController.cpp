@@ -50,7 +50,8 @@ void BaseMatchController::Begin() {
     StartMatch();
     Events::MatchStarted();
     const bool isTrial = !ModeController::isOnline && !Counts();  // he practices, or walks through the map that he builds
-    if (!isTrial) Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
+    if (isTrial || ModeController::Rules().isFriendly) return;
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "AnalyticsManager.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Data/StoredSettings.h"
@@ -19,7 +20,9 @@ static const char* const expected = "planing_chances_to win";  // of the match t
 // Numbers with commas between them; what is none is left out.
 static std::vector<int> ListOf(const char* key) {
     std::vector<int> list;
-    for (const std::string& word : Text::Split(ConfigurationValues::GetConfigurationStringByPlatform(key), ',')) try {
+    const std::string text = ConfigurationValues::GetConfigurationStringByPlatform(key);
+    if (text.empty()) return list;
+    for (const std::string& word : Text::Split(text, ',')) try {
             list.push_back(Value(word).As<int>());
         } catch (const BadValue& bad) {
             Log::Error(std::string(key) + ": " + bad.what());
@@ -40,6 +43,7 @@ RatingController::RatingController() {
     FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
 }
 int RatingController::PlayerRating() { return UserData::Rate > 0 ? UserData::Rate : OfTier("Start_rating_Values", 1); }
+static const bool answers = (AnalyticsManager::rating = &RatingController::PlayerRating, true);
 void RatingController::Change(int difference) {
     UserData::Profile.WhenLoaded([difference] {
         UserData::Rate = std::max(PlayerRating() + difference, 1);

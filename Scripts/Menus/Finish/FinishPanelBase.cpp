@@ -100,5 +100,7 @@ void FinishPanelBase::CallRestart() {
                                    }});
 }
 void FinishPanelBase::OnLeaveClick() {
-    if (!std::exchange(_isLeaving, true)) AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
+    if (std::exchange(_isLeaving, true)) return;
+    AnalyticsManager::EventFirstMatches("BattleExit");
+    AfterMatchAdsController::Show([] { LevelLoader::LoadLevel("GaragePlayer"); });
 }

@@ -85,7 +85,10 @@ void FinishPanelBattleRoyale::OnFrame() {
 // --- Ways on
 
 void FinishPanelBattleRoyale::Close() { _watching->IsActive() ? HideObserve() : OnLeaveClick(); }
-void FinishPanelBattleRoyale::OnLeaveClick() { Battle::Leave(); }
+void FinishPanelBattleRoyale::OnLeaveClick() {
+    AnalyticsManager::EventFirstMatches("BattleExit");
+    Battle::Leave();
+}
 
 // If he gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {

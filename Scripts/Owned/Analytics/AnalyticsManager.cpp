@@ -37,7 +37,7 @@ void AnalyticsManager::Event(const std::string& name, const Analytics::Parameter
 }
 void AnalyticsManager::EventFirstMatches(const std::string& name, const Analytics::Parameters& parameters) {
     constexpr int few = 3;
-    if (GetMatchCount() <= few) Event(name, parameters);
+    if (GetMatchCount() <= few && !ModeController::Rules().isFriendly) Event(name, parameters);
 }
 
 // --- Time
@@ -138,7 +138,7 @@ void AnalyticsManager::EventLevelUp(int level) {
     Event("PlayerLVLUp", {{"Number", level}, {"SoftCount", UserData::Coins}, {"HardCount", UserData::Energy}, {"SpecialCount", UserData::Keys},
                              {"SoftCountSpend", spent(COINS)}, {"HardCountSpend", spent(ENERGY)}, {"SpecialCountSpend", spent(KEY)}, {"SessionNumber", GetSessionCount()},
                              {"IAPCount", int(PurchaseController::Purchases.size())}, {"MatchCount", Data::GetMatchCount()}, {"WinCount", Data::winRate.WinTotal},
-                             {"DeffCount", Data::winRate.LoseTotal}, {"MMR", UserData::Rate}, {"WinRate", Data::GetTotal()}, {"LWLWinRate", Data::GetOnLevel()}});
+                             {"DeffCount", Data::winRate.LoseTotal}, {"MMR", rating()}, {"WinRate", Data::GetTotal()}, {"LWLWinRate", Data::GetOnLevel()}});
     AnalyticsData::Copy.WhenLoaded(&AnalyticsData::ResetOnLevel);
 }
 

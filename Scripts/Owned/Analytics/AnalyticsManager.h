@@ -38,6 +38,8 @@ public:
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
     static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}
 
+    static inline int (*rating)() = [] { return 0; };  // how strong he is among others; whoever reckons it answers
+
     // --- For those who make events
     template <class Member>
     static std::string NameOf(Member member) {
