@@ -163,6 +163,22 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     EXPECT_STREQ(RelayKeys::MyTeamPointsKey(), "TeamPoints_2");
 }
 
+TEST_F(TimedMatches, CountKillsThatFallTogether) {
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4, .properties = {{"FinishTime", 0}}});
+    Begin(GameMode::CapturePoint);
+    anna.client->JoinRoom("pier");
+    anna.client->SetMyProperties({{"Team", 2}, {"Rate", 1000}});
+    Run(1);
+    const auto kill = [] { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), VirtualPlayer::Of(Relay::OtherPlayers()[0]), ""); };
+    kill(), kill();
+    Relay::LocalPlayer()->SetProperties({{"LastGunSet", 0}});  // as when he draws a weapon
+    RunFrames(2);
+    kill();
+    Run(1);
+    EXPECT_EQ(match->MyKills, 3);
+    EXPECT_EQ(RunningMatch::RecordOf(Relay::LocalPlayer())->Kills, 3);
+}
+
 TEST_F(TimedMatches, WhoPutsThePhoneAwayLeavesTheRoomOrItsLead) {
     Write("Scenes/Cove.xml", "<scene/>");
     Write("Tests/away.xml", R"(<object><DisconnectController/><WaitDisconnect loading="wait" level="Cove"/><object name="wait" active="false"/></object>)");

@@ -182,9 +182,15 @@ Routine BaseMatchController::WaitForName(std::shared_ptr<RelayPlayer> player) {
 void BaseMatchController::OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player) {
     if (const Participant record = Find(IdOf(player))) std::erase(_active, record);
 }
+// What he himself has done meanwhile may still wait to be told.
 void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties&) {
     const auto record = std::ranges::find(_active, IdOf(player), &VirtualPlayer::Id);
-    if (ModeController::isOnline && record != _active.end()) *record = VirtualPlayer::Of(player);
+    if (!ModeController::isOnline || record == _active.end()) return;
+    *record = VirtualPlayer::Of(player);
+    if (!player->IsLocal()) return;
+    for (const auto& [name, count] :
+        std::initializer_list<std::pair<const char*, int&>>{{"Kills", (*record)->Kills}, {"Deaths", (*record)->Deaths}, {"Exp", (*record)->Exp}})
+        count = _news.Get<int>(name).value_or(count);
 }
 
 BaseMatchController::Participant BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, bool canBeVip) {
