@@ -107,6 +107,9 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
     EXPECT_TRUE(Scenes::Find("kill experience")->Get<Label>()->Text().starts_with("+6 ")) << "one blast, one banner";
     Run(0.7);
     EXPECT_TRUE(shown().ends_with(": 7"));
+    for (int i = 0; i < 3; i++) tell(HeadShot, 2);
+    Run(0.7);
+    EXPECT_TRUE(Scenes::Find("kill experience")->Get<Label>()->Text().starts_with("+2 ")) << "each shot has one of its own";
     panel->SetActive(false);
     panel->SetActive(true);
     tell(Common, 0);

@@ -16,8 +16,9 @@ void KillBanner::OnDeactivated() {
 // One blast that kills several is told once, with all of their experience.
 void KillBanner::ShowKillInfo(const KillingInfo::KillingMessage& message) {
     if (!Object()->IsActive()) return;
-    const auto same = std::ranges::find(_killingMessages, message.typeKill, &KillingInfo::KillingMessage::typeKill);
-    if (same != _killingMessages.end()) same->expKill += message.expKill, same->killingRange = message.killingRange;
+    const auto same = std::ranges::find(_killingMessages, KillingInfo::TypeKill::ExplosionKill, &KillingInfo::KillingMessage::typeKill);
+    if (message.typeKill == KillingInfo::TypeKill::ExplosionKill && same != _killingMessages.end())
+        same->expKill += message.expKill, same->killingRange = message.killingRange;
     else _killingMessages.push_back(message);
     if (!_routineKiller.IsRunning()) _routineKiller = Start(ShowAnimation());
 }
