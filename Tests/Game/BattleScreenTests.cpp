@@ -21,6 +21,7 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Program/Screen.h"
+#include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
@@ -559,6 +560,36 @@ TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {
     EXPECT_EQ(me->currWeapon->AmmoInClip(), 5);
     press(Key::W, "w");
     EXPECT_GT(me->Object()->Position().z, 0.5f);
+}
+
+TEST_F(BattleScreen, TellsAloneWhatBefellThePlayerButNotWhoHasShotHim) {
+    const auto news = [this](const std::string& weapon) {
+        std::string read;
+        Run(6);
+        me->GetDamage(1000, weapon == "Water" ? Relay::LocalPlayer()->ActorNumber() : 7, weapon);
+        RunFrames(1);
+        for (const Ref<Label>& label : Scenes::Find("news")->GetAllBelow<Label>()) read += label->IsActive() ? label->ShownText() : "";
+        Events::BroadcastString("Replay");
+        return read;
+    };
+    EXPECT_EQ(news("Weapon_1"), "");
+    EXPECT_TRUE(news("Water").ends_with(Localization::Text("WaterKiller")));
+}
+
+TEST_F(BattleScreen, SaysAtOnceWhoMayNotWrite) {
+    std::string told;
+    Messages::onShow.Add({me.Get(), [&told](const std::string& text, float) { told = text; }});
+    AppChatBanHandler handler;
+    for (int i = 0; i < 2; i++) handler.AddAttention();
+    told.clear();
+    Copy("Interface/battle");
+    RunFrames(2);
+    EXPECT_EQ(told, "") << "there is nobody to write to";
+    Write("Test/Chat.xml", R"(<object><NetworkView calls="IncomingMessage"/><AppChatSendingController/></object>)");
+    Copy("Test/Chat");
+    Copy("Interface/battle");
+    RunFrames(2);
+    EXPECT_EQ(told, Localization::Text("0207"));
 }
 
 using ChatBan = GameWorld;

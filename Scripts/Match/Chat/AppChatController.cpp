@@ -19,6 +19,7 @@ void AppChatController::OnCreated() {
 }
 void AppChatController::OnFirstRun() {
     if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));
+    if (AppChatSendingController::Instance && AppChatBanHandler::CheckBan()) AppChatBanHandler::ShowBan();
 }
 void AppChatController::Select() {
     if (!AppChatSendingController::Instance || IsOpen()) return;

@@ -50,11 +50,11 @@ void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std:
     Add(line);
 }
 
-// Against bots nobody is told.
+// Against bots only what befell him by itself.
 void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon) {
-    if (!ModeController::isOnline) return;
-    const Ref<SceneObject> line = Begin(_killMessageTemplate);
     const std::string fate = weapon + "Killer";
+    if (!ModeController::isOnline && !Localization::Has(fate)) return;
+    const Ref<SceneObject> line = Begin(_killMessageTemplate);
     const bool isKnown = !GameData::Text(weapon, "model").empty();
     Part(line, "weapon")->SetActive(isKnown);
     Part(line, "skull")->SetActive(!isKnown);
