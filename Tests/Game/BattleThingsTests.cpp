@@ -1,10 +1,12 @@
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "ArmorData.h"
 #include "Battle.h"
 #include "CarriedConsumables.h"
 #include "ConsumableHealthController.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Routines/LastingWork.h"
 #include "GameDataValues.h"
 #include "GameMode.h"
 #include "Life.h"
@@ -129,6 +131,21 @@ TEST_F(Clothes, ThatHeChoosesInBattleWaitUntilHeComesBackToLife) {
     EnterGarage();  // on the next day
     EXPECT_EQ(armor->curSet(), (ArmorSet{.setLegs = "Football"}));
     EXPECT_EQ(ArmorController::Find("Head_Speedy")->armorPoints(), upgraded);
+}
+
+TEST_F(Clothes, ThatComeLateFromTheServerWaitToo) {
+    EnterGarage();
+    const Ref<ArmorController> armor = ArmorController::Instance();
+    Battle::Begin(GameMode::Arena);
+    armor->EquipArmorNow(*ArmorController::Find("Head_Speedy"));
+    ServerCopy::Forget();
+    armor->UnEquipArmor(ArmorSlot::Body);
+    LastingWork::Start(ArmorData::LoadData());
+    ASSERT_TRUE(RunUntil([&] { return ArmorData::Copy.MayWrite(); }));
+    Run(0.1);
+    EXPECT_EQ(armor->curSet(), (ArmorSet{.setHead = "Speedy", .setBody = "Simple"})) << "in the middle of the battle";
+    armor->ApplyNewSet();
+    EXPECT_EQ(armor->curSet(), ArmorSet()) << "he had taken it off";
 }
 
 TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {

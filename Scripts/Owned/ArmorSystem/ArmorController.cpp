@@ -12,7 +12,12 @@
 
 void ArmorController::Begin() {
     Events::onItemChanged.Add({this, &ArmorController::UpdateArmor});
-    ArmorData::onLoaded.Add({this, &ArmorController::Wear});
+    // In the middle of a battle it waits, as what he chooses does.
+    ArmorData::onLoaded.Add({this, [this](const ArmorSet& set) {
+                                 if (!ModeController::IsInBattle) return Wear(set);
+                                 _newSet = set;
+                                 _armorChanged = set != _curSet;
+                             }});
     Wear(ArmorData::Instance().GetUsedSet());
 }
 Routine ArmorController::Init() {
@@ -62,8 +67,10 @@ void ArmorController::PutOn(const ArmorItem& item) {
 }
 void ArmorController::UnEquipArmor(ArmorSlot slot) {
     if (slot == ArmorSlot::None) return;
-    _newSet.InSlot(slot) = ArmorSet::None;
-    WearNewSetWhenAllowed();
+    ArmorData::Copy.WhenLoaded([this, slot] {
+        _newSet.InSlot(slot) = ArmorSet::None;
+        WearNewSetWhenAllowed();
+    });
 }
 void ArmorController::WearNewSetWhenAllowed() {
     if (ModeController::IsInBattle) _armorChanged = true;
