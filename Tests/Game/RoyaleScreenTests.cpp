@@ -57,6 +57,19 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     EXPECT_FALSE(IsThere("alive") || IsThere("time"));
 }
 
+TEST_P(RoyaleScreen, ShowsWhoIsOutOnTheMapWhereManyStillFight) {
+    Copy("Interface/battle");
+    const auto seesMap = [] {
+        Events::OnMyPlayerDeath();
+        const bool isThere = bool(Scenes::Find("minimap"));
+        BattleRoyaleController::onObserve(2, 5);
+        return !isThere && Scenes::Find("minimap");
+    };
+    EXPECT_FALSE(seesMap());
+    for (int i = 1; i < 5; i++) Events::OnPlayerConnected(std::make_shared<RelayPlayer>(i, false));
+    EXPECT_TRUE(seesMap());
+}
+
 TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
     const struct {
         Storm state;

@@ -24,7 +24,7 @@ void InterfaceController::OnCreated() {
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
-    BattleRoyaleController::onObserve.Add({this, [this](int, int) { Switch(startMessage, false); }});  // his place or victory stands there
+    BattleRoyaleController::onObserve.Add({this, &InterfaceController::LookOn});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
@@ -32,6 +32,14 @@ void InterfaceController::OnCreated() {
     PlayerEmotionController::onEmotionEnd.Add({this, &InterfaceController::EndGesture});
     PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
+}
+
+// His place or victory stands where the message was. While many still fight he sees on the map where.
+void InterfaceController::LookOn(int, int) {
+    constexpr int fewest = 5, most = 15;
+    const int living = BattleRoyaleController::instance->GetNumAlivePlayers();
+    Switch(startMessage, false);
+    if (living >= fewest && living <= most) ActivateMinimap(true);
 }
 
 // He may have died over it, or have been taken aboard.

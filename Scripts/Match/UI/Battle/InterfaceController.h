@@ -31,6 +31,7 @@ private:
     void OnCreated() override;
     void OnFirstRun() override { ShowWeaponButtons(); }
     void OnFrame() override;
+    void LookOn(int place, int delay);
     void EndGesture();
     void ShowWeaponButtons() const;  // that the weapon in his hand has a use for
     void ShowStartMessage();         // what the mode asks for
