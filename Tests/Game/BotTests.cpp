@@ -352,7 +352,9 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     EXPECT_TRUE(Scenes::Find("killer armor")->Get<Label>()->Text().ends_with(" 6"));
     EXPECT_TRUE(Scenes::Find("killer head"));
     EXPECT_FALSE(Scenes::Find("killer body"));
-    EXPECT_FALSE(Scenes::Find("next player")) << "only bots are left";
+    EXPECT_TRUE(Scenes::Find("next player")) << "he still looks at himself";
+    Run(3.2);
+    EXPECT_FALSE(Scenes::Find("next player")) << "no other bot is left";
     Events::BroadcastString("Replay");
     EXPECT_FALSE(Scenes::Find("killer name"));
 

@@ -52,7 +52,7 @@ void FollowKiller::GetNextPlayer() {
 bool FollowKiller::HasNextPlayer() {
     return std::ranges::any_of(TargetableObject::All(), [](const Ref<TargetableObject>& one) {
         const Ref<SceneObject>& other = one->Object();
-        return other != Life::Mine().body && other != PlayerEyes::followed && !one->IsDead() && other->Get<PlayerManager_2>();
+        return other != Life::Mine().body && other != PlayerEyes::followed && !one->IsDead();
     });
 }
 

@@ -21,7 +21,7 @@ public:
 
     void Begin(const Ref<SceneObject>& killer);  // none when nobody did it
     void GetNextPlayer();
-    static bool HasNextPlayer();  // another one lives than whom he watches. Bots are nobody to go on to
+    static bool HasNextPlayer();  // another one lives than whom he watches
 
 private:
     Ref<PlayerManager_2> _player;
