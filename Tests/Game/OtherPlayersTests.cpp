@@ -662,6 +662,17 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
     EXPECT_LT(hits, 5) << "of one mine";
 }
 
+TEST_F(OthersLies, LeaveTheDeadTheKillsOfWhatTheyHadThrown) {
+    std::string killer;
+    PlayerHealth::onDeath.Add([&](const PlayerHealth::Participant& by, const auto&, const std::string&) { killer = by ? by->Nickname : "nobody"; });
+    SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 4}, {0, 0, -10});
+    Calls(annas, "Death", {0, "Storm", Vector3()});
+    her->Object()->SetActive(false);  // as on the island, after a while
+    Life::Mine().SetHealth(1), Life::Mine().SetArmor(0);
+    Calls(MyView(), "GetDamage", {90, 1, "Weapon_266"});
+    EXPECT_EQ(killer, "Anna");
+}
+
 TEST_F(OthersLies, CoverNobodysEyes) {
     GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };

@@ -29,7 +29,7 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, b
     }
     const bool wasArmored = life.Armor() > 0;
     ApplyDamage(damage);
-    if (life.Health() <= 0) return Die(weapon, attacker, damage);
+    if (life.Health() <= 0) return Die(weapon, playerId, attacker, damage);
     if (wasArmored && life.Armor() <= 0) {
         BreakArmor();
         Object()->Get<NetworkView>()->Call("BreakArmor", NetworkView::Target::Others);
@@ -71,18 +71,19 @@ static void CreateAngel(const SceneObject& whoFell, const std::string& weapon) {
     Copy("World/Angel", {whoFell.Position(), Quaternion::Euler(0, whoFell.EulerAngles().y, 0)});
 }
 
-void PlayerHealth::Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage) {
+// Of what a dead one had thrown he is the killer, though nobody sees him any more.
+void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneObject>& killer, float damage) {
     const bool isMine = _player->life->IsMine();
     _player->SetMoveDirection({});
     const Vector3 push = Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3());
     _player->FallDown(push);
-    const Ref<PlayerManager_2> somebody = killer ? killer->Get<PlayerManager_2>() : nullptr;
+    const std::shared_ptr<RelayPlayer> by = playerId == _player->Owner()->ActorNumber() ? nullptr : Relay::FindPlayer(playerId);
     Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
-    Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {somebody ? somebody->Owner()->ActorNumber() : 0, weapon, push});
+    Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {by ? playerId : 0, weapon, push});
     Sounds::Play(Sound::Find("body/death"));
     CreateAngel(*_player->Object(), weapon);
     if (isMine && _afterDeath) _afterDeath->Begin(killer);
-    onDeath(somebody ? RunningMatch::RecordOf(somebody->Owner()) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
+    onDeath(by ? RunningMatch::RecordOf(by) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
     if (!isMine) return;
     Events::OnMyPlayerDeath();
     _deathCoroutine = Start(DeathTimer());

@@ -32,7 +32,7 @@ private:
     void Feel(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers);  // this machine's player
     void ApplyDamage(float damage);
     Vector3 WayTo(const Ref<SceneObject>& attacker) const;
-    void Die(const std::string& weapon, const Ref<SceneObject>& killer, float damage);
+    void Die(const std::string& weapon, int playerId, const Ref<SceneObject>& killer, float damage);
     Routine TempGodMode(float delay);
     void Protect(bool protects);
     Routine DeathTimer();
