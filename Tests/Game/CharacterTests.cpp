@@ -598,7 +598,7 @@ TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
 TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {
     const Vector3 eyes{30, 1.6f, 30};
     const Ref<BoxCollider> post = Make("Post")->Add<BoxCollider>();
-    post->SetSize({0.2f, 4, 0.2f});
+    post->SetSize({0.1f, 4, 0.1f});
     post->Object()->SetPosition(eyes + Vector3(0.82f, 0, -0.9f));
     ShoulderView view;
     const auto backAfter = [&](int frames) {
