@@ -44,7 +44,8 @@ namespace {
     std::optional<int> exitCode;
     int frameCap = 60;
     bool paused = false, focused = true;
-    BEGINS_ANEW(given, exitCode, frameCap, paused, focused)
+    double wantedSpeed = 1;
+    BEGINS_ANEW(given, exitCode, frameCap, paused, focused, wantedSpeed)
 
     constexpr int Unseen = 20;      // frames a second that are enough when nobody watches
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
@@ -101,6 +102,7 @@ static void OpenScene(const std::string& name) {
 void Program::Quit(int code) { exitCode = code; }
 bool Program::IsQuitting() { return exitCode.has_value(); }
 const std::vector<std::string>& Program::Arguments() { return given; }
+double Program::Speed() { return wantedSpeed; }
 
 void Program::SetPaused(bool pause) {
     if (paused == pause) return;
@@ -122,6 +124,7 @@ void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 3
 int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
         Options options = Options::Read(given = arguments);
+        wantedSpeed = options.speed;
         Files::SetFolder(options.data);
         OpenLog(options.log.empty() ? options.data + "/game.log" : options.log);
         Log::Information("--- " + title + " " + Device::Version());

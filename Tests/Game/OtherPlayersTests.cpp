@@ -411,6 +411,8 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
 
     heard.clear();
     for (int i = 0; i < 10; i++) Calls(MyView(), "GetDamage", {20, 7, "Weapon_23"});
+    EXPECT_FALSE(me->dead()) << "they are one after the other";
+    Run(1);
     EXPECT_TRUE(me->dead());
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
@@ -599,7 +601,14 @@ TEST_F(OthersLies, HurtNobody) {
 }
 
 struct OthersPace : OthersLies {
+    int hits = 0;        // of hers, that hurt him
+    float suffered = 0;  // by them
+
     OthersPace() {
+        Events::onMyPlayerDamaged.Add([this](float damage) {
+            hits++, suffered += damage;
+            Life::Mine().SetHealth(100);
+        });
         GameData::Load(R"({"PlayerGuns":{
             "Weapon_35":{"Slot":"4","Damage":"5","Rapid":"1","AmmoClip":"4","reload":"3","Distance":"70","model":"sniper","kind":"Gun"},
             "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun","pellets":"8"},
@@ -611,31 +620,61 @@ TEST_F(OthersPace, IsThatOfTheirWeaponsWhateverTheySay) {
     for (const auto& [weapon, hitsOfShot, shots] : {std::tuple{"Weapon_35", 1, 8}, {"Weapon_30", 8, 14}, {"Weapon_20", 1, 115}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
-        int believed = 0;
+        hits = 0;
         for (int tenth = 0; tenth < 140; tenth++) {
-            for (int i = 0; i < 8; i++) believed += Suffers(5, weapon) > 0;
+            for (int i = 0; i < 8; i++) Calls(MyView(), "GetDamage", {5, 1, weapon});
+            if (tenth == 0) EXPECT_EQ(hits, hitsOfShot) << weapon << " at once";
             Run(0.1);
         }
-        EXPECT_NEAR(believed, shots * hitsOfShot, std::max(1, shots / 10) * hitsOfShot) << weapon;
+        EXPECT_NEAR(hits, shots * hitsOfShot, std::max(1, shots / 10) * hitsOfShot) << weapon;
     }
 }
 
-// Each seventh shot is lost at first, and those behind it wait.
+// Each seventh shot is lost at first, and those behind it wait. Of so many none is lost for good.
 TEST_F(OthersPace, IsBelievedOverABadLine) {
     for (const auto& [weapon, hitsOfShot] : {std::pair{"Weapon_35", 1}, {"Weapon_30", 8}, {"Weapon_20", 1}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
         std::deque<double> arrivals;
         double shot = 0;
+        hits = 0;
         for (int i = 1; shot < 15; i++) {
             arrivals.push_back(std::max(arrivals.empty() ? 0 : arrivals.back(), shot + (i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3))));
             shot += double(GameData::Number(weapon, "Rapid") + (i % GameData::Whole(weapon, "AmmoClip") ? 0 : GameData::Number(weapon, "reload")));
         }
+        const int all = int(arrivals.size()) * hitsOfShot;
         for (double time = 0; !arrivals.empty(); time += 0.02) {
             for (; !arrivals.empty() && arrivals.front() <= time; arrivals.pop_front())
-                for (int i = 0; i < hitsOfShot; i++) EXPECT_EQ(Suffers(5, weapon), 5) << weapon << " after " << time << " s";
+                for (int i = 0; i < hitsOfShot; i++) Calls(MyView(), "GetDamage", {5, 1, weapon});
             RunFrames(1);
         }
+        Run(0.6);
+        EXPECT_EQ(hits, all) << weapon;
+    }
+}
+
+TEST_F(OthersPace, LeavesTheNextLifeAlone) {
+    Calls(annas, "WeaponName", {"Weapon_35"});
+    for (int i = 0; i < 3; i++) Calls(MyView(), "GetDamage", {5, 1, "Weapon_35"});
+    me->Rebirth(false);
+    hits = 0;
+    for (int tenth = 0; tenth < 25; tenth++) me->isShoot = true, Run(0.1);  // so that he can be hurt
+    EXPECT_EQ(hits, 0);
+    TakeErrors();  // the small world lacks places to begin at
+}
+
+// What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island.
+TEST_F(OthersPace, LetsNobodyDoMoreThanTheBestShot) {
+    LoadPanelTables();
+    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 4500}, {"BR_Weapon_45", 3200}, {"BR_Weapon_15", 1600}, {"BR_Weapon_25", 6200}, {"BR_Weapon_52", 1300}}) {
+        Calls(annas, "WeaponName", {weapon});
+        Run(4);
+        suffered = 0;
+        for (int tenth = 0; tenth < 100; tenth++) {
+            for (float damage = 400; damage > 5; damage *= 0.9f) Calls(MyView(), "GetDamage", {damage, 1, weapon});
+            Run(0.1);
+        }
+        EXPECT_LT(suffered, most) << weapon;
     }
 }
 

@@ -37,6 +37,15 @@ void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, b
     Object()->Get<DamageEffectsController>()->CheckEffects(playerId, weapon);
 }
 
+void PlayerHealth::TakeIn(double seconds, float damage, int playerId, const std::string& weapon) {
+    if (seconds > 0) Start(TakeLater(seconds, damage, playerId, weapon));
+    else Take(damage, playerId, weapon);
+}
+Routine PlayerHealth::TakeLater(double seconds, float damage, int playerId, std::string weapon) {
+    co_await Seconds(float(seconds));
+    Take(damage, playerId, weapon);
+}
+
 void PlayerHealth::Feel(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
     onHurt(attacker);
     PainSound::Play(weapon, attacker, lingers);
@@ -86,7 +95,7 @@ void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneO
     onDeath(by ? RunningMatch::RecordOf(by) : nullptr, RunningMatch::RecordOf(_player->Owner()), weapon);
     if (!isMine) return;
     Events::OnMyPlayerDeath();
-    _deathCoroutine = Start(DeathTimer());
+    Start(DeathTimer());
 }
 // The killer's own machine announces what he did.
 void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& push) {
@@ -115,13 +124,12 @@ Routine PlayerHealth::DeathTimer() {
 }
 
 void PlayerHealth::Revive(float delay) {
-    _deathCoroutine.Stop();
-    _protection.Stop();
+    StopAll();  // what hits of the last life still had to do, too
     Object()->Get<DamageEffectsController>()->StopEffects();
     Life& life = *_player->life;
     life.SetHealth(life.mostHealth);
     life.SetArmor(life.mostArmor);
-    _protection = Start(TempGodMode(delay));
+    Start(TempGodMode(delay));
 }
 // Whoever shoots, throws or strikes can be hurt himself.
 Routine PlayerHealth::TempGodMode(float delay) {

@@ -19,6 +19,7 @@ public:
     static inline HandlerList<const Ref<SceneObject>&> onHurt;  // this machine's player, by this one or by none
 
     void Take(float damage, int playerId, const std::string& weapon, bool lingers = false);  // as the fire or poison of an earlier hit does
+    void TakeIn(double seconds, float damage, int playerId, const std::string& weapon);      // at once, when it is 0
     void Death(int killer, const std::string& weapon, const Vector3& push);                  // as the owner says; the killer's number in the room, or 0
     void BreakArmor();                                                                       // seen by all, heard by who is near
     void Revive(float delay);                                                                // whole again, and safe for a while
@@ -27,7 +28,6 @@ private:
     Ref<PlayerManager_2> _player;
     Ref<SceneObject> _shield;
     Ref<FollowKiller> _afterDeath;
-    Routine _protection, _deathCoroutine;
 
     void Feel(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers);  // this machine's player
     void ApplyDamage(float damage);
@@ -37,6 +37,7 @@ private:
     void Protect(bool protects);
     Routine DeathTimer();
     Routine GoAway();
+    Routine TakeLater(double seconds, float damage, int playerId, std::string weapon);
 
     DESCRIBE(PlayerHealth, (Component), (dontDamage, Death, BreakArmor), (_player, _shield, _afterDeath))
 };

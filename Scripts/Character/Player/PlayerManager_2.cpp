@@ -207,8 +207,9 @@ void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& n
     const std::shared_ptr<RelayPlayer> sender = NetworkView::Sender();
     if (!sender || sender->IsLocal()) return _health->Take(damage, playerId, nameWeapon);
     if (!PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) return;
-    if (const Ref<Witness> his = Witness::Of(sender); his && his->CouldHit(*Object()->Get<Witness>(), damage, nameWeapon))
-        _health->Take(damage, sender->ActorNumber(), nameWeapon);
+    const Ref<Witness> his = Witness::Of(sender);
+    if (const std::optional<double> wait = his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt)
+        _health->TakeIn(*wait, damage, sender->ActorNumber(), nameWeapon);
     else Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
 }
 void PlayerManager_2::FallDown(const Vector3& push) {

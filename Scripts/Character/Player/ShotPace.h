@@ -1,17 +1,19 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 
 // How often somebody can have shot, as far as another game can tell. The pause after a shot is his, whatever he holds, and a magazine counts as
-// full again only after the time that its weapon takes for that, whatever he says. Over a bad line several shots arrive together, so for a moment
-// he may be ahead of both.
+// full again only after the time that its weapon takes for that, whatever he says. Over a bad line several shots arrive together: then they count one
+// after the other, each when its turn comes. So no honest one is lost, and nobody hits more often than his weapon shoots.
 class ShotPace {
 public:
     struct Moment {
-        double now, late;  // seconds; so much later than others may his news come
+        double now, late;  // seconds; for so long this game has heard nobody
     };
-    // Whether he can have shot once more; if so, it counts. Of a shot that hits several times each hit is a share.
-    bool Allow(const std::string& weapon, const Moment& moment, float share = 1);
+    // In how many seconds he can have shot once more: 0 when he can by now. It counts. None: so far ahead no line brings anybody.
+    // Of a shot that hits several times each hit is a share.
+    std::optional<double> Next(const std::string& weapon, const Moment& moment, float share = 1);
     static float ShareOfHit(const std::string& weapon);
     void SawKill(const std::string& weapon, const Moment& moment);  // which loads some weapons
     void Refill() { _magazines.clear(); }                           // as for another life

@@ -4,6 +4,7 @@
 
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Program/Program.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Time/RunState.h"
 #include "GameDataValues.h"
@@ -27,14 +28,17 @@ static bool HasJustHalted() {
     return Time::Now() < halted + justCome;
 }
 
-// For others time goes on while this game is slow, and in a quick one faster than the machine's. What they have done in a long frame arrives at once.
-static double passed = 0, machineWas = 0, gameWas = 0;
-static const RunState timesAreNew(passed, machineWas, gameWas);
+// For others time goes on while this game is slow, and where all shall be quick they may be quicker. What they do in a long frame arrives at once.
+static double passed = 0, machineWas = 0, gameWas = 0, listened = 0;
+static const RunState timesAreNew(passed, machineWas, gameWas, listened);
+static double TimeOfOthers() {
+    const double machine = MachineTime() * Program::Speed(), game = Time::Real();
+    return passed += std::max(machine - std::exchange(machineWas, machine), game - std::exchange(gameWas, game));
+}
 static ShotPace::Moment AsOthersHaveIt() {
-    constexpr double badLine = 0.6, afterHalt = 10;
-    const double machine = MachineTime(), game = Time::Real();
-    passed += std::max(machine - std::exchange(machineWas, machine), game - std::exchange(gameWas, game));
-    return {passed, HasJustHalted() ? afterHalt : badLine + double(Time::RealDelta())};
+    constexpr double afterHalt = 10;
+    const double now = TimeOfOthers();
+    return {now, HasJustHalted() ? afterHalt : now - listened};
 }
 
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
@@ -63,6 +67,7 @@ void Witness::OnDestroyed() {
 void Witness::OnFrame() {
     constexpr double pause = 0.1, remembered = 3;
     const double now = Time::Now();
+    listened = TimeOfOthers();
     Follow();
     if (!_places.empty() && now < _places.back().first + pause) return;
     _places.emplace_back(now, Place());
@@ -96,18 +101,21 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     constexpr size_t most = 100;
     constexpr float longestFlight = 6, wanders = 40;  // seconds; meters, what runs by itself or sticks to somebody, with its blast
     const double now = Time::Now();
+    double leaves = now;
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
     if (_sentOff.size() >= most || !Flies(weapon)) return;
     if (now > _since + justCome) {
         if (!WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
-        if (!_pace.Allow(weapon, AsOthersHaveIt())) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
+        const std::optional<double> wait = _pace.Next(weapon, AsOthersHaveIt());
+        if (!wait) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
+        leaves += *wait;
     }
 
     const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
     const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
-    _sentOff.push_back(
-        {weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, now + life * 2 + 10, 2 * (1 + splinters + works) + 2});
+    _sentOff.push_back({weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, leaves, now + life * 2 + 10,
+        2 * (1 + splinters + works) + 2});
 }
 
 // --- What could be true
@@ -141,18 +149,21 @@ bool Witness::HasSentThere(const SentOff& one, const Witness& victim) const {
     return one.until > Time::Now() && one.hits > 0 && Vector3(way.x, 0, way.z).Length() <= one.reach;
 }
 
-bool Witness::CouldHit(const Witness& victim, float damage, const std::string& weapon) {
+std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const std::string& weapon) {
     constexpr double bomb = 5;            // seconds after his death
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
-    if (weapon.empty()) return hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
-    if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return false;
+    if (weapon.empty()) {
+        const bool bursts = hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
+        return bursts ? std::optional(0.) : std::nullopt;
+    }
+    if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return {};
 
     const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
-    if (sent != _sentOff.end()) return sent->hits--, true;
+    if (sent != _sentOff.end()) return sent->hits--, std::max(0., sent->leaves - Time::Now());
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
-    return !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater) && NearestTo(victim) <= Reach(weapon) &&
-           _pace.Allow(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon));
+    const bool couldShoot = !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater);
+    return couldShoot && NearestTo(victim) <= Reach(weapon) ? _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon)) : std::nullopt;
 }
 
 bool Witness::CouldTouch(const Vector3& thing) const {

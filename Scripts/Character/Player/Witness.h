@@ -18,8 +18,8 @@ public:
     // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
 
-    // Hit somebody with so much, below 0 to heal him. What he has sent off hurts only so many times.
-    bool CouldHit(const Witness& victim, float damage, const std::string& weapon);
+    // In how many seconds he can have hit somebody with so much, below 0 to heal him: mostly 0. None: never. What he has sent off hurts only so many times.
+    std::optional<double> HitsIn(const Witness& victim, float damage, const std::string& weapon);
     bool CouldTouch(const Vector3& thing) const;  // to take it, or strike it with a tool
     bool CouldBreak(const Vector3& thing) const;
     bool CouldLay(const Vector3& thing) const;  // beside him, or on the ground below
@@ -37,9 +37,9 @@ private:
     struct SentOff {
         std::string weapon;
         Vector3 from;
-        float reach;   // over the ground, with the blast
-        double until;  // then it is over, wherever it lies
-        int hits;      // that it may still do
+        float reach;           // over the ground, with the blast
+        double leaves, until;  // his hand at the soonest; then it is over, wherever it lies
+        int hits;              // that it may still do
     };
     Ref<PlayerManager_2> _player;
     Ref<PlayerStream> _stream;
