@@ -88,21 +88,42 @@ float FollowKiller::WayToShow() const {
     return Quaternion::Look(toKiller ? _killer->Position() - WhereHeIs() : killerTransform->Forward()).EulerAngles().y;
 }
 
+ShoulderView::Reach FollowKiller::Reach(const Angle& angle) const {
+    constexpr float trunk = 0.6f;  // nobody aims here, so trees may pass too; but who lies there passes none
+    return {.side = angle.side, .back = _shiftZ, .overLowWalls = true, .post = killerTransform == _player->Object() ? 0 : trunk};
+}
+
+// How much of the whole picture walls would fill, in tenths; those right beside the lens are dark and count more.
+float FollowKiller::WallsInPicture(const Vector3& place, const Quaternion& view) const {
+    constexpr float near = 4, beside = 1.5f, dark = 3, ground = 0.7f;  // meters; a weight; how upright its normal is
+    const Quaternion toLens = Object()->Rotation().Inverse();
+    float walls = 0;
+    for (const float right : {0.05f, 0.25f, 0.5f, 0.75f, 0.95f})
+        for (const float up : {0.85f, 0.5f, 0.15f}) {
+            const Vector3 way = view * (toLens * Object()->Get<Camera>()->ViewportRay({right, up}).direction);
+            const std::optional<Hit> hit = Physics::Ray(place, way, near, ShoulderView::Walls());
+            if (hit && hit->normal.y < ground) walls += hit->distance < beside ? dark : 1;
+        }
+    return walls;
+}
 // What would be wrong with a picture that is taken so: walls near the lens, who is hidden or beside it, a lens too near. Counts to about `most`.
 float FollowKiller::Flaws(const Angle& angle, float most) const {
     constexpr float near = 4, hidden = 3, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
-    constexpr float wide = 1, high = 0.5f;                  // half of what the camera sees well, a meter away
+    constexpr float wide = 1, high = 0.5f, low = 0.8f;      // how far from its middle the camera sees well, a meter away; who lies may be lower
+    constexpr float lying = 0.3f;                           // meters above the ground
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
-    const Vector3 from = Above(angle.down), place = ShoulderView::PlaceAt(from, view, {.side = angle.side, .back = _shiftZ, .overLowWalls = true});
-    float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 + squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
     const bool isHimself = killerTransform == _player->Object();
+    const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
+    const Vector3 from = Above(angle.down) - Vector3::Up * stillFalls, place = ShoulderView::PlaceAt(from, view, Reach(angle));
+    float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 + squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
     for (const Ref<SceneObject>& seen : {killerTransform, isHimself ? _killer : nullptr}) {
         if (!seen) continue;
-        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * 0.2f : seen->Position() + Vector3::Up, way = middle - place,
-                      inView = view.Inverse() * way;
-        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && std::abs(inView.y) < high * inView.z;
+        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls) : seen->Position() + Vector3::Up,
+                      way = middle - place, inView = view.Inverse() * way;
+        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z && inView.y > -(isHimself ? low : high) * inView.z;
         if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls())) flaws += hidden;
     }
+    if (isHimself) return flaws < most ? flaws + WallsInPicture(place, view) : flaws;
     for (const float aside : {-50.f, -30.f, 0.f, 30.f, 50.f})
         for (const float down : {12.f, -12.f})
             if (flaws < most && Physics::Ray(place, Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0) * Vector3::Forward, near, ShoulderView::Walls()))
@@ -154,15 +175,13 @@ Vector3 FollowKiller::Above(float down) const {
 }
 
 void FollowKiller::OnAfterUpdates() {
-    constexpr float higher = 8;    // degrees: what the player is asked stands above
-    constexpr float trunk = 0.6f;  // nobody aims here, so trees may pass too
+    constexpr float higher = 8;  // degrees: what the player is asked stands above
     if (!_player->dead()) return _fades ? ClearView() : void();
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
     Turn();
     _seen = _look->currentViewRotation;
     Object()->SetRotation(_look->View() * Quaternion::Euler(killerTransform == _player->Object() ? 0 : -higher, 0, 0));
-    Object()->SetPosition(
-        _shoulder.Follow(Above(_look->currentViewRotation.x), _look->View(), {.side = _angle.side, .back = _shiftZ, .overLowWalls = true, .post = trunk}));
+    Object()->SetPosition(_shoulder.Follow(Above(_look->currentViewRotation.x), _look->View(), Reach(_angle)));
     ClearView();
 }

@@ -42,6 +42,8 @@ private:
     bool IsInTheWay(const SceneObject& other) const;
     void ClearView();
     float WayToShow() const;
+    ShoulderView::Reach Reach(const Angle& angle) const;
+    float WallsInPicture(const Vector3& place, const Quaternion& view) const;
     float Flaws(const Angle& angle, float most) const;
     void TryAngles(int count);
     void Turn();
