@@ -18,6 +18,7 @@
 #include "FollowKiller.h"
 #include "GameMode.h"
 #include "Life.h"
+#include "ObjectTrees.h"
 #include "PartnerMind.h"
 #include "PlayerDamageGetter.h"
 #include "PlayerHealth.h"
@@ -187,6 +188,32 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
     EXPECT_EQ(lookIn(2, ""), "tide") << "also before she has risen";
     EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setHead, "Speedy");
     EXPECT_THAT(TakeErrors(), testing::IsEmpty());
+}
+
+TEST_F(OtherPlayersTests, AreSeenWithAnEmptyMagazineAndLookTheirWeaponOver) {
+    LoadPanelTables();
+    Calls(annas, "WeaponName", {"Weapon_1"});
+    const auto slideWhen = [&](bool isEmpty) {
+        Tells({.position = {0, 0, 5}, .isNoAmmo = isEmpty}, Relay::Clock());
+        Run(0.5);
+        return ObjectTrees::FindTransform(her->currWeapon->Object(), "Slide")->LocalPosition().z;
+    };
+    const float loaded = slideWhen(false);
+    EXPECT_NEAR(slideWhen(true), loaded - 0.05f, 0.001f);
+    EXPECT_NEAR(slideWhen(false), loaded, 0.001f);
+
+    const Ref<Animator> animator = her->playerSuit->animator;
+    const auto looksItOver = [&](float turns) {
+        bool looks = false;
+        for (int second = 0; second < 12; second++) {
+            Tells({.position = {0, 0, 5}, .yaw = turns * float(second)}, Relay::Clock());
+            Run(1);
+            looks |= animator->State(animator->LayerOf("Hands")).starts_with("Inspect");
+        }
+        return looks;
+    };
+    EXPECT_FALSE(looksItOver(3)) << "who turns aims";
+    EXPECT_TRUE(looksItOver(0));
 }
 
 TEST_F(OtherPlayersTests, AreSeenInWhatTheyHavePainted) {

@@ -71,8 +71,7 @@ void PlayerManager_2::ChooseSlot(int slot) {
 void PlayerManager_2::OnFrame() {
     if (!playerSuit) return;
     const bool grounded = isMine() ? _motor->IsGrounded() : _stream->Told().isGrounded;
-    for (const Ref<Animator>& hands : Hands()) hands->Set("grounded", grounded);
-    if (isMine()) _eyes->Arms()->Set("empty", IsNoAmmo());
+    for (const Ref<Animator>& hands : Hands()) hands->Set("grounded", grounded), hands->Set("empty", IsNoAmmo());
 }
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead()) return;

@@ -18,6 +18,7 @@
 #include "PlayerAttackController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
+#include "PlayerStream.h"
 #include "PlayerSuit.h"
 #include "ShotSound.h"
 #include "WeaponData.h"
@@ -79,9 +80,9 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     const std::string& hold = ModelData::Find(Object()->Name())->hold;
     _player->HoldLike(hold);
     TurnOffScope();
+    if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     if (!_player->isMine()) return;
     IsArmed = true;
-    if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     Sounds::Play(Sound::Find("weapons/handling/draw"));
     if (WeaponData::IsTool(Object()->Name()) && ModeController::Rules().bringsNothing) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     MyPerk().Arm();
@@ -156,14 +157,25 @@ Ref<Particles> Weapon::MakeStream(const std::string& effect) const {
 // Whoever has done nothing with it for a while looks it over.
 Routine Weapon::PlayWithIt() {
     constexpr float patience = 10;
-    for (float idle = 0;; idle += Time::Delta()) {
-        if (_player->isShoot || IsReload() || _scoped || _player->Object()->Get<Motor>()->inputMoveDirection != Vector3()) idle = 0;
-        if (idle > patience) _player->PlayInHands("Inspect"), idle = 0;
+    for (_idle = 0;; _idle += Time::Delta()) {
+        if (_player->isShoot || IsReload() || _scoped || !StandsStill()) _idle = 0;
+        if (_idle > patience) _player->PlayInHands("Inspect"), _idle = 0;
         co_await NextFrame();
     }
 }
+// Nobody tells when others aim: they do while they turn.
+bool Weapon::StandsStill() {
+    constexpr float slowest = 0.5f;  // meters a second
+    if (_player->isMine()) return _player->Object()->Get<Motor>()->inputMoveDirection == Vector3();
+    const PlayerState& told = _player->Object()->Get<PlayerStream>()->Told();
+    const Vector2 view{told.pitch, told.yaw};
+    return std::exchange(_view, view) == view && told.speed < slowest;
+}
 void Weapon::StopShootAnimation() { _player->isShoot = false; }
-void Weapon::ReloadAnimation() { _player->ReloadInHands(_controller->ReloadTime); }
+void Weapon::ReloadAnimation() {
+    _idle = 0;
+    _player->ReloadInHands(_controller->ReloadTime);
+}
 
 void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit

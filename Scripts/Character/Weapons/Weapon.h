@@ -76,6 +76,8 @@ private:
     bool _scoped = false, _wasOutside = false;
     bool _backhand = true;  // the last stroke was one
     float _scope = 0;       // 0 to 1: how far it has come to the eye
+    float _idle = 0;        // seconds in which he has done nothing with it
+    Vector2 _view;          // how somebody else looked a frame ago
 
     void OnFrame() override;
     void OnDestroyed() override;
@@ -84,6 +86,7 @@ private:
     void LookFromOutsideAgain();
     Routine Reloading();
     Routine PlayWithIt();
+    bool StandsStill();
     std::string NextStroke();
 
     DESCRIBE(Weapon, (Component), (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
