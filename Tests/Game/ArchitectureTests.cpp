@@ -105,10 +105,11 @@ static void ExpectNoMore(int found, int known, const std::string& what, const ch
     EXPECT_GE(found, known) << what << " have become fewer: write " << found << " in place of " << known;
 }
 
+// Outside of the class, or the folder, that it is about.
 static int Uses(const std::regex& form, std::string_view except = "") {
     int uses = 0;
     for (const Source& source : Game()) {
-        if (source.Roof() == "Unused" || source.path.stem() == except) continue;
+        if (source.Roof() == "Unused" || source.path.stem() == except || source.path.parent_path().filename() == except) continue;
         for (const std::string& line : source.lines) uses += int(std::distance(std::sregex_iterator(line.begin(), line.end(), form), {}));
     }
     return uses;
@@ -119,6 +120,8 @@ TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
     static const std::regex asks("\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
     ExpectNoMore(Uses(asks, "ModeController"), 7, "Questions which mode is played",
         "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
+    ExpectNoMore(Uses(std::regex("\\bBattleRoyaleController::"), "BattleRoyale"), 47, "Questions to the match of the island",
+        "how far the player's match is says RunningMatch in each mode. Only the island's screens, its result and its partners need more");
 }
 
 namespace {
@@ -163,7 +166,7 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 37}}) {
+    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 17}}) {
         std::string names;
         const std::set<fs::path> circle = Circles(roof).Largest();
         for (const fs::path& unit : circle) names += " " + unit.filename().string();

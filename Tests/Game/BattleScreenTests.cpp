@@ -321,7 +321,7 @@ TEST_F(PhoneScreen, WhoWritesHasNoButtonsUnderTheChat) {
 
     Scenes::Find("chat")->Call("Select");
     RunFrames(2);
-    BattleRoyaleController::onWarmUpEnd();
+    RunningMatch::onGathered();
     EXPECT_FALSE(IsThere("chat entry")) << "he has written nothing";
 }
 

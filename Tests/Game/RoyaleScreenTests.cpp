@@ -44,7 +44,7 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     EXPECT_EQ(TextOf("last seconds"), "9");
 
     match->startPlayerState = Phase::IN_UFO;
-    BattleRoyaleController::onWarmUpEnd();
+    RunningMatch::onGathered();
     RunFrames(1);
     EXPECT_FALSE(IsThere("warm up") || IsThere("last seconds") || IsThere("jump"));
     EXPECT_TRUE(IsThere("alive") && IsThere("time"));

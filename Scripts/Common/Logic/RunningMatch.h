@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Events/HandlerList.h"
 #include "Engine/Rooms/RelayPlayer.h"
 #include "VirtualPlayer.h"
 
@@ -7,6 +8,7 @@ class RunningMatch {
 public:
     static inline Ref<RunningMatch> Now;                    // none outside a match
     static bool IsOn() { return Now && Now->IsRunning(); }  // from its start to its end
+    static inline HandlerList<> onGathered;                 // all are there, and it begins
     // His record in the match. Whoever isn't in its list gets one of his own.
     static std::shared_ptr<VirtualPlayer> RecordOf(const std::shared_ptr<RelayPlayer>& player) {
         const auto record = Now ? Now->Find(std::to_string(player->ActorNumber())) : nullptr;
@@ -23,4 +25,10 @@ public:
     virtual bool MayBuild() const { return true; }   // while he lives
     virtual bool MayPause() const { return true; }   // by Escape
     virtual float MendsByKill() const { return 1; }  // how much of what a kill mends of his armor; with all of it nothing could hurt him where foes come in swarms
+    // How far it is for him. Modes in which all play from the start to the end answer none of these.
+    virtual bool IsGathering() const { return false; }  // others still come, and nothing counts yet
+    virtual bool IsArriving() const { return false; }   // he is on his way onto the map
+    virtual bool HasPlace() const { return false; }     // it is known, and his result is coming
+    virtual bool HasResult() const { return false; }    // he reads it, while others may play on
+    virtual bool LooksOn() const { return false; }      // he is out, and sees what the others do
 };

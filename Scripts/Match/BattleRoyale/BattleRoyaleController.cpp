@@ -51,7 +51,7 @@ void BattleRoyaleController::WarmUpOver() {
     ResetMatch();
     startPlayerState = StartPlayerState::IN_UFO;
     Start(WaitForVictory());
-    onWarmUpEnd();
+    RunningMatch::onGathered();
 }
 
 // Mates win together.

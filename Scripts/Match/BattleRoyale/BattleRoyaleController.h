@@ -19,7 +19,6 @@ public:
     bool isObserve = false;                         // he is out, and looks on
     int myCreatedProps = 0, myMinedContainers = 0;  // blocks that he has built, things that he has broken for what they are made of
 
-    static inline HandlerList<> onWarmUpEnd;        // the carrier takes off with all who are there
     static inline HandlerList<int, int> onObserve;  // the player is dead or the last one: his place, and in how many seconds his result comes
     static bool IsPlayerFly() { return Is(StartPlayerState::FLY_PARASHUTE) || Is(StartPlayerState::FLY_FREE); }
     static bool IsPlayerInUfo() { return Is(StartPlayerState::IN_UFO); }
@@ -38,6 +37,11 @@ public:
     bool MayComeBack() const override { return !MayBeHurt(); }
     bool MayCraft() const override { return IsPlayerFighting(); }
     bool MayBuild() const override { return IsPlayerFighting(); }
+    bool IsGathering() const override { return startPlayerState == StartPlayerState::WARM_UP; }
+    bool IsArriving() const override { return !IsGathering() && startPlayerState != StartPlayerState::INBATTLE; }
+    bool HasPlace() const override { return _place; }
+    bool HasResult() const override { return playerState == PlayerState::MATCH_OVER; }
+    bool LooksOn() const override { return isObserve; }
 
 private:
     Ref<BattleRoyaleTimer> _timer;
@@ -48,8 +52,8 @@ private:
     static bool Is(StartPlayerState state) { return instance && instance->startPlayerState == state; }
     void Init() override;
     void StartMatch() override;
-    bool TakesNewcomers() const override { return startPlayerState == StartPlayerState::WARM_UP; }
-    bool Counts() const override { return startPlayerState != StartPlayerState::WARM_UP; }
+    bool TakesNewcomers() const override { return IsGathering(); }
+    bool Counts() const override { return !IsGathering(); }
     void WarmUpOver();
     bool HasRival() const;
     Routine WaitForVictory();

@@ -21,7 +21,7 @@ static State& Phase() { return BattleRoyaleController::instance->startPlayerStat
 
 void PlayerFlightController::OnCreated() {
     instance = this;
-    BattleRoyaleController::onWarmUpEnd.Add({this, &PlayerFlightController::Board});
+    RunningMatch::onGathered.Add({this, &PlayerFlightController::Board});
     Events::onMyPlayerDeath.Add({this, &PlayerFlightController::Die});
 }
 

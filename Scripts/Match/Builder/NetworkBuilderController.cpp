@@ -4,24 +4,8 @@
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
 #include "BuiltMap.h"
-#include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Engine/Rooms/Relay.h"
-#include "RoomValues.h"
-#include "SharedMap.h"
-
-Routine NetworkBuilderController::GetJSonMap(std::function<void(const std::string& json)> callback) {
-    constexpr int tries = 3;
-    constexpr float pause = 2;
-    const int64_t id = RoomValues::GetRoomLong("BuildedMapID");
-    for (int i = 0; i < tries; i++) {
-        if (i) co_await RealSeconds(pause);
-        const auto reply = DAL::Common::MapCacheAPI::Load(id);
-        co_await reply->WaitUntilComplete();
-        if (reply->Succeeded() && reply->Result()->Value) co_return callback(SharedMap::Unpack(*reply->Result()->Value));
-        if (reply->Result()) break;  // it isn't there
-    }
-    callback("");
-}
+#include "PlayersMap.h"
 
 void NetworkBuilderController::OnCreated() {
     if (!BuilderController::OfRoom) return;
@@ -45,6 +29,6 @@ void NetworkBuilderController::Begin() {
 
 // Whoever builds next sees his own map.
 static const bool forgets = (Scenes::onLoaded.Add(+[](std::string, Loading loading) {
-    if (loading == Loading::Single && Scenes::Active().Name() != NetworkBuilderController::Map) BuilderController::OfRoom.reset();
+    if (loading == Loading::Single && Scenes::Active().Name() != PlayersMap::Name) BuilderController::OfRoom.reset();
 }),
     true);

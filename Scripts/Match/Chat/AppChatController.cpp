@@ -2,20 +2,20 @@
 
 #include "AppChatSendingController.h"
 #include "BadWordsHandler.h"
-#include "BattleRoyaleController.h"
 #include "CommandKeys.h"
 #include "Engine/Input/Input.h"
 #include "Events.h"
 #include "MenuController.h"
+#include "RunningMatch.h"
 
 void AppChatController::OnCreated() {
     _instance = this;
     Events::onMyPlayerDisconnected.Add({this, [this] {
                                             if (IsOpen()) Close();
                                         }});
-    BattleRoyaleController::onWarmUpEnd.Add({this, [this] {
-                                                 if (IsOpen() && _messageInput->Value().empty()) Close();
-                                             }});
+    RunningMatch::onGathered.Add({this, [this] {
+                                      if (IsOpen() && _messageInput->Value().empty()) Close();
+                                  }});
 }
 void AppChatController::OnFirstRun() {
     if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));

@@ -1,11 +1,11 @@
 #include "SceneObjectInstantiater.h"
 
-#include "BattleRoyaleController.h"
 #include "BattleRoyaleResources.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "LootLook.h"
 #include "PickupHolder.h"
+#include "RunningMatch.h"
 #include "SectorObject.h"
 #include "Witness.h"
 
@@ -20,11 +20,7 @@ void SceneObjectInstantiater::SetObjectsIDs(const SceneObject& root, int id) {
 // --- Coming
 
 // While players gather, those who come later must hear of it too.
-static NetworkView::Target Others() {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    const bool othersCome = match && match->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP;
-    return othersCome ? NetworkView::Target::OthersAndLater : NetworkView::Target::Others;
-}
+static NetworkView::Target Others() { return RunningMatch::Now && RunningMatch::Now->IsGathering() ? NetworkView::Target::OthersAndLater : NetworkView::Target::Others; }
 void SceneObjectInstantiater::Tell(int idElement, int id) const {
     const Thing& thing = _things.at(id);
     _view->Call("CreateOnOthers", Others(), {thing.pose.position, thing.pose.rotation, idElement, id, int(thing.type), thing.resources});

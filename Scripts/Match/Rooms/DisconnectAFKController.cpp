@@ -4,7 +4,6 @@
 
 #include "Battle.h"
 #include "BattleController.h"
-#include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Program/Program.h"
@@ -16,6 +15,7 @@
 #include "ModeRules.h"
 #include "RelayController.h"
 #include "ReturnToRoom.h"
+#include "RunningMatch.h"
 
 // Two games on one screen are never both in front, and a driven one may stand still.
 static const Setting<int> watchAbsence("WatchAbsence", -1);  // 0: whoever is away or idle stays in the room; 1: not even in a driven game
@@ -32,12 +32,8 @@ void DisconnectAFKController::OnFirstRun() {
 
 // --- The player is away
 
-static bool IsInWarmUp() {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    return match && match->startPlayerState == BattleRoyaleController::StartPlayerState::WARM_UP;
-}
 void DisconnectAFKController::OnPause(bool paused) {
-    if (ModeController::Rules().gathersAll) Watch(paused, IsInWarmUp() ? 20 : 10);
+    if (ModeController::Rules().gathersAll) Watch(paused, RunningMatch::Now && RunningMatch::Now->IsGathering() ? 20 : 10);
 }
 // Phones halt what isn't in front. The room needs somebody who is awake.
 void DisconnectAFKController::OnFocus(bool focused) {
@@ -61,7 +57,7 @@ void DisconnectAFKController::Watch(bool away, float patience) {
 
 // Whoever is out and looks on loses it too.
 void DisconnectAFKController::OnDisconnected() {
-    const bool looksOn = BattleRoyaleController::instance && BattleRoyaleController::instance->isObserve;
+    const bool looksOn = RunningMatch::Now && RunningMatch::Now->LooksOn();
     if (RelayController::HasLeft() || !(BattleController::IsBattleActive() || looksOn)) return;
     Events::OnMyPlayerDisconnected();
     InterfaceSoundController::StopLoopSound();
@@ -69,10 +65,10 @@ void DisconnectAFKController::OnDisconnected() {
     else EndBattle(_wasAway ? Localization::Text("rooms.away") : LostWay::Why("0135"));
 }
 
-// Before the carrier flies nothing is lost yet.
+// Where nobody comes back he has his result now. Before it begins nothing is lost yet.
 void DisconnectAFKController::EndBattle(const std::string& why) {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    if (!match || IsInWarmUp()) return Battle::Leave(why);
+    const Ref<BaseMatchController> match = BattleController::GetController();
+    if (!match || !ModeController::Rules().gathersAll || match->IsGathering()) return Battle::Leave(why);
     match->ForceCompleteMatch();
     Events::BattleRoyalEnd();
     RelayController::DisconnectFromRelay(why);

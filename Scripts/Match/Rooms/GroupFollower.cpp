@@ -1,7 +1,6 @@
 #include "GroupFollower.h"
 
 #include "Battle.h"
-#include "BattleRoyaleController.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Events.h"
@@ -11,6 +10,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "RelayController.h"
+#include "RunningMatch.h"
 
 using Notice = GlobalChat::MessageData::Type;
 
@@ -18,15 +18,9 @@ static std::string Named(const char* text) { return Localization::Text(text, Gro
 std::string GroupFollower::TooLate() { return Named("squad.late"); }
 
 // His result is there, or he looks on after it.
-static bool IsOut() {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    return match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER && !Battle::IsComing();
-}
+static bool IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing(); }
 // Not when his place is known, and his result is coming.
-static bool Fights() {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    return ModeController::IsInBattle && !(match && match->Place());
-}
+static bool Fights() { return ModeController::IsInBattle && !(RunningMatch::Now && RunningMatch::Now->HasPlace()); }
 
 void GroupFollower::OnCreated() {
     Relay::AddReceiver(Object());

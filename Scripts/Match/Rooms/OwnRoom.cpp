@@ -10,9 +10,8 @@
 #include "Maps.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
-#include "NetworkBuilderController.h"
+#include "PlayersMap.h"
 #include "UserData.h"
-#include "UserMaps.h"
 
 static bool IsTaken(const std::string& name) { return std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) > 0; }
 std::string OwnRoom::FreeName() {
@@ -28,10 +27,8 @@ std::string OwnRoom::WhyTooEarly() {
     return UserData::Level < level ? Localization::Text("rooms.ownMapLevel", level) : "";
 }
 std::string OwnRoom::WhyNotOnOwnMap() {
-    if (const std::string early = WhyTooEarly(); !early.empty()) return early;
-    const UserMaps::Map* const map = UserMaps::GetMapData(1);
-    if (!map) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
-    return map->IsFinished() ? "" : Localization::Text("0876");
+    const std::string early = WhyTooEarly();
+    return early.empty() ? PlayersMap::Now->WhyNoneToPlay() : early;
 }
 std::string OwnRoom::HowToGet() {
     const std::string why = WhyNotOnOwnMap();
@@ -46,8 +43,8 @@ RoomOptions OwnRoom::On(const std::string& map, const ModeRules& mode) {
         {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
     if (mode.isTeamMode && !mode.isFriendly) options.properties.Set("RoomWarmUp", true);
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
-    if (map != NetworkBuilderController::Map) return options;
-    const std::string name = Text::Cut(UserMaps::GetMapData(1)->mapName.value_or(""), 0, 30);
+    if (map != PlayersMap::Name) return options;
+    const std::string name = Text::Cut(PlayersMap::Now->Title(), 0, 30);
     options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
     for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
     return options;

@@ -2,10 +2,7 @@
 
 #include "AnalyticsManager.h"
 #include "Battle.h"
-#include "BuilderController.h"
 #include "ConfigurationValues.h"
-#include "Dal/DAL/Api/MapCraftAPI.h"
-#include "Dal/DAL/Settings.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GarageActions.h"
@@ -18,15 +15,13 @@
 #include "ModeController.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
-#include "NetworkBuilderController.h"
 #include "OwnRoom.h"
+#include "PlayersMap.h"
 #include "RatingController.h"
 #include "RoomEntrance.h"
 #include "RoomFilter.h"
 #include "RoomValues.h"
-#include "ServersDisk.h"
 #include "SessionController.h"
-#include "SharedMap.h"
 
 std::string RelayController::GetRandomMap(int mode) {
     const std::vector<std::string> maps = Maps::GetMapsAvailable(mode);
@@ -145,8 +140,7 @@ Routine RelayController::Search(int waitsAllowed) {
         if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
         if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
         if (_custom)
-            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(_mode, NetworkBuilderController::Map, 0, "", "")
-                                                        : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(_mode, PlayersMap::Name, 0, "", "") : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode)) co_return CreateRoom(_mode, _map, 0, "", "");
             waits = 0;
@@ -202,7 +196,7 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     const int mode = self->_mode = OnlineMode(wantedMode);
     const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
-    const bool isCustom = map == NetworkBuilderController::Map;
+    const bool isCustom = map == PlayersMap::Name;
     if (const std::string why = isCustom ? OwnRoom::WhyNotOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
 
@@ -220,14 +214,11 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
         else self->Open();
     });
 }
-// Whoever comes loads it from the server.
 Routine RelayController::ShareMap() {
-    const auto reply = DAL::Common::MapCacheAPI::Save(SharedMap::Pack(*UserMaps::GetMapData(1)), *_opened.properties.Get<std::string>("Map"));
-    co_await reply->WaitUntilComplete();
-    const std::string notice = ServersDisk::NoticeOf(reply->Exception().value_or(""));
-    if (!reply->Succeeded() || !reply->Result()->Value) co_return GiveUp(Localization::Text(notice.empty() ? "0188" : notice));
-    _opened.properties.Merge({{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}});
-    Open();
+    co_await PlayersMap::Now->Share(*_opened.properties.Get<std::string>("Map"), [this](const RelayProperties& says, const std::string& whyNot) {
+        _opened.properties.Merge(says);
+        whyNot.empty() ? Open() : GiveUp(whyNot);
+    });
 }
 void RelayController::Open() {
     RoomOptions options = _opened;
@@ -262,19 +253,16 @@ void RelayController::OnJoinedRoom() {
     }
     Arrive(map);
 }
-// It may have been stored a moment ago, or by anybody.
 Routine RelayController::LoadMap() {
-    const std::string scene = NetworkBuilderController::Map;
-    std::optional<UserMaps::Map> map;
-    if (CanPlayOn(scene)) co_await NetworkBuilderController::GetJSonMap([&map](const std::string& json) { map = SharedMap::Read(json); });
-    if (!map) {
+    bool isReady = false;
+    if (CanPlayOn(PlayersMap::Name)) co_await PlayersMap::Now->Prepare([&isReady] { isReady = true; });
+    if (!isReady) {
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
         if (Refuse(Localization::Text("rooms.noMap"))) co_return;
         co_return Look();  // he will have another one
     }
-    BuilderController::OfRoom = map;
-    Arrive(scene);
+    Arrive(PlayersMap::Name);
 }
 void RelayController::Arrive(const std::string& map) {
     _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;

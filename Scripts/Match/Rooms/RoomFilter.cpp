@@ -7,7 +7,7 @@
 #include "Maps.h"
 #include "ModeRestrictController.h"
 #include "ModeRules.h"
-#include "NetworkBuilderController.h"
+#include "PlayersMap.h"
 #include "RatingController.h"
 
 namespace {
@@ -15,7 +15,7 @@ namespace {
     bool Flag(const RelayRoom& room, const char* name) { return room.properties.Get<bool>(name).value_or(false); }
     bool IsCustom(const RelayRoom& room) { return RoomFilter::IsCustom(room); }
     // In the tables. One that a player has built has a name of its own.
-    std::string MapOf(const RelayRoom& room) { return IsCustom(room) ? NetworkBuilderController::Map : room.properties.Get<std::string>("Map").value_or(""); }
+    std::string MapOf(const RelayRoom& room) { return IsCustom(room) ? PlayersMap::Name : room.properties.Get<std::string>("Map").value_or(""); }
 
     struct Test {
         const char* why;  // it doesn't suit him

@@ -1,8 +1,8 @@
 #include "SectorController.h"
 
-#include "BattleRoyaleController.h"
 #include "Maps.h"
 #include "PlayerEyes.h"
+#include "RunningMatch.h"
 #include "SectorObject.h"
 
 // The squares fill the map's width and a little more.
@@ -20,7 +20,7 @@ bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye)
     const Vector3 place = object.Object()->Position();
     const Square mine = GetSector(eye), its = GetSector(place);
     const int away = std::max(std::abs(mine.column - its.column), std::abs(mine.row - its.row));
-    const bool comesDown = BattleRoyaleController::IsPlayerFly() || BattleRoyaleController::IsPlayerInUfo();
+    const bool comesDown = RunningMatch::Now && RunningMatch::Now->IsArriving();
     if (object.isUpdateable && comesDown && away <= 2 * object.distanceVision) return true;
     return away <= object.distanceVision && std::abs(eye.y - place.y) < _sectorLength * float(object.distanceVision) * 2;
 }

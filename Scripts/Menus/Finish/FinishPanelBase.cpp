@@ -12,8 +12,8 @@
 #include "LevelLoader.h"
 #include "MenuType.h"
 #include "MusicContainer.h"
-#include "NetworkBuilderController.h"
 #include "PanelAdsReminder.h"
+#include "PlayersMap.h"
 #include "PostponeController.h"
 #include "RelayController.h"
 
@@ -96,7 +96,7 @@ void FinishPanelBase::CallRestart() {
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this] {
                                        _isLeaving = false;
-                                       RelayController::JoinMap(int(BattleResults::LastGameMode), BattleResults::Map == NetworkBuilderController::Map);
+                                       RelayController::JoinMap(int(BattleResults::LastGameMode), BattleResults::Map == PlayersMap::Name);
                                    }});
 }
 void FinishPanelBase::OnLeaveClick() {

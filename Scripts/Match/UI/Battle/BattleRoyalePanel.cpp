@@ -23,7 +23,7 @@ void BattleRoyalePanel::OnCreated() {
     BattleRoyaleTimer::onState.Add({this, &BattleRoyalePanel::UpdateState});
     BattleRoyaleTimer::onTimeLeft.Add({this, &BattleRoyalePanel::ShowTimeLeft});
     BattleRoyaleTimer::onStorm.Add({this, &BattleRoyalePanel::ShowCourse});
-    BattleRoyaleController::onWarmUpEnd.Add({this, &BattleRoyalePanel::WarmUpOver});
+    RunningMatch::onGathered.Add({this, &BattleRoyalePanel::WarmUpOver});
     PlayerFlightController::onLanding.Add({this, &BattleRoyalePanel::HelpNewcomer});
 }
 
