@@ -24,6 +24,17 @@ namespace {
         return state;
     }
 
+    // Others may have written a part of it: it neither looks like a further entry nor commands the terminal on which it is read.
+    std::string AsOneEntry(std::string_view text) {
+        std::string entry;
+        for (const char one : text) {
+            const bool isControl = (uint8_t(one) < ' ' && one != '\t') || one == 0x7f;
+            if (one == '\n') entry += "\n    ";
+            else entry += isControl ? ' ' : one;
+        }
+        return entry;
+    }
+
     void BeginAnew(State& state) {
         std::fclose(state.file);
         std::error_code ignored;
@@ -66,7 +77,8 @@ void Log::Write(Kind kind, std::string_view text) {
     std::list<std::pair<int, Listener>> listeners;
     {
         std::lock_guard guard(state.lock);
-        const auto write = [&](std::FILE* to) { std::fprintf(to, "%s%.*s\n", marks[int(kind)], int(text.size()), text.data()); };
+        const std::string entry = AsOneEntry(text);
+        const auto write = [&](std::FILE* to) { std::fprintf(to, "%s%s\n", marks[int(kind)], entry.c_str()); };
         if (state.shown) write(stderr);
         if (state.file) {
             std::fprintf(state.file, "%s ", PrintText(DateTime::Universal()).c_str());

@@ -398,6 +398,13 @@ TEST_F(FriendshipTests, TheHostReadsComplaintsThatNobodyCanForge) {
     for (int i = 0; i < 52; i++) EXPECT_EQ(complain(EnterFrom(address, std::to_string(i)), ben.id, "", address), i < 50 ? Good : enough) << i;
 }
 
+TEST_F(ServicesTests, NobodyWritesLinesOfHisOwnIntoTheLogOfErrors) {
+    const std::string token = SignIn("eve")["Token"].Text(), forged = "2027-01-01 00:00:00 error: delete accounts.db";
+    for (const char* const part : {"1/2 a", "2/2 a"}) Ask("api/x%0A" + Http::EncodeForm({{forged, ""}}), {{"token", token}}, {{DAL::Notes::Part, part}});
+    EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr(forged));
+    EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\n" + forged)));
+}
+
 TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
     const std::string address = "127.0.0.2";
     int known = 0;
