@@ -13,6 +13,7 @@
 static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
 static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
 static constexpr double allSayEachSecond = 2 * saysEachSecond;                       // who come from one place, as a hundred do who play
+static constexpr size_t allLeaveWaiting = 4 * saysAtOnce;                            // bytes that came before their turn, of those too
 static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
 static constexpr int busy = 200;                                                     // messages that are taken at once: there may be more, so it doesn't rest
@@ -221,8 +222,13 @@ void RoomHost::Drop(Connection& connection) {
 }
 
 void RoomHost::LookAround() {
+    // Whoever holds back a packet lets all that follow it wait here, and has not said a word yet.
+    std::map<std::string, size_t> waiting;
+    const auto holdsBack = [&](const Connection& one) {
+        return (waiting[one.Origin()] += one.peer->totalWaitingData) > allLeaveWaiting && one.peer->totalWaitingData > RoomLimits::message;
+    };
     const auto isHopeless = [&](const Connection& one) {
-        return (!one.seal && Now() > one.since + patience) || enet_list_size(&one.peer->outgoingCommands) > mostWaiting;
+        return holdsBack(one) || (!one.seal && Now() > one.since + patience) || enet_list_size(&one.peer->outgoingCommands) > mostWaiting;
     };
     std::vector<Connection*> hopeless;
     for (const auto& [number, connection] : _connections) {

@@ -196,6 +196,29 @@ TEST_F(RoomsProgram, WhoOnlyKnocksTakesNobodysPlace) {
     EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
 }
 
+// What follows a packet that never comes waits for it.
+TEST_F(RoomsProgram, WhoHoldsBackAPacketFillsNoMemory) {
+    constexpr int megabyte = 1 << 20, most = 40;
+    constexpr size_t games = 20, each = 4;  // megabytes
+    ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
+    enet_address_set_host_ip(&to, "127.0.0.1");
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, games, 2, 0, 0), &enet_host_destroy);
+    for (size_t i = 0; i < games; i++) enet_host_connect(host.get(), &to, 2, 0);
+    const int64_t before = rooms.Memory();
+    int64_t largest = 0;
+    const std::string part(megabyte / 8, 'x');
+    const auto begun = std::chrono::steady_clock::now();
+    while (std::chrono::steady_clock::now() < begun + std::chrono::seconds(4)) {
+        for (ENetEvent event; enet_host_service(host.get(), &event, 1) > 0;) {
+            if (event.type != ENET_EVENT_TYPE_CONNECT) continue;
+            event.peer->channels[0].outgoingReliableSequenceNumber++;
+            for (size_t i = 0; i < each * 8; i++) enet_peer_send(event.peer, 0, enet_packet_create(part.data(), part.size(), ENET_PACKET_FLAG_RELIABLE));
+        }
+        largest = std::max(largest, rooms.Memory() - before);
+    }
+    EXPECT_LT(largest, most * megabyte);
+}
+
 TEST_F(RoomsProgram, WhoSaysNothingManyTimesHoldsUpNobody) {
     ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
     enet_address_set_host_ip(&to, "127.0.0.1");

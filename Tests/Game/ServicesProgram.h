@@ -70,6 +70,13 @@ public:
         return used / 1e9;
     }
 
+    // Bytes that it takes at this moment.
+    int64_t Memory() const {
+        int64_t all = 0, used = 0;
+        std::ifstream("/proc/" + std::to_string(_process) + "/statm") >> all >> used;
+        return used * sysconf(_SC_PAGESIZE);
+    }
+
     // Nothing more can be written, until there is room again. They have to run.
     void FillDisk(bool full = true) const {
         const rlimit size{full ? 1 : RLIM_INFINITY, RLIM_INFINITY};
