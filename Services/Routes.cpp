@@ -35,7 +35,14 @@ void Backend::CheckLength(const std::string& name, const std::string& text) {
     const auto its = std::ranges::find(longTexts, name, [](const auto& one) { return std::string(one.first); });
     if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second)) throw Refusal{ErrorCode::NotCorrectParams};
 }
+// Games read over marks of color: "Ann[x]" is shown as "Ann". An honest one takes them out before it sends a name.
+static bool HasMarks(const std::string& name) {
+    for (size_t at = name.find('['); at != name.npos; at = name.find('[', at + 1))
+        if (const size_t end = name.find(']', at); end != name.npos && end > at + 1) return true;
+    return false;
+}
 void Backend::CheckName(const std::string& name) {
+    if (HasMarks(name)) throw Refusal{ErrorCode::NotCorrectParams};
     if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};  // a line break hides what follows
     if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "Engine/Text/Text.h"
+#include "Services/Rooms/LookAlikes.h"
 
 static constexpr double patience = 10;  // seconds that somebody may be gone without the others noticing
 
@@ -50,18 +50,17 @@ void ChatHall::Forget(Someone& one) {
     one = std::move(now);
 }
 
-// As the accounts call him, with a number behind it if somebody before him is called the same: nobody speaks in another's name. The host's own games
-// come first, then whoever has been there longest.
+// As the accounts call him, with a number behind it if the name of somebody before him looks the same: nobody speaks in another's name. The host's
+// own games come first, then whoever has been there longest.
 std::string ChatHall::NameOf(Someone& one) {
-    const auto asRead = [](const std::string& name) { return Text::ToLower(Text::Trim(name)); };
     const auto isHosts = [](const Someone& somebody) { return somebody.guest && somebody.guest->isHosts; };
     one.called = one.guest->askName();
-    const std::string name = asRead(one.called);
+    const std::string name = AsSeen(one.called);
     if (name.empty()) return one.called;
     const auto isBefore = [&](const auto& entry) {
         const Someone& other = entry.second;
         if (isHosts(other) == isHosts(one) ? other.came >= one.came : isHosts(one)) return false;
-        return asRead(isHosts(other) ? other.guest->askName() : other.called) == name;  // the host may just have chosen his
+        return AsSeen(isHosts(other) ? other.guest->askName() : other.called) == name;  // the host may just have chosen his
     };
     const auto before = std::ranges::count_if(_people, isBefore);
     return before ? one.called + "[" + std::to_string(before) + "]" : one.called;

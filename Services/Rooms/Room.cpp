@@ -1,5 +1,7 @@
 #include "Room.h"
 
+#include "LookAlikes.h"
+
 using Who = RoomRules::Who;
 
 static void CheckSize(const RelayProperties& properties) {
@@ -124,15 +126,21 @@ void Room::Leave(Guest& guest) {
 }
 void Room::MakeMaster(int32_t actor) { SendToAll(Packed(ToGame::Master, _master = actor)); }
 
-// As the accounts call him, with a number behind it if somebody else is called the same. Whether it is another name than before.
+// As the accounts call him, with a number behind it if somebody else's name looks the same. Whether it is another name than before.
 bool Room::CallByName(Guest& guest) const {
     const std::string name = CheckedName(guest.askName());
     if (guest.called == name) return false;
-    const auto isTaken = [&](const std::string& wanted) {
-        return std::ranges::any_of(_there, [&](const auto& entry) { return entry.second != &guest && entry.second->person.nickname == wanted; });
+    const std::string seen = AsSeen(name);
+    const auto isTaken = [&](const std::string& number) {
+        return std::ranges::any_of(_there, [&](const auto& entry) {
+            const Guest& other = *entry.second;
+            return &other != &guest && AsSeen(other.called) == seen && other.person.nickname == other.called + number;
+        });
     };
-    guest.called = guest.person.nickname = name;
-    for (int i = 1; isTaken(guest.person.nickname); i++) guest.person.nickname = name + "[" + std::to_string(i) + "]";
+    std::string number;
+    for (int i = 1; isTaken(number); i++) number = "[" + std::to_string(i) + "]";
+    guest.called = name;
+    guest.person.nickname = name + number;
     return true;
 }
 

@@ -4,6 +4,7 @@
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/Streamed.h"
+#include "Services/Rooms/LookAlikes.h"
 #include "Tests/RoomGame.h"
 #include "Tests/World.h"
 
@@ -90,6 +91,20 @@ TEST_F(LobbyTests, EverybodyIsCalledAsHisAccountIs) {
     EXPECT_EQ(ben.client->Find(1)->nickname, "Hazel");
     EXPECT_EQ(ben.client->Find(2)->nickname, "Anna[1]") << "nobody changes without a reason";
     EXPECT_EQ(ben.client->Find(3)->nickname, "Cleo") << "the accounts have learned it a little later";
+}
+
+TEST_F(LobbyTests, NobodyLooksLikeSomebodyElse) {
+    ben.name = "\u0410nna";
+    cleo.name = "An\u200bna";
+    Meet({.name = "square"});
+    EXPECT_EQ(ben.client->Find(2)->nickname, ben.name + "[1]") << "it begins with a Russian letter";
+    EXPECT_EQ(ben.client->Find(3)->nickname, cleo.name + "[2]") << "nobody sees what is in its middle";
+
+    const std::string blanks(13, ' ');
+    for (const std::string& same : {std::string(" anna"), "\u200b " + blanks + "Anna", "Anna" + blanks + "x", std::string("ANN\u0410"), std::string("An.na")})
+        EXPECT_EQ(AsSeen(same), AsSeen("Anna")) << same;
+    for (const char* const other : {"Ann", "Anna 2", "***", ""}) EXPECT_NE(AsSeen(other), AsSeen("Anna")) << other;
+    EXPECT_NE(AsSeen("***"), AsSeen("+++"));
 }
 
 TEST_F(LobbyTests, NobodyFillsTheListWithRoomsFromOneAddress) {

@@ -446,6 +446,7 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     std::string longName;
     for (int i = 0; i < 50; i++) longName += "Ж";
     EXPECT_THAT(rename("\n\n\nAnn"), isRefused);  // it would hide what stands below
+    EXPECT_THAT(rename("Ann[x]"), isRefused);     // games show it as "Ann"
     EXPECT_EQ(rename(longName), Good);
     EXPECT_THAT(rename(longName + "Ж"), isRefused);
     EXPECT_THAT(pay(4000), testing::HasSubstr("\"IsValid\":true"));

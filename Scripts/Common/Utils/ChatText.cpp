@@ -4,18 +4,13 @@
 
 #include "Engine/Interface/TextBlock.h"
 #include "Engine/Text/Text.h"
-
-// Marks that turn the direction of a text or take no room: with them a line could look like that of somebody else.
-static bool IsTrick(char32_t letter) {
-    return (letter >= 0x80 && letter < 0xa0) || letter == 0xad || letter == 0x61c || (letter >= 0x200b && letter <= 0x200f) || (letter >= 0x2028 && letter <= 0x202e) ||
-           (letter >= 0x2060 && letter <= 0x206f) || letter == 0xfeff;
-}
+#include "Engine/Text/Unseen.h"
 
 std::string ChatText::Tidy(std::string_view message) {
     std::string line;
     while (!message.empty()) {
         const char32_t letter = Text::Take(message);
-        if (!IsTrick(letter)) Text::Add(line, letter < ' ' || letter == 0x7f ? U' ' : letter);
+        if (!IsUnseen(letter)) Text::Add(line, letter < ' ' || letter == 0x7f ? U' ' : letter);
     }
     return Text::Cut(Text::Trim(line), 0, Longest);
 }
