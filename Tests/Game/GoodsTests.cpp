@@ -106,6 +106,18 @@ TEST_F(Goods, TheCrabRunsPastAMate) {
     EXPECT_GT(SufferedBy(enemy), 90);
 }
 
+TEST_F(Goods, TheCrabHurtsWhoeverStandsOnACrate) {
+    for (const float height : {0.5f, 1.f, 1.6f}) {
+        const Ref<BoxCollider> crate = Make("Crate")->Add<BoxCollider>();
+        crate->SetSize({1, height, 1}), crate->SetCenter({0, height / 2, 8});
+        const Ref<SceneObject> enemy = SomebodyAt({0, height, 8});
+        Throw("Weapon_267", 17);
+        Run(4);
+        EXPECT_GT(SufferedBy(enemy), 50) << height;
+        enemy->DestroyNow(), crate->Object()->DestroyNow();
+    }
+}
+
 // Level, at somebody as wide as a gate.
 TEST_F(Goods, WeaponsReachAsFarAsTheShopSays) {
     for (const char* const table : {"PlayerGuns", "BR_Guns"})

@@ -35,7 +35,15 @@ void HamsterController::OnPhysicsStep() {
     Steer();
     Drive();
     Hop();
-    if (nearestPlayer && Vector3::Distance(nearestPlayer->Position(), Object()->Position()) < distanceToDitonate) Object()->Get<Grenade>()->Boom();
+    if (IsThere()) Object()->Get<Grenade>()->Boom();
+}
+
+// Close below somebody on a crate the blast would only meet the crate.
+bool HamsterController::IsThere() const {
+    constexpr float step = 0.3f, fromBelow = 2;
+    if (!nearestPlayer) return false;
+    const Vector3 way = nearestPlayer->Position() - Object()->Position();
+    return way.Length() < (way.y > step ? std::max(fromBelow, distanceToDitonate) : distanceToDitonate);
 }
 
 void HamsterController::Steer() {

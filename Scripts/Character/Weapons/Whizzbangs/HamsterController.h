@@ -26,6 +26,7 @@ private:
     void Steer();
     void Drive();
     void Hop();
+    bool IsThere() const;
 
     DESCRIBE(HamsterController, (Component), (attackMyPlayer), (distanceToDitonate, minDistance, jumpForce, wheelCollider))
 };
