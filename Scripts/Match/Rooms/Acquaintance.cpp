@@ -23,6 +23,7 @@ void Acquaintance::Become(Standing standing) {
     _changes++;
     member = {};
     missed = 0;
+    isGone = isToldGone = false;
 }
 
 // --- What lasts

@@ -27,7 +27,8 @@ public:
     // While they are together
     static constexpr float Patience = 600;  // seconds, for which the place of somebody who isn't heard is kept
     GroupMember member;
-    double missed = 0;  // since when nothing is heard of him; 0: he is there
+    double missed = 0;                        // since when nothing is heard of him; 0: he is there
+    bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
 
     double asked = -1000;                      // when the player last saw a question of his
     std::optional<std::string> unlikeVersion;  // of his game, where it is another than this one's; an older game says none

@@ -9,8 +9,8 @@
 #include "Messages.h"
 #include "RunningMatch.h"
 
-using GlobalChat::ChatController;
 using Acquaintance::Standing::Together;
+using GlobalChat::ChatController;
 
 void KeptPlaces::OnCreated() {
     Start(Watch());
@@ -22,7 +22,6 @@ void KeptPlaces::OnCreated() {
 Routine KeptPlaces::Watch() {
     while (true) {
         co_await RealSeconds(1);
-        std::erase_if(_gone, [](const auto& one) { return !GroupController::IsMember(one.first); });
         for (const std::string& member : Acquaintance::All(Together)) LookFor(member);
     }
 }
@@ -34,21 +33,20 @@ void KeptPlaces::LookFor(const std::string& member) {
     if (!one.Is(Together)) return;  // the squad has just ended
     if (IsLineGood() && ChatController::instance->StatusOf(member) != ChatClient::Presence::Offline) {
         one.missed = 0;
-        const auto gone = _gone.find(member);
-        if (gone == _gone.end()) return;
-        if (gone->second) Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
-        _gone.erase(gone);
+        if (!std::exchange(one.isGone, false)) return;
+        if (std::exchange(one.isToldGone, false)) Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
         return GroupController::onGroupUpdated();
     }
     if (!one.missed) one.missed = Time::Real();
     if (Time::Real() > one.missed + Acquaintance::Patience) return GroupController::GiveUp(member);
     if (Time::Real() < one.missed + moment) return;
-    if (_gone.try_emplace(member, false).second) GroupController::onGroupUpdated();
+    if (!std::exchange(one.isGone, true)) GroupController::onGroupUpdated();
     Tell(member);
 }
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
-    if (_gone[member] || member == GroupController::GetLeaderID() || !IsLineGood() || RunningMatch::IsOn()) return;
-    _gone[member] = true;
-    Messages::Show(Localization::Text("squad.gone", Acquaintance::With(member).member.nickName), 6);
+    Acquaintance& one = Acquaintance::With(member);
+    if (one.isToldGone || member == GroupController::GetLeaderID() || !IsLineGood() || RunningMatch::IsOn()) return;
+    one.isToldGone = true;
+    Messages::Show(Localization::Text("squad.gone", one.member.nickName), 6);
 }

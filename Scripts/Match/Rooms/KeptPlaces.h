@@ -1,18 +1,9 @@
 #pragma once
-#include <map>
-
 #include "Engine/Engine.h"
 
 // Keeps the places of those in the squad who aren't heard, as their network is gone or their game was killed: as soon as they are back all have each other
 // again, and nobody is asked. The player reads once that somebody is gone, and that he is back. When his own line is lost he waits as long for all others.
 class KeptPlaces : public Component {
-public:
-    static bool IsGone(const std::string& member) { return _gone.contains(member); }
-
-private:
-    static inline std::map<std::string, bool> _gone;  // and whether the player has read of it
-    BEGINS_ANEW(_gone)
-
     void OnCreated() override;
     static Routine Watch();
     static void LookFor(const std::string& member);

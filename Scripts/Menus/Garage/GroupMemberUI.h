@@ -1,10 +1,10 @@
 #pragma once
+#include "Acquaintance.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 #include "FriendsController.h"
 #include "GroupController.h"
-#include "KeptPlaces.h"
 
 // The name below a figure of the squad. Whoever may part with him sees so, and presses it; who isn't his friend yet can become one beside it.
 class GroupMemberUI : public Component {
@@ -15,7 +15,7 @@ public:
         const bool isMe = member.userId == GlobalChat::ChatController::MyChatId(), mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
-        const std::string where = KeptPlaces::IsGone(_userId) ? Localization::Text("squad.offline") : member.Where();
+        const std::string where = Acquaintance::With(_userId).isGone ? Localization::Text("squad.offline") : member.Where();
         _labelState->SetText(where.empty() ? Localization::Text("squad.leader") : where);
         _labelState->Object()->SetActive(!where.empty() || member.state == GroupMember::State::GROUP_LEADER);
         _leaderWings->SetActive(member.state == GroupMember::State::GROUP_LEADER);
