@@ -47,6 +47,22 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     EXPECT_FALSE(StoredSettings::Account().Has("TaskList"));
 }
 
+// Whoever reads a player's log finds there why something of his didn't arrive.
+TEST_F(Transfer, TheLogSaysWhichChangeFailsAndWhy) {
+    DAL::InnerLogger::Init(std::make_shared<TransferController::EngineInnerLogger>());
+    std::vector<std::string> lines;
+    const int listener = Log::Listen([&](Log::Kind, const std::string& line) {
+        if (line.find("hats: ") != line.npos) lines.push_back(line.substr(0, line.find(" (")));
+    });
+    Answers server({Answers::With("", "500 Broken"), Answers::With("", "500 Broken"), Answers::With("{}"), Answers::With("", "503 Busy"), Answers::With("{}")});
+    for (const size_t asked : {3, 5}) {
+        TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url + "hats"});
+        ASSERT_TRUE(RunUntil([&] { return server.asked.size() == asked && PostponeController::IsAllSent(); }));
+    }
+    Log::StopListening(listener);
+    EXPECT_THAT(lines, ElementsAre("warning: hats: HTTP status 500", "hats: HTTP status 500", "hats: {}", "warning: hats: HTTP status 503", "hats: {}"));
+}
+
 TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
     PostponeController::Instance();
     {

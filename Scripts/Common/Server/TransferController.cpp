@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Dal/DAL/Handler/AnswerLog.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -22,7 +23,7 @@ namespace {
     // Not each time that a change is tried again.
     double lastTold = -INFINITY;
     BEGINS_ANEW(lastTold)
-    void TellOfServersDisk(const std::string& error, int) {
+    void TellOfServersDisk(const std::string& error) {
         constexpr double pause = 300;
         const std::string notice = ServersDisk::NoticeOf(error);
         if (notice.empty() || Time::Real() < lastTold + pause) return;
@@ -178,8 +179,14 @@ void TransferController::RequestToServer(const DAL::DataTransportTask& transport
 
 Routine TransferController::RequestDataTaskToServer(
     DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
+    const DAL::AnswerLog log(transportTask.Route());
     const auto post = [task = std::move(transportTask)] { return Http::Post(task.Address, task.Parameters, {}, task.Headers); };
-    return Send({post, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeatCount, true, &TellOfServersDisk});
+    const auto take = [log, callback = std::move(callback)](const std::string& answer) {
+        log.Answered(Marrow::Enums::ErrorCode::NotError, answer);  // what an error in it means is judged by whoever asked
+        if (callback) callback(answer);
+    };
+    const auto fail = [log](const std::string& error, int) { log.Failed(error), TellOfServersDisk(error); };
+    return Send({post, take, std::move(failCallback), std::move(notFoundCallback), repeatCount, true, fail});
 }
 Routine TransferController::RequestToServerWait(
     HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
