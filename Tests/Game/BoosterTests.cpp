@@ -49,6 +49,15 @@ TEST_F(Booster, AddsToWhatPaysForHalfAnHourOfTheServersClock) {
     EXPECT_EQ(restart("anna"), 0);
 }
 
+TEST_F(Booster, TakesNothingBackWhenItEndsBetweenTwoWaves) {
+    KorBaff::Instance().ActivateBooster(30);
+    EXPECT_EQ(Paid(3, 10), std::pair(5, 15));
+    Wait(31);
+    BattleResults::Pay({6, 20});
+    EXPECT_EQ(BattleResults::Reward.Experience, 8);
+    EXPECT_EQ(BattleResults::Reward.Coins, 25);
+}
+
 TEST_F(Booster, IsSeenInTheGarageWhileItRuns) {
     UserData::Name = "Anna";
     QBRgarageManager::SetNameEntered(true);

@@ -282,6 +282,12 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
                 clear();
             }},
         {"lost in the third", 2, [=] { clear(), RunFrames(20), clear(), end(); }},
+        {"further than ever", 4,
+            [=] {
+                for (int wave = 0; wave < 4; wave++) clear(), RunFrames(20);
+                end();
+                EXPECT_TRUE(BattleResults::IsRecord);
+            }},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);
