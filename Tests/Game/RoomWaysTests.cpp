@@ -129,9 +129,12 @@ TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
 }
 
 TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
-    RoomGame ben{lobby, "3"}, eve{lobby, "4"};
+    RoomGame ben{lobby, "3"}, eve{lobby, "4"}, cleo{lobby, "5"};
     Open("secret", 4, "Anchor", 4);
-    ben.client->CreateRoom({.name = "full", .maxPlayers = 1, .properties = anna.client->Room()->properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}});
+    RoomOptions full{.name = "full", .maxPlayers = 1, .properties = anna.client->Room()->properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}};
+    ben.client->CreateRoom(full);
+    full.name = "full and secret", full.password = "Gull";
+    cleo.client->CreateRoom(full);
     eve.client->CreateRoom(
         {.name = "royale", .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}, .listedKeys = {"Invis", "Mode", "Level", "Map"}});
     lobby.TellOfRooms();
@@ -149,8 +152,10 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     room("full")->Get<RoomSlot>()->Init(*std::ranges::find(Relay::Rooms(), "full", &RelayRoom::name));
     EXPECT_EQ(ObjectTrees::FindTransform(room("full"), "players")->Get<Label>()->Text(), "1/1 (1000/1000)");
 
-    room("full")->Get<Button>()->Click();
-    EXPECT_EQ(TakeMessage(), Localization::Text("0125"));
+    for (const char* const name : {"full", "full and secret"}) {
+        room(name)->Get<Button>()->Click();
+        EXPECT_EQ(TakeMessage(), Localization::Text("0125")) << name;
+    }
     Click("any");
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", OwnRoom::HowToGet())) << "chance chooses none that he can't enter";
     room("secret")->Get<Button>()->Click();

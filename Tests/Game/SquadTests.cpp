@@ -4,6 +4,7 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "AgainButton.h"
 #include "Battle.h"
 #include "BattleController.h"
 #include "DateManager.h"
@@ -224,6 +225,26 @@ TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
     anna.client.SetPresence(ChatClient::Presence::Offline);
     Run(8);
     EXPECT_THAT(Names(), IsEmpty()) << "here others still run the services";
+}
+
+// At the result of a match that has ended with the game of his host.
+TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
+    AccountController::HostId = 7;
+    JoinAnna();
+    Write("Test/result.xml", R"(<panel><AgainButton _button="again" _led="led"/><button name="again"><label/></button><view name="led"/></panel>)");
+    const Ref<AgainButton> again = Copy("Test/result")->Get<AgainButton>();
+    const Ref<SceneObject> button = Scenes::Find("again"), led = Scenes::Find("led");
+    RunWithAnna(2);
+    EXPECT_TRUE(led->IsActive() && !button->IsActive()) << "she takes him along";
+    chat.Break(true);
+    Run(3);
+    EXPECT_TRUE(button->IsActive() && !led->IsActive());
+    EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Disabled);
+    EXPECT_FALSE(again->LeadsHome());
+    chat.Break(false);
+    EXPECT_TRUE(RunUntil([&] { return anna.TakeHeard(), again->LeadsHome(); }));
+    EXPECT_TRUE(button->IsActive() && !led->IsActive());
+    EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Normal);
 }
 
 TEST_F(Squads, GoWhereTheyLikeWhileTheirLeaderPlaysAlone) {
