@@ -228,6 +228,9 @@ namespace {
             const bool flies = line.speed > 0;
             for (int i = 1; flies && i < 6; i++) points.push_back(at(tail + (head - tail) * float(i) / 6));
             points.push_back(at(head));
+            // Between two points it would be as broad as there, however near it passes.
+            const float nearest = Vector3::Dot(_view.eye - from, way) / length;
+            if (flies && nearest > tail && nearest < std::min(head, length)) points.insert(points.begin() + 1 + int((nearest - tail) / (head - tail) * 6), at(nearest));
             // A meter away: 1.5 pixels, and what a shot that flies past the eye may have at most.
             const float thinnest = 3 * _slope / float(_view.height), widest = 0.02f * _slope;
             const auto widthAt = [&](size_t i) {

@@ -100,6 +100,21 @@ TEST_F(EffectTests, FacesLookAtWhoeverLooks) {
     for (const EffectFace& face : faces.solid) EXPECT_TRUE(EffectTiles::IsKnown(*face.tile)) << *face.tile;
 }
 
+// Whoever is shot at looks along the way of the round, which ends in him.
+TEST_F(EffectTests, ARoundThatPassesTheEyeIsThinAllAlong) {
+    EffectRun run(*EffectFile::Find("Effects/tracer"), 7);
+    run.place.position = {0, 0, 10}, run.target = {0.05f, 0, -10}, run.hasTarget = true;
+    run.Advance(0.05f, {});
+    std::vector<EffectFace> faces;
+    AddEffectFaces(run, {}, faces);
+    ASSERT_FALSE(faces.empty());
+    for (const EffectFace& face : faces)
+        for (float share = 0; share <= 1; share += 0.05f) {
+            const Vector3 left = Vector3::Lerp(face.corners[0], face.corners[3], share), right = Vector3::Lerp(face.corners[1], face.corners[2], share);
+            EXPECT_LT(Vector3::Distance(left, right), 0.03f * ((left + right) / 2).Length()) << share;
+        }
+}
+
 TEST_F(EffectTests, LoopsBeginEachRoundAtAnyFrameRate) {
     const EffectFile* file = EffectFile::Find("Effects/beam");
     ASSERT_TRUE(file && file->loop && !file->lines.empty());
