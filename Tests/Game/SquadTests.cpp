@@ -295,6 +295,15 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
     EXPECT_FALSE(Acquaintance::With("7").IsLetIn()) << "after his next start he is asked again";
 
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    RunFrames(2);
+    GroupController::RemoveGroupMemberForAllClients(me);
+    Kinds(ben);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(3);
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has left the squad that he led, and invites nobody into a new one by that";
+
     Acquaintance::With("9").LetIn();
     const std::string account = StoredSettings::OpenedAccount();
     StoredSettings::OpenAccount("elsewhere");

@@ -233,14 +233,15 @@ void GroupController::Join(const std::string& leader, const Squad& squad) {
 
 void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId) {
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
-    const std::string parted = playerId == Me() ? _leader : playerId;
+    // Without its leader a squad ends: he has parted from all.
+    const std::vector<std::string> parted = playerId != Me() ? std::vector{playerId} : IsLeader() ? Acquaintance::All(Together) : std::vector{_leader};
     if (playerId == Me()) Leave("");
     else {
         TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
         Acquaintance::With(playerId).SendOff();
         RemoveMemberLocally(playerId);
     }
-    Acquaintance::With(parted).Become(Parted);
+    for (const std::string& one : parted) Acquaintance::With(one).Become(Parted);
 }
 void GroupController::Leave(const std::string& why) {
     TellOthers(Notice::DELETE_GROUP_MEMBER, Me());

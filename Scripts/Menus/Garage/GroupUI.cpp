@@ -58,7 +58,8 @@ void GroupUI::Show(PlayerBlock& block, const GroupMember& member) {
 
 void GroupUI::OnMemberClick(size_t place) {
     const PlayerBlock& block = _playerBlocks[place];
-    const std::string question = place ? Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]") : Localization::Text("1180");
+    const std::string question =
+        place ? Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]") : Localization::Text(GroupController::IsLeader() ? "squad.end" : "1180");
     QuestionPanel::Show({.text = question, .onYes = [id = block.userId] { GroupController::RemoveGroupMemberForAllClients(id); }});
 }
 
