@@ -345,6 +345,22 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
 }
 
+TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(2);
+    Click("yes");
+    Run(2);
+    EXPECT_THAT(Kinds(eve), IsEmpty()) << "Ben may still say no";
+    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
+    EXPECT_EQ(TakeRead().back(), Say("squad.fourth", "Eve"));
+}
+
 TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     AccountController::HostId = 7;
     for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {

@@ -16,6 +16,7 @@ using GlobalChat::ChatController;
 void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
 
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
+static bool IsFull() { return GroupController::IsLeader() && GroupController::Size() == GroupController::MAX_GROUP_COUNT; }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
     if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message)) return;
@@ -23,10 +24,11 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(guest)) return;
-    if (GroupController::IsLeader() && GroupController::Size() == GroupController::MAX_GROUP_COUNT) return TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
+    if (IsFull()) return TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
     const auto welcome = [guest, name = data.userNickName] { GroupInvitations::WelcomeGuest(guest, name); };
     if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
-    const auto answer = [guest, welcome, name = data.userNickName](InviteQuestion::Answer given) {
+    const auto answer = [this, guest, welcome, data, name = data.userNickName](InviteQuestion::Answer given) {
+        if (given == InviteQuestion::Answer::Silence) return void(Start(SeeWhetherThereIsAPlace(guest, data)));
         if (given != InviteQuestion::Answer::Yes) return Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
         Acquaintance::With(guest).LetIn();
         if (IsThere(guest)) welcome();
@@ -36,7 +38,14 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     Object()->Get<InviteQuestion>()->Ask({.player = guest,
         .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
         .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
-        .onAnswer = answer});
+        .onAnswer = {this, answer}});
+}
+// When the player could have been asked about him, the last place was promised to somebody else, who may still say no.
+Routine GuestWelcome::SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data) {
+    if (!_waiting.insert(guest).second) co_return;
+    co_await Until([guest] { return GroupInvitations::CanSendInvite(guest) || IsFull() || !IsThere(guest); });
+    _waiting.erase(guest);
+    if (IsThere(guest)) OnArrived(guest, data);
 }
 // He can't be asked in. He reads why, and the player once that somebody is there, however many come from the same address.
 void GuestWelcome::TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {

@@ -8,12 +8,14 @@
 // whoever he has let in, are asked into his squad by themselves. For anybody else he is asked first, once.
 class GuestWelcome : public Component {
     using Notice = GlobalChat::MessageData::Type;
-    std::set<int> _told;  // the addresses from which somebody has come whom he can't ask in
+    std::set<int> _told;             // the addresses from which somebody has come whom he can't ask in
+    std::set<std::string> _waiting;  // for a place
 
     void OnCreated() override;
     void OnArrived(const std::string& guest, const GlobalChat::MessageData& data);
     void TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text);
     Routine WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data);
+    Routine SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data);
     static Routine TakeBack(std::string guest, std::string name);
 
     DESCRIBE(GuestWelcome, (Component), ())

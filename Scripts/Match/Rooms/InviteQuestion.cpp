@@ -61,6 +61,7 @@ void InviteQuestion::OnFrame() {
     const Question question = *next;
     _waiting.erase(next);
     if (!RefusesToday(question.player) && question.isStillOpen()) Show(question);
+    else question.onAnswer(Answer::Silence);
 }
 
 void InviteQuestion::Show(const Question& question) {
