@@ -81,7 +81,7 @@ TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
 
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
     EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
-    Add("du", "echo 1000 build");
+    Add("du", "printf \"1000\\tbuild\\n\"");
     for (const auto& [free, said] : {std::pair("20", "the game needs 80 MB more"), {"2000", "It failed."}}) {
         Add("df", std::string("echo ") + free);
         EXPECT_THAT(Run("build_failed build \"It failed.\""), HasSubstr(said)) << free;
