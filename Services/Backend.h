@@ -53,7 +53,7 @@ private:
         }
         template <class T>
         std::vector<T> List() const {
-            constexpr size_t most = 10'000;  // nobody else is served while they are written
+            constexpr size_t most = 2'000;  // several times what anybody owns of a kind; nobody else is served while they are written
             const Json list = Brought("Items");
             if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
             std::vector<T> items;
