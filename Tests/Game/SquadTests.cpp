@@ -261,6 +261,16 @@ TEST_F(Squads, GoWhereTheyLikeWhileTheirLeaderPlaysAlone) {
     EXPECT_TRUE(GroupController::Leader().MayBeFollowed());
 }
 
+TEST_F(Squads, TellALeaderWhoMissedItWhereTheyAre) {
+    JoinAnna();
+    const std::string me = Member("42", "Juniper", 2), elsewhere = me.substr(0, me.size() - 1) + R"(,"mode":-2})";
+    for (const std::string& told : {me, elsewhere}) {
+        anna.Tell("42", Notice::UPDATE_GROUP, R"({"7":)" + Member("7", "Anna", 1) + R"(,"42":)" + told + "}");
+        RunFrames(2);
+        EXPECT_THAT(Kinds(anna), told == me ? testing::Matcher<std::vector<Notice>>(IsEmpty()) : ElementsAre(Notice::ACCEPT_GROUP));
+    }
+}
+
 TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(3);

@@ -175,6 +175,7 @@ void GroupController::OnUpdate(const std::string& sender, const Data& data) {
         if (before.contains(id)) member.nickName = before.at(id).nickName;
     TakeIn(*told);
     if (Members() != before) onGroupUpdated();
+    if (told->at(Me()).mode != _me.mode) UpdateMeInGroup();  // he wasn't there when it was told
 }
 void GroupController::TakeIn(const Squad& squad) {
     for (const std::string& id : Acquaintance::All(Together))
