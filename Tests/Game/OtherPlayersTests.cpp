@@ -142,7 +142,7 @@ TEST_F(OtherPlayersTests, DrawPartnersByTheirShots) {
     WeaponData::Equip("Weapon_23");
     me->WeaponName("Weapon_23");
     me->Object()->Add<PartnerMind>()->courage = 1;
-    for (int i = 0; i < 12; i++) {
+    for (int i = 0; i < 18; i++) {
         Tells({.position = {0, 0, 45}, .isShoot = i < 3}, Relay::Clock());
         Run(1);
     }
