@@ -293,6 +293,11 @@ namespace {
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     }
 
+    void WaitForHost() {
+        WinTheIsland();
+        Scenes::Find("again")->GetBelow<Label>()->SetText(Localization::Text("finish.waits"));
+    }
+
     void EndTheStory(bool isWon) {
         BattleResults::LastGameMode = GameMode::HamsterInvasion;
         BattleResults::MatchResult = isWon ? MatchResult::Win : MatchResult::Lose;
@@ -461,6 +466,7 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleCraft made", {.call = &LookAtWhatIsMade, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
+            {"UI/Menu/Panel_BattleRoyaleFinish host away", {.call = &WaitForHost, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
             {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
