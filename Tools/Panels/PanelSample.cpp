@@ -437,6 +437,7 @@ namespace {
             {"Interface/garage new line", {.call = &Chat}},
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/garage workbench", {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}}, .hidden = {"main", "options", "balances"}}},
+            {"Interface/garage no connection", {.call = [] { Copy("UI/NoInternetMenu"); }}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/kick again", {.texts = {{"text", "@kick.again"}}}},
             {"Interface/kick deleted", {.texts = {{"text", "@kick.deleted"}}}},
