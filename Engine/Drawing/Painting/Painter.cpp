@@ -11,6 +11,7 @@
 #include "Engine/Program/Screen.h"
 #include "Engine/Program/Window.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Time.h"
 #include "LoosePainter.h"
 #include "PictureFinisher.h"
 #include "Rehearsal.h"
