@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "Engine/Time/RunState.h"
 #include "GroupMember.h"
 
 // What this game knows of one other player: how the two stand now, and what lasts over restarts. They stand in one way only, and whoever changes that says
