@@ -142,11 +142,13 @@ TEST_F(OtherPlayersTests, DrawPartnersByTheirShots) {
     WeaponData::Equip("Weapon_23");
     me->WeaponName("Weapon_23");
     me->Object()->Add<PartnerMind>()->courage = 1;
+    float nearest = 60;  // he may have gone on since
     for (int i = 0; i < 18; i++) {
         Tells({.position = {0, 0, 45}, .isShoot = i < 3}, Relay::Clock());
         Run(1);
+        nearest = std::min(nearest, Vector3::Distance(me->Object()->Position(), {0, 0, 45}));
     }
-    EXPECT_LT(Vector3::Distance(me->Object()->Position(), {0, 0, 45}), 20);
+    EXPECT_LT(nearest, 20);
 }
 
 TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
