@@ -3,7 +3,7 @@
 #include "LabelCountAnimator.h"
 #include "ValueBar.h"
 
-struct Counters : GameWorld {
+struct CountersOnScreen : GameWorld {
     static Ref<SceneObject> Open(const std::string& name, const std::string& inside) {
         Write("Test/" + name + ".xml", "<panel>" + inside + "</panel>");
         const Ref<SceneObject> panel = Copy("Test/" + name);
@@ -12,7 +12,7 @@ struct Counters : GameWorld {
     }
 };
 
-TEST_F(Counters, ABarTrailsBehindItsValue) {
+TEST_F(CountersOnScreen, ABarTrailsBehindItsValue) {
     for (const bool hasBack : {true, false}) {
         const Ref<SceneObject> panel = Open(hasBack ? "bar with back" : "bar",
             std::string(R"(<ValueBar _rootWidget="root" _text="text" _imageFill="front")") + (hasBack ? R"( _imageFillBack="back")" : "") +
@@ -37,7 +37,7 @@ TEST_F(Counters, ABarTrailsBehindItsValue) {
     }
 }
 
-TEST_F(Counters, ARewardIsCountedUpToInItsOwnRoom) {
+TEST_F(CountersOnScreen, ARewardIsCountedUpToInItsOwnRoom) {
     Open("reward", R"(<label name="reward" text="soon"><CountsUp/></label>)");
     const Ref<Label> label = Scenes::Find("reward")->Get<Label>();
     EXPECT_EQ(label->Text(), "soon");
@@ -50,7 +50,7 @@ TEST_F(Counters, ARewardIsCountedUpToInItsOwnRoom) {
     EXPECT_EQ(label->Text(), "+200");
 }
 
-TEST_F(Counters, ANumberCountsUpAndGrows) {
+TEST_F(CountersOnScreen, ANumberCountsUpAndGrows) {
     Open("number", R"(<label name="number" text="10"><LabelCountAnimator/></label>)");
     const Ref<Label> label = Scenes::Find("number")->Get<Label>();
     const Ref<LabelCountAnimator> counter = label->Object()->Get<LabelCountAnimator>();
