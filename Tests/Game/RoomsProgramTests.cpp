@@ -198,6 +198,9 @@ TEST_F(RoomsProgram, WhoOnlyKnocksTakesNobodysPlace) {
 
 // What follows a packet that never comes waits for it.
 TEST_F(RoomsProgram, WhoHoldsBackAPacketFillsNoMemory) {
+#if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
+    GTEST_SKIP() << "the sanitizer keeps what has been given back";
+#endif
     constexpr int megabyte = 1 << 20, most = 40;
     constexpr size_t games = 20, each = 4;  // megabytes
     ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
