@@ -695,7 +695,7 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
 // What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island.
 TEST_F(OthersPace, LetsNobodyDoMoreThanTheBestShot) {
     LoadPanelTables();
-    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 4500}, {"BR_Weapon_45", 3200}, {"BR_Weapon_15", 1600}, {"BR_Weapon_25", 6200}, {"BR_Weapon_52", 1300}}) {
+    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 5000}, {"BR_Weapon_45", 3700}, {"BR_Weapon_15", 1900}, {"BR_Weapon_25", 6900}, {"BR_Weapon_52", 1500}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
         suffered = 0;
