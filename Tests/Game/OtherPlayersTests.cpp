@@ -692,18 +692,27 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
     TakeErrors();  // the small world lacks places to begin at
 }
 
-// What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island.
+// What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island. The seconds are his own: they go on
+// while this game is slow.
 TEST_F(OthersPace, LetsNobodyDoMoreThanTheBestShot) {
     LoadPanelTables();
-    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 5000}, {"BR_Weapon_45", 3700}, {"BR_Weapon_15", 1900}, {"BR_Weapon_25", 6900}, {"BR_Weapon_52", 1500}}) {
+    const auto secondsOf = [](const std::function<void()>& deed) {
+        const auto begun = std::chrono::steady_clock::now();
+        deed();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+    };
+    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 4500}, {"BR_Weapon_45", 3200}, {"BR_Weapon_15", 1600}, {"BR_Weapon_25", 6200}, {"BR_Weapon_52", 1300}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
         suffered = 0;
+        double seconds = 0;
         for (int tenth = 0; tenth < 100; tenth++) {
-            for (float damage = 400; damage > 5; damage *= 0.9f) Calls(MyView(), "GetDamage", {damage, 1, weapon});
-            Run(0.1);
+            seconds += secondsOf([&, weapon = weapon] {
+                for (float damage = 400; damage > 5; damage *= 0.9f) Calls(MyView(), "GetDamage", {damage, 1, weapon});
+            });
+            seconds += std::max(0.1, secondsOf([] { Run(0.1); }));
         }
-        EXPECT_LT(suffered, most) << weapon;
+        EXPECT_LT(suffered, most * seconds / 10) << weapon;
     }
 }
 
