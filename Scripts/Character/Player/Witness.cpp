@@ -29,11 +29,19 @@ static bool HasJustHalted() {
 }
 
 // For others time goes on while this game is slow, and where all shall be quick they may be quicker. What they do in a long frame arrives at once.
-static double passed = 0, machineWas = 0, gameWas = 0, listened = 0;
-static const RunState timesAreNew(passed, machineWas, gameWas, listened);
+// The clock that is ahead counts, for uneven frames must not add up to more time than either shows; the other one follows, so that no halt is made
+// up for later.
+static double byMachine = 0, byGame = 0, machineWas = 0, gameWas = 0, listened = 0;
+static const RunState timesAreNew(byMachine, byGame, machineWas, gameWas, listened);
 static double TimeOfOthers() {
+    constexpr double apart = 0.5;
     const double machine = MachineTime() * Program::Speed(), game = Time::Real();
-    return passed += std::max(machine - std::exchange(machineWas, machine), game - std::exchange(gameWas, game));
+    byMachine += machine - std::exchange(machineWas, machine);
+    byGame += game - std::exchange(gameWas, game);
+    const double passed = std::max(byMachine, byGame);
+    byMachine = std::max(byMachine, passed - apart);
+    byGame = std::max(byGame, passed - apart);
+    return passed;
 }
 static ShotPace::Moment AsOthersHaveIt() {
     constexpr double afterHalt = 10;
