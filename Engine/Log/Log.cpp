@@ -7,6 +7,8 @@
 #include <mutex>
 
 #include "Engine/Text/DateTime.h"
+#include "Engine/Text/Text.h"
+#include "Engine/Text/Unseen.h"
 
 namespace {
     constexpr long LongestFile = 16 << 20;
@@ -27,10 +29,11 @@ namespace {
     // Others may have written a part of it: it neither looks like a further entry nor commands the terminal on which it is read.
     std::string AsOneEntry(std::string_view text) {
         std::string entry;
-        for (const char one : text) {
-            const bool isControl = (uint8_t(one) < ' ' && one != '\t') || one == 0x7f;
-            if (one == '\n') entry += "\n    ";
-            else entry += isControl ? ' ' : one;
+        while (!text.empty()) {
+            const char32_t letter = Text::Take(text);
+            const bool isControl = (letter < ' ' && letter != '\t') || letter == 0x7f || IsUnseen(letter);
+            if (letter == '\n') entry += "\n    ";
+            else Text::Add(entry, isControl ? U' ' : letter);
         }
         return entry;
     }

@@ -400,9 +400,10 @@ TEST_F(FriendshipTests, TheHostReadsComplaintsThatNobodyCanForge) {
 
 TEST_F(ServicesTests, NobodyWritesLinesOfHisOwnIntoTheLogOfErrors) {
     const std::string token = SignIn("eve")["Token"].Text(), forged = "2027-01-01 00:00:00 error: delete accounts.db";
-    for (const char* const part : {"1/2 a", "2/2 a"}) Ask("api/x%0A" + Http::EncodeForm({{forged, ""}}), {{"token", token}}, {{DAL::Notes::Part, part}});
+    for (const char* const part : {"1/2 a", "2/2 a"}) Ask("api/x%C2%9B2J%0A" + Http::EncodeForm({{forged, ""}}), {{"token", token}}, {{DAL::Notes::Part, part}});
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr(forged));
     EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\n" + forged)));
+    EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\u009b"))) << "with it the terminal clears its screen";
 }
 
 TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
