@@ -6,6 +6,7 @@
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Program/MachineSleep.h"
 #include "Extenders.h"
 #include "LastSquad.h"
 #include "Messages.h"
@@ -25,6 +26,9 @@ void GroupController::Begin() {
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onConnected.Add({this, &GroupController::Watch});
+    MachineSleep::onWake.Add({this, [this](double asleep) {
+                                  if (asleep > Acquaintance::Patience) _awoke = Time::Real();
+                              }});
     ChatController::onLeaving.Add({this, [] { TellOthers(Notice::DELETE_GROUP_MEMBER, Me()); }});
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
