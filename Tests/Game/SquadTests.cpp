@@ -14,6 +14,7 @@
 #include "Engine/Data/StoredSettings.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Program/MachineSleep.h"
 #include "Folders.h"
 #include "FriendsController.h"
 #include "GameMode.h"
@@ -371,6 +372,32 @@ TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
     EXPECT_EQ(TakeRead().back(), Say("squad.fourth", "Eve"));
 }
 
+// Whom he knows already, and whom he has invited by hand before he was asked about her.
+TEST_F(Squads, TellFriendsWhoWaitedForTheLastPlaceToo) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    for (const char* const known : {"7", "9", "13"}) Acquaintance::With(known).LetIn();
+    for (ChatGame::Player* const guest : {&anna, &ben, &eve}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(1);
+    EXPECT_THAT(Kinds(eve), IsEmpty()) << "the others may still say no";
+    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    ben.Tell(me, Notice::DECLINE_GROUP);
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
+TEST_F(Squads, InviteNobodyAgainWhoHasSaidNo) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(2);
+    anna.Tell(me, Notice::GUEST_ARRIVED);  // the question about her waits behind that about Ben
+    Run(1);
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    Click("no");
+    Run(2);
+    anna.Tell(me, Notice::DECLINE_GROUP);
+    Run(2);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
 TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     AccountController::HostId = 7;
     for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {
@@ -631,17 +658,22 @@ TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
 }
 
 TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
-    for (const bool stoodStill : {false, true}) {
+    const std::pair<std::string, std::function<void()>> cases[] = {
+        {Say("squad.left", "Anna"), [] {}},
+        {Say("squad.slept"), [] { MachineSleep::onWake(Acquaintance::Patience + 10); }},  // which no frame notices
+        {Say("squad.slept"), [] { Frame::Run(Acquaintance::Patience + 10); }},
+    };
+    for (const auto& [reads, happens] : cases) {
         GroupInvitations::SendInviteToGroup("7", "Anna");
         RunFrames(2);
         anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
         Run(2);
         TakeRead();
-        if (stoodStill) Frame::Run(Acquaintance::Patience + 10);
+        happens();
         Run(2);
         anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
         RunFrames(2);
-        EXPECT_THAT(TakeRead(), ElementsAre(stoodStill ? Say("squad.slept") : Say("squad.left", "Anna")));
+        EXPECT_THAT(TakeRead(), ElementsAre(reads));
         EXPECT_THAT(Names(), IsEmpty());
     }
 }

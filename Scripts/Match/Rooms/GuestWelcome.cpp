@@ -16,7 +16,8 @@ using GlobalChat::ChatController;
 void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
 
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
-static bool IsFull() { return GroupController::IsLeader() && GroupController::Size() == GroupController::MAX_GROUP_COUNT; }
+static bool IsFull(size_t promised = 0) { return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT; }
+static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }  // the last place
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
     if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message)) return;
@@ -25,27 +26,32 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(guest)) return;
     if (IsFull()) return TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
-    const auto welcome = [guest, name = data.userNickName] { GroupInvitations::WelcomeGuest(guest, name); };
+    ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered, or a place is free
+    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] { Start(SeeWhetherThereIsAPlace(guest, data, changes)); };
+    const auto welcome = [wait, guest, name = data.userNickName] { IsPromised() ? wait() : GroupInvitations::WelcomeGuest(guest, name); };
     if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
-    const auto answer = [this, guest, welcome, data, name = data.userNickName](InviteQuestion::Answer given) {
-        if (given == InviteQuestion::Answer::Silence) return void(Start(SeeWhetherThereIsAPlace(guest, data)));
+    const auto answer = [guest, wait, welcome, name = data.userNickName](InviteQuestion::Answer given) {
+        if (given == InviteQuestion::Answer::Silence) return wait();
         if (given != InviteQuestion::Answer::Yes) return Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
         Acquaintance::With(guest).LetIn();
         if (IsThere(guest)) welcome();
         else Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(name)), 5);
     };
-    ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered
     Object()->Get<InviteQuestion>()->Ask({.player = guest,
         .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
         .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
         .onAnswer = {this, answer}});
 }
-// When the player could have been asked about him, the last place was promised to somebody else, who may still say no.
-Routine GuestWelcome::SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data) {
+// When the player could have been asked about him, or had him invited, the last place was promised to somebody else, who may still say no. Whoever was
+// invited by hand since he came waits no more, whatever he has answered.
+Routine GuestWelcome::SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data, int changes) {
+    constexpr float moment = 1;  // seconds, in which the chat finds him
+    const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
     if (!_waiting.insert(guest).second) co_return;
-    co_await Until([guest] { return GroupInvitations::CanSendInvite(guest) || IsFull() || !IsThere(guest); });
+    co_await RealSeconds(moment);
+    co_await Until([=] { return GroupInvitations::CanSendInvite(guest) || IsFull() || !IsThere(guest) || isInvitedSince(); });
     _waiting.erase(guest);
-    if (IsThere(guest)) OnArrived(guest, data);
+    if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
 }
 // He can't be asked in. He reads why, and the player once that somebody is there, however many come from the same address.
 void GuestWelcome::TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
