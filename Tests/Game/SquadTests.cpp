@@ -468,6 +468,8 @@ TEST(GameVersion, OfTwoOneIsTheOlderIfBothHaveADate) {
     }
 }
 
+TEST(GameVersion, OfAnyLengthEndsNoGame) { EXPECT_EQ(DAL::GameVersion::Read("4F02A9" + std::string(ChatLimits::told, ' ')).Number, ""); }
+
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     ben.client.SetPresence(ChatClient::Presence::Playing);
     AccountController::HostId = 9;
@@ -728,6 +730,11 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
 
     GroupController::RemoveGroupMemberForAllClients(me);
+    Run(1);
+    Kinds(anna);
+    anna.Tell(me, Notice::UPDATE_GROUP, Of({{"7", "Anna"}, {me, "Juniper"}}));
+    RunFrames(2);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "his farewell got lost, but he has left";
     GroupInvitations::SendInviteToGroup("7", "Anna");
     RunFrames(2);
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
