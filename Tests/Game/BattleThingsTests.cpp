@@ -162,6 +162,22 @@ TEST_F(Clothes, AreHisOwnAgainWhenHeIsThrownOffTheIsland) {
     EXPECT_EQ(ArmorController::Instance()->curSet(), (ArmorSet{.setHead = "Speedy", .setBody = "Simple"}));
 }
 
+TEST_F(Clothes, OfTheIslandStayThereAlsoWhenHisOwnComeLate) {
+    EnterGarage();
+    ArmorController::Instance()->UnEquipArmor(ArmorSlot::Body);
+    Battle::Begin(GameMode::BattleRoyale);
+    ArmorController::Instance()->BeginBattle();
+    ServerCopy::Forget();
+    LastingWork::Start(ArmorData::LoadData());
+    ASSERT_TRUE(RunUntil([&] { return ArmorData::Copy.MayWrite(); }));
+    AddToPlayer::GiveArmorInBattle("Body_Rafter");
+    Battle::Leave("The line is gone.");
+    RunFrames(1);
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    RunFrames(1);
+    EXPECT_EQ(ArmorController::Instance()->curSet(), ArmorSet()) << "he wore none";
+}
+
 TEST_F(Clothes, AreSeenInTheGarage) {
     EnterGarage();
     const auto shown = [] { return Scenes::FindFirst<ShopCharacter>()->Figure()->Get<Model>()->Path(); };

@@ -16,7 +16,7 @@ void ArmorController::Begin() {
     ArmorData::onLoaded.Add({this, [this](const ArmorSet& set) {
                                  if (!ModeController::IsInBattle) return Wear(set);
                                  _newSet = set;
-                                 _armorChanged = set != _curSet;
+                                 _armorChanged = true;  // also if he wears the same now: he may still find something
                              }});
     Wear(ArmorData::Instance().GetUsedSet());
 }
