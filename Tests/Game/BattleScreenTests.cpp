@@ -182,6 +182,8 @@ TEST_F(BattleScreen, CountsWhatTheMatchTells) {
     RunFrames(1);
     EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/wave"; }));
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
+    Localization::SetLanguage("Русский");
+    EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2") << "he has chosen another language from the pause";
     EXPECT_EQ(TextOf("enemies") + TextOf("score"), "14140");
     Run(2.1);
     EXPECT_FALSE(IsThere("wave banner"));

@@ -93,6 +93,7 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     EXPECT_EQ(Program::FrameCap(), 30);
     At<DropDown>("language")->SetValue("Русский");
     EXPECT_EQ(Localization::Text("0099"), "Да");
+    EXPECT_TRUE(At<Label>("version")->Text().starts_with("Версия ")) << "all that he sees there";
     const int before = controls;
     PlayerSettings::TypeControl = 0;
     EXPECT_EQ(controls, before + 1);

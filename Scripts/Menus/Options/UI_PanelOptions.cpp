@@ -2,6 +2,7 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
@@ -22,7 +23,7 @@ void UI_PanelOptions::OnActivated() {
 }
 
 void UI_PanelOptions::OnShow() {
-    version->SetText(Localization::Text("options.version", Text::Format("{0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::Version().Title())));
+    LocalizedText::Write(*version, Text::Format("@options.version {0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::Version().Title()));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();

@@ -19,6 +19,7 @@ void ArenaPanel::OnCreated() {
     BaseTimer::onTimeLeft.Add({this, &ArenaPanel::ShowTimeLeft});
     Waves::onEnemies.Add({this, &ArenaPanel::ShowEnemies});
     Waves::onWave.Add({this, &ArenaPanel::ShowWave});
+    Localization::onChanged.Add({this, &ArenaPanel::NameWave});
     ArenaController::onRespawnOffer.Add({this, &ArenaPanel::ShowOurRespawns});
 }
 void ArenaPanel::Show(const Ref<Label>& counter, const std::string& text) {
@@ -28,11 +29,13 @@ void ArenaPanel::Show(const Ref<Label>& counter, const std::string& text) {
 
 void ArenaPanel::ShowWave(int wave) {
     _wave = wave;
-    const std::string text = Localization::Text("0604") + " " + std::to_string(wave);
-    Show(_wavesLabel, text);
-    _currentWaveLabel->SetText(text + "!");
+    NameWave();
+    _currentWaveLabel->SetText(_wavesLabel->Text() + "!");
     if (wave > 1) _banner->SetActive(true);
     Sounds::Play(wave > 1 ? _clipWave : _clipBegins);
+}
+void ArenaPanel::NameWave() {
+    if (_wave) Show(_wavesLabel, Localization::Text("0604") + " " + std::to_string(_wave));
 }
 
 void ArenaPanel::ShowEnemies(int enemies) {

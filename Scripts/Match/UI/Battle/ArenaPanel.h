@@ -19,6 +19,7 @@ private:
     void OnCreated() override;
     static void Show(const Ref<Label>& counter, const std::string& text);
     void ShowWave(int wave);
+    void NameWave();
     void ShowEnemies(int enemies);
     void ShowTimeLeft(int64_t seconds);
     void GoOn();

@@ -1,10 +1,11 @@
 #include "MinimapController.h"
 
 #include "CommandKeys.h"
-#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Interface/LocalizedText.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Sound/Sounds.h"
+#include "Engine/Text/Text.h"
 #include "MenuController.h"
 #include "MinimapPoint.h"
 #include "ModeController.h"
@@ -44,7 +45,7 @@ void MinimapController::NamePlaces() const {
             if (point.name != "Place" || point.text.empty()) continue;
             const Ref<SceneObject> place = Copy(first, At(_places));
             place->SetLocalPosition(PointOf(point.pose.position));
-            place->Get<Label>()->SetText(Localization::Text(point.text));
+            LocalizedText::Write(*place->Get<Label>(), "@" + point.text);
             place->SetActive(true);
         }
     }
