@@ -93,7 +93,6 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     EXPECT_EQ(Program::FrameCap(), 30);
     At<DropDown>("language")->SetValue("Русский");
     EXPECT_EQ(Localization::Text("0099"), "Да");
-    EXPECT_TRUE(At<Label>("version")->Text().starts_with("Версия ")) << "all that he sees there";
     const int before = controls;
     PlayerSettings::TypeControl = 0;
     EXPECT_EQ(controls, before + 1);
@@ -106,6 +105,21 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     EXPECT_EQ(Surroundings::ShadowTexels(), 0);
     EXPECT_EQ(Program::FrameCap(), 30);
     EXPECT_EQ(PlayerSettings::Language.Get(), "Русский");
+}
+
+TEST_F(OptionsPanel, AllThatOneReadsThereFollowsTheLanguage) {
+    const auto read = [&] {
+        std::vector<std::string> texts;
+        for (const Ref<Label>& label : panel->GetAllBelow<Label>(Switched::LeftOut)) texts.push_back(label->ShownText());
+        return texts;
+    };
+    At<DropDown>("language")->SetValue("Русский");
+    RunFrames(1);
+    const std::vector<std::string> changed = read();
+    MenuEvents::CloseMenuEvent(MenuType::Settings);
+    RunFrames(20);
+    Open();
+    EXPECT_EQ(changed, read());
 }
 
 TEST_F(OptionsPanel, BackLeavesThePageThatLiesInFront) {
