@@ -10,6 +10,7 @@
 #include "Dal/Marrow/Common/Request.h"
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Describe/Type.h"
 #include "Engine/Text/Text.h"
 #include "Exchange.h"
 #include "Friendships.h"
@@ -56,8 +57,12 @@ private:
             constexpr size_t most = 2'000;  // several times what anybody owns of a kind; nobody else is served while they are written
             const Json list = Brought("Items");
             if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
-            std::vector<T> items;
-            for (size_t i = 0; i < list.Size(); i++) items.push_back(As<T>(list[i].Print()));
+            std::vector<T> items(list.Size());
+            try {
+                for (size_t i = 0; i < items.size(); i++) TypeOf<T>().ReadJson(&items[i], list[i]);
+            } catch (const std::exception&) {
+                throw Refusal{ErrorCode::NotCorrectParams};
+            }
             return items;
         }
         template <class T>

@@ -36,8 +36,9 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
     Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
         const std::vector<T> items = caller.List<T>();
         begin(caller.user);
-        for (const T& item : items) CheckLength(name, Json::Write(item));  // all or none
-        for (const T& item : items) Write(caller.user, name, Json::Write(item), NumberOf(item));
+        std::vector<std::string> texts;
+        for (const T& item : items) CheckLength(name, texts.emplace_back(Json::Write(item)));  // all or none
+        for (size_t i = 0; i < items.size(); i++) Write(caller.user, name, texts[i], NumberOf(items[i]));
         return Done();
     });
     Add(get, Proof::Owner, [this, name, begin](const Caller& caller) {

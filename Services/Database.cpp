@@ -41,11 +41,19 @@ Database::Database(const std::string& file) : _file(Open(file), &sqlite3_close) 
     _lastLook = LookFromOutside();
 }
 
-std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
-    if (Transaction* const own = Transaction::_own; own && !own->_lock) own->Begin();
+sqlite3_stmt* Database::Prepare(const std::string& statement) {
+    const auto known = _statements.find(statement);
+    if (known != _statements.end()) return known->second.get();
     sqlite3_stmt* prepared = nullptr;
     Check(sqlite3_prepare_v2(_file.get(), statement.c_str(), -1, &prepared, nullptr), _file.get());
-    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> held(prepared, &sqlite3_finalize);
+    return _statements.emplace(statement, Statement(prepared, &sqlite3_finalize)).first->second.get();
+}
+
+static int SetBack(sqlite3_stmt* statement) { return sqlite3_reset(statement), sqlite3_clear_bindings(statement); }
+std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
+    if (Transaction* const own = Transaction::_own; own && !own->_lock) own->Begin();
+    sqlite3_stmt* const prepared = Prepare(statement);
+    const Statement held(prepared, &SetBack);
     for (size_t i = 0; i < values.size(); i++) {
         if (const int64_t* number = std::get_if<int64_t>(&values[i])) sqlite3_bind_int64(prepared, int(i) + 1, *number);
         else sqlite3_bind_text(prepared, int(i) + 1, std::get<std::string>(values[i]).data(), int(std::get<std::string>(values[i]).size()), SQLITE_TRANSIENT);

@@ -2,6 +2,7 @@
 #include <sqlite3.h>
 
 #include <array>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -63,7 +64,11 @@ private:
     std::array<Look, 2> LookFromOutside() const;
     void CheckFromOutside() const;
 
+    using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
+    sqlite3_stmt* Prepare(const std::string& statement);
+
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _file;
+    std::map<std::string, Statement> _statements;  // to prepare one takes longer than most of them do
     QueueLock _lock;
     std::array<Look, 2> _lastLook;  // after the last transaction
 };
