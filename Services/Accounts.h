@@ -7,7 +7,8 @@ class Accounts {
 public:
     // The server by its public key: in a copy of the file it is another one.
     explicit Accounts(const std::string& file, std::string server = {});
-    Database::Transaction Begin() { return Database::Transaction(_database); }
+    Database::Transaction Begin(const std::string& address = "") { return Database::Transaction(_database, address); }
+    bool AreHeldLongFor(const std::string& address) { return _database.IsHeldLongFor(address); }
 
     struct Login {
         std::string name;                 // by which only the player himself and we know him

@@ -25,9 +25,11 @@ static std::string Error(Marrow::Enums::ErrorCode code) { return "{\"Error\":" +
 
 int64_t Backend::Prove(Proof proof, const Request& request) {
     if (proof == Proof::Nothing) return 0;
-    const Database::Transaction transaction = _accounts.Begin();
+    const Database::Transaction transaction = _accounts.Begin(request.address);
     const std::optional<int64_t> user = _accounts.FindByToken(request.Field("token"));
     if (!user) throw Refusal{ErrorCode::TokenNotValid};
+    // The host's own games wait for nobody's sake.
+    if (_accounts.AreHeldLongFor(request.address) && !_accounts.IsHosts(*user)) throw NoTimeNow{};
     const bool asksForOther = proof == Proof::Owner && !request.Field("userId").empty() && request.Field("userId") != std::to_string(*user);
     return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
 }
@@ -133,7 +135,7 @@ Answer Backend::Call(const Request& request) {
     try {
         _written = 0;
         const Caller caller{Prove(route.proof, request), request};
-        Database::Transaction transaction = _accounts.Begin();
+        Database::Transaction transaction = _accounts.Begin(request.address);
         const int before = _accounts.CountChanges();
         const std::string body = route.proof == Proof::Token ? Change(route.deed, caller) : route.deed(caller);
         // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
@@ -143,6 +145,9 @@ Answer Backend::Call(const Request& request) {
         return {200, body};
     } catch (const Refusal& refusal) {
         return {200, Error(refusal.error)};
+    } catch (const NoTimeNow&) {
+        TellHost("Whoever comes from " + request.address + " waits for a while: he has kept all others waiting");
+        return {OwnWords::NoRoomNow, ""};
     } catch (const NoRoomForStrangers&) {
         constexpr int notForStrangers = 403;  // as HTTP calls it
         return {notForStrangers, Error(ErrorCode::ServerTimeout)};

@@ -39,6 +39,7 @@ private:
         ErrorCode error;
     };
     struct NoRoomForStrangers {};
+    struct NoTimeNow {};
     struct Caller {
         int64_t user = 0;
         const Request& request;
@@ -158,7 +159,7 @@ private:
     Friendships _friendships{_accounts};
     Complaints _complaints;
     DailyLimits _limits;
-    int _written = 0;  // entries, or what takes as long, by the request that is being answered
+    static inline thread_local int _written = 0;  // entries, or what takes as long, by the request that this thread answers
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};
     std::atomic<bool> _areDamaged = false;

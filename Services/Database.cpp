@@ -99,16 +99,19 @@ void Database::CheckFromOutside() const {
     Database(file).CheckWhole();
 }
 
-Database::Transaction::Transaction(Database& database) : _database(database) { _own = this; }
+Database::Transaction::Transaction(Database& database, std::string address) : _database(database), _address(std::move(address)) { _own = this; }
 void Database::Transaction::Begin() {
-    _lock = std::unique_lock(_database._lock);
+    _database._lock.lock(_database._held.BeyondLittle(_address));
+    _lock = std::unique_lock(_database._lock, std::adopt_lock);
     _database.Run("BEGIN IMMEDIATE");
+    _begin = std::chrono::steady_clock::now();
     _isAsBefore = _database.LookFromOutside() == _database._lastLook;
     _changesBefore = _database.CountChanges();
 }
 Database::Transaction::~Transaction() {
     if (_lock && !_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
     if (_lock && _isAsBefore) _database._lastLook = _database.LookFromOutside();
+    if (_begin && !_address.empty()) _database._held.Add(_address, std::chrono::duration<double>(std::chrono::steady_clock::now() - *_begin).count());
     _own = nullptr;
 }
 void Database::Transaction::Commit() {

@@ -11,6 +11,7 @@
 #include <variant>
 #include <vector>
 
+#include "HeldTime.h"
 #include "QueueLock.h"
 
 // The SQLite file of the accounts. Values are always bound, never written into a statement.
@@ -33,6 +34,9 @@ public:
     int64_t LastId() { return sqlite3_last_insert_rowid(_file.get()); }
     int CountChanges() { return sqlite3_total_changes(_file.get()); }  // of rows, since it was opened
 
+    // Whether transactions for this address have lately kept the others waiting for long.
+    bool IsHeldLongFor(const std::string& address) { return _held.IsTooLong(address); }
+
     // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this program.
     // Without Commit nothing of it is kept. Only one thread at a time is in one; it begins with its first statement, so that whoever
     // still reads what he was sent holds up nobody.
@@ -40,7 +44,8 @@ public:
     // Commit looks whether others have written to it, and fails if it isn't whole any more.
     class Transaction {
     public:
-        explicit Transaction(Database& database);
+        // For whoever asks from that address, if anybody does.
+        explicit Transaction(Database& database, std::string address = "");
         ~Transaction();
         void Commit();
 
@@ -50,7 +55,9 @@ public:
 
         static inline thread_local Transaction* _own = nullptr;  // of this thread
         Database& _database;
+        const std::string _address;
         std::unique_lock<QueueLock> _lock;
+        std::optional<std::chrono::steady_clock::time_point> _begin;
         bool _done = false, _isAsBefore = false;
         int _changesBefore = 0;
     };
@@ -70,5 +77,6 @@ private:
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _file;
     std::map<std::string, Statement> _statements;  // to prepare one takes longer than most of them do
     QueueLock _lock;
+    HeldTime _held;
     std::array<Look, 2> _lastLook;  // after the last transaction
 };

@@ -102,6 +102,7 @@ void Backend::AddAccount() {
         const auto request = caller.Data<Account::AuthorizationRequest>();
         if (request.AccountUid.empty()) throw Refusal{ErrorCode::NotCorrectParams};
         const Accounts::Login login = ReadLogin(request.AccountUid, caller.request);
+        if (!login.isHome && _accounts.AreHeldLongFor(login.address)) throw NoTimeNow{};
         const std::optional<Accounts::Entry> known = _accounts.SignIn(login);
         if (!known) throw Refusal{ErrorCode::AccountOfHost};
         const Accounts::Entry& entry = *known;

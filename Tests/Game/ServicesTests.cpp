@@ -8,6 +8,7 @@
 #include "Dal/DAL/InnerLogger.h"
 #include "Dal/DAL/ServerKey.h"
 #include "Dal/DAL/Transport/DataTransportTask.h"
+#include "Dal/DAL/Transport/OwnWords.h"
 #include "DeviceWebsocket.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
@@ -26,8 +27,15 @@ struct ServicesTests : GameWorld {
         EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
         return request->Error() + request->Body();
     }
+    // As the game does while there is no room for him.
+    static constexpr const char* NoRoom = "HTTP status 429";
+    static std::string AskAgain(const std::function<std::string()>& ask) {
+        std::string answer = ask();
+        for (int tries = 1; answer == NoRoom && tries < 20; tries++) std::this_thread::sleep_for(std::chrono::seconds(1)), answer = ask();
+        return answer;
+    }
     std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}, const DAL::Notes::All& notes = {}) const {
-        return Wait(Http::Post(services.root + path, fields, {}, notes));
+        return AskAgain([&] { return Wait(Http::Post(services.root + path, fields, {}, notes)); });
     }
 
     static HttpRequest::Fields Login(const std::string& account) { return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}}; }
@@ -42,8 +50,12 @@ struct ServicesTests : GameWorld {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
     std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
-    // Somebody with a program of his own, from any address of this machine. Without patience he goes before the answer comes.
-    std::string AskFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
+    // Somebody with a program of his own, from any address of this machine.
+    std::string AskFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields) const {
+        return AskAgain([&] { return AskOnceFrom(from, path, fields); });
+    }
+    // Without patience he goes before the answer comes.
+    std::string AskOnceFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
         CURL* const his = curl_easy_init();
         const std::string form = Http::EncodeForm(fields), address = services.root + path;
         std::string answer;
@@ -56,12 +68,15 @@ struct ServicesTests : GameWorld {
         curl_easy_setopt(his, CURLOPT_WRITEFUNCTION, take);
         curl_easy_setopt(his, CURLOPT_WRITEDATA, &answer);
         if (curl_easy_perform(his) == CURLE_OPERATION_TIMEDOUT) answer = "too late";
+        long status = 0;
+        curl_easy_getinfo(his, CURLINFO_RESPONSE_CODE, &status);
+        if (status == DAL::OwnWords::NoRoomNow) answer = NoRoom;
         curl_easy_cleanup(his);
         return answer;
     }
     void GiveUpOn(const std::string& path, const HttpRequest::Fields& fields) const {
         ASSERT_EQ(Ask("control/fault", {{"fault", "delay " + path + " 1 0.5"}}), "done");
-        EXPECT_EQ(AskFrom("127.0.0.1", path, fields, 200), "too late");
+        EXPECT_EQ(AskOnceFrom("127.0.0.1", path, fields, 200), "too late");
     }
     std::string ReadFile(const fs::path& name) const {
         std::ifstream file(services.folder / name, std::ios::binary);
@@ -638,15 +653,33 @@ TEST_F(ServicesTests, WhoHoldsAllThatHeCanDisturbsNobody) {
     for (int second = 0; second < 13; second++) {
         for (const std::string from : {"127.0.0.1", "127.0.0.2"}) {
             Json player;
-            Json::Parse(AskFrom(from, "api/Account/Authorization", Login(from), 1000), player);
+            Json::Parse(AskOnceFrom(from, "api/Account/Authorization", Login(from), 1000), player);
             const std::string map = R"({"MapName":"Shed","Value":")" + std::string(900'000, 'x') + "\"}";
-            EXPECT_THAT(AskFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000), testing::HasSubstr("\"Error\":0")) << from;
+            EXPECT_THAT(AskOnceFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000), testing::HasSubstr("\"Error\":0")) << from;
         }
         slow.Say("x");
         std::this_thread::sleep_for(std::chrono::seconds(1));
     }
     EXPECT_THAT(slow.Heard(), testing::HasSubstr("200 OK"));
     for (const auto& line : held) EXPECT_THAT(line->Heard(), testing::AnyOf("closed", testing::HasSubstr("429")));
+}
+
+TEST_F(ServicesTests, WhoWritesLongListsWithoutAPauseIsToldToWait) {
+    const std::string address = "127.0.0.2", change = "api/Legacy/UserData/Num/Set";
+    const auto enter = [&](const std::string& from, const std::string& name) {
+        Json player;
+        Json::Parse(AskFrom(from, "api/Account/Authorization", Login(name)), player);
+        return player["Token"].Text();
+    };
+    const std::string eve = enter(address, "eve"), ann = enter("127.0.0.3", "ann"), host = SignIn("host", AtHome("host"))["Token"].Text();
+    std::string weapons = "{\"Id\":1}", answer = Good;
+    for (int i = 2; i <= 2000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
+    const HttpRequest::Fields list{{"data", R"({"Items":[)" + weapons + "]}"}, {"token", eve}};
+    for (int i = 0; i < 5000 && answer == Good; i++) answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
+    EXPECT_EQ(answer, NoRoom);
+    EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("from 127.0.0.2"));
+    for (const auto& [from, token] : {std::pair{std::string("127.0.0.3"), ann}, {address, host}})
+        EXPECT_EQ(AskOnceFrom(from, change, {{"val", "7"}, {"type", "2"}, {"token", token}}), Good) << from;
 }
 
 TEST_F(ServicesTests, TheirClockCanBeSet) {

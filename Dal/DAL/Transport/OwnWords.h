@@ -9,7 +9,7 @@ namespace DAL {
         using ErrorCode = Marrow::Enums::ErrorCode;
 
     public:
-        static constexpr int NoRoomNow = 429;                 // for a form so large: nothing has been done, and the same may go again a moment later
+        static constexpr int NoRoomNow = 429;                 // for so large a form, or for who keeps all waiting: nothing is done, and it may go again a moment later
         static constexpr ErrorCode UnknownRoute{1015};        // the game is newer than they are: they have nothing of the kind
         static constexpr ErrorCode AccountsAreDamaged{1016};  // until their next start, which mends them
 
