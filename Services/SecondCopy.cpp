@@ -28,8 +28,24 @@ static bool IsWhole(const fs::path& file) {
     }
 }
 
+// When only what SQLite keeps beside the file was lost, the file is whole, but without the last changes. The copy bears its time. With any other time it
+// is another file, perhaps an older one that somebody has put there.
+static bool WereOfOneTime(const fs::path& file) {
+    std::error_code gone;
+    return fs::last_write_time(file, gone) == fs::last_write_time(CopyOf(file), gone);
+}
+static int64_t CountWritten(const fs::path& file) try {
+    const auto last = Database(file).First("SELECT seq FROM sqlite_sequence WHERE name = 'kept'");  // each entry takes the next number, also one that replaces another
+    return last ? std::stoll((*last)[0]) : 0;
+} catch (const Database::Unusable& problem) {
+    return problem.isDamaged ? 0 : throw;
+}
+
 void SecondCopy::Heal(const fs::path& file) {
-    if (!fs::exists(CopyOf(file)) || IsWhole(file) || !IsWhole(CopyOf(file))) return;
+    if (!fs::exists(CopyOf(file))) return;
+    const bool mayLack = WereOfOneTime(file);  // as long as nobody has opened them
+    const auto lacksChanges = [&] { return mayLack && CountWritten(file) < CountWritten(CopyOf(file)); };
+    if ((IsWhole(file) && !lacksChanges()) || !IsWhole(CopyOf(file))) return;
     // What SQLite keeps beside the file belongs to it, and would damage another one. The file goes last: until then all of this begins anew
     // when it is interrupted.
     for (const char* const ending : {"-wal", "-shm", ""})
@@ -81,8 +97,11 @@ void SecondCopy::Write() {
     };
     remove(nullptr);
     const std::unique_ptr<const void, decltype(remove)> tidy(this, remove);
+    std::error_code gone;  // what is open can be copied all the same
+    const fs::file_time_type time = fs::last_write_time(_file, gone);
     _accounts.CheckWhole();
     _accounts.Run("VACUUM INTO ?", {unfinished.string()});
+    if (!gone) fs::last_write_time(unfinished, time);
     Settle(unfinished);
     fs::rename(unfinished, CopyOf(_file));
 }

@@ -544,6 +544,11 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     services.Kill();
     const std::string whole = ReadFile("accounts.db.copy");
     ASSERT_GT(whole.size(), 10'000u);
+    ASSERT_TRUE(fs::remove(services.folder / "accounts.db-wal"));  // the last changes stand only there
+    services.Start();
+    EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,"));
+    services.Kill();
+
     WriteFile("accounts.db.new1", whole.substr(0, whole.size() / 2));  // of a copy that was interrupted
 
     const std::pair<const char*, std::function<void()>> damages[] = {
