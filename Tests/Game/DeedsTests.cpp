@@ -3,9 +3,11 @@
 #include "Battle.h"
 #include "Dal/DAL/Settings.h"
 #include "DisconnectAFKController.h"
+#include "Engine/Data/Localization.h"
 #include "ExitBattlePanel.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
+#include "KeyValueObject.h"
 #include "MenuController.h"
 #include "ModeRules.h"
 #include "RunningMatch.h"
@@ -158,4 +160,17 @@ TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
     for (const GameMode mode : {GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale}) Deeds::Tell(Deeds::MatchEnded{{mode}, MatchResult::Win});
     EXPECT_EQ(UserStatistic::GetValueByGameMode(GameMode::TeamBattle), 2) << "both are fights of teams";
     EXPECT_EQ(UserStatistic::Wins, 3);
+}
+
+TEST_F(DeedsOfMatches, InTheArenaAreHisBestUntilHeWinsSomewhere) {
+    UserStatistic::MaxScoreArena = 3000;
+    for (const auto& [wins, title, number] : {std::tuple(0, "stats.wave", "2"), {1, "0102", "1"}}) {
+        UserStatistic::Wins = wins;
+        const Ref<SceneObject> panel = Copy("UI/Menu/Panel_Stats");
+        RunFrames(1);
+        const Ref<KeyValueObject> row = Scenes::Find("player wins")->Get<KeyValueObject>();
+        EXPECT_EQ(row->KeyLabel->Text(), Localization::Text(title));
+        EXPECT_EQ(row->ValueLabel->Text(), number);
+        panel->DestroyNow();
+    }
 }

@@ -193,9 +193,12 @@ struct IslandScore : ArenaScore {
     IslandScore() : ArenaScore(GameMode::BattleRoyale) {}
 };
 TEST_F(IslandScore, IsThereForTheSameKeyWhichOpensNothingElseThen) {
+    Relay::LocalPlayer()->nickname = "Juniper";
+    for (const auto& one : {Relay::LocalPlayer(), std::make_shared<RelayPlayer>(7, false)}) Events::OnPlayerConnected(one);
     InputFeed::Press(Key::Tab);
     Run(0.5);
     EXPECT_TRUE(Scenes::Find("match score"));
+    EXPECT_EQ(PlayerList::Rows(), "1 [Juniper] 0/0\n") << "whoever is only just coming has no name yet";
     InputFeed::Release(Key::Tab);
     RunFrames(2);
     EXPECT_FALSE(Scenes::Find("match score"));

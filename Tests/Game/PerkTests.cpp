@@ -243,12 +243,17 @@ TEST_F(Perks, OfArmorKeepDamageAway) {
         me->GetDamage(10, 1, weapon);
         return before - Life::Mine().Armor() - Life::Mine().Health();
     };
+    const auto isTold = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "perks/VulkanEdge"; }); };
     Wear(Perk::Type::Pyrotech, 20, 0);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);
     Wear(Perk::Type::VulkanEdge, 20, 0);
-    EXPECT_FLOAT_EQ(suffered("Torch"), 8);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 10);
+    Run(0.6);
+    EXPECT_FALSE(isTold());
+    EXPECT_FLOAT_EQ(suffered("Torch"), 8);
+    Run(0.6);
+    EXPECT_TRUE(isTold());
     Wear(Perk::Type::Ricochet, 100, 0);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 0);
     Life::Mine().SetHealth(50);

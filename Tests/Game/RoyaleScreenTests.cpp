@@ -8,6 +8,7 @@
 #include "GameWorld.h"
 #include "Life.h"
 #include "ObjectTrees.h"
+#include "ScoreSwitch.h"
 
 using Phase = BattleRoyaleController::StartPlayerState;
 using Storm = BattleRoyaleTimer::StormState;
@@ -42,6 +43,12 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     BattleRoyaleTimer::onTimeLeft(9);
     EXPECT_TRUE(IsThere("last seconds"));
     EXPECT_EQ(TextOf("last seconds"), "9");
+    Copy("Interface/battle");
+    for (const bool isTableShown : {true, false}) {
+        Scenes::FindFirst<ScoreSwitch>()->Switch();
+        RunFrames(1);
+        EXPECT_NE(IsThere("warm up"), isTableShown) << "they would lie over each other";
+    }
 
     match->startPlayerState = Phase::IN_UFO;
     RunningMatch::onGathered();

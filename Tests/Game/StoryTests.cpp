@@ -197,7 +197,11 @@ TEST_F(Story, IsWonWithTheBoss) {
     Director::Fight()->EndFight();
     KillPlayer();
     EXPECT_FALSE(Life::Mine().isOver);
-    Run(20);  // with the last scene
+    EXPECT_TRUE(PlayerManager_2::Mine()->currWeapon->IsArmed);
+    Run(4);
+    PlayerManager_2::Mine()->WeaponName("Weapon_1");
+    EXPECT_FALSE(PlayerManager_2::Mine()->currWeapon->IsArmed) << "nobody holds one in the evening after";
+    Run(16);  // with the last scene
     EXPECT_EQ(BattleResults::MatchResult, MatchResult::Win);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(BattleResults::Map, "Story1");
