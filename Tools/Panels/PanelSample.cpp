@@ -72,6 +72,7 @@
 #include "QuestionBuyPanel.h"
 #include "QuestionPanel.h"
 #include "RoomSlot.h"
+#include "ScoreSwitch.h"
 #include "ServerCopy.h"
 #include "ShopController.h"
 #include "SlotsPanel.h"
@@ -151,7 +152,7 @@ namespace {
     }
 
     // In the warm-up, to see who is there.
-    void PauseAmongMany() {
+    void GatherMany() {
         Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
         SceneObject::Make("Match")->Add<BattleController>();
@@ -162,6 +163,13 @@ namespace {
             Events::OnPlayerConnected(player);
         }
         for (const auto& player : BattleController::GetPlayerList(true)) player->userId = player->Id == "2" ? "" : "100007";
+    }
+    void ReadTableOfMany() {
+        GatherMany();
+        Scenes::FindFirst<ScoreSwitch>()->Switch();
+    }
+    void PauseAmongMany() {
+        GatherMany();
         MenuEvents::OpenMenuEvent(MenuType::Pause);
         Scenes::FindFirst<PauseMenu>()->SetEnabled(true);
     }
@@ -418,7 +426,10 @@ namespace {
             {"Interface/battle writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle building",
                 {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle table", {.call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
+            // On a tablet the table lies over his health for as long as he reads it.
+            {"Interface/battle-phone table", {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone writing", {.hidden = {"craft hint"}, .call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},

@@ -27,7 +27,15 @@ void Scoreboard::Fill() const {
         others.assign(rest.begin(), rest.end());
         players.erase(rest.begin(), rest.end());
     }
-    _players->Show(players);
+    constexpr size_t most = 10;  // above the weapons
+    const bool areMany = !_halves.empty() && players.size() > most;
+    _players->Object()->SetActive(!areMany);
+    for (const Ref<ScoreRows>& half : _halves) half->Object()->SetActive(areMany);
+    if (areMany) {
+        const auto middle = players.begin() + ptrdiff_t(players.size() + 1) / 2;
+        _halves[0]->Show({players.begin(), middle});
+        _halves[1]->Show({middle, players.end()}, int(middle - players.begin()) + 1);
+    } else _players->Show(players);
     _others->Show(others);
     _others->Object()->SetActive(!others.empty());
     _mates->SetActive(ModeController::isTeamMode);
