@@ -8,6 +8,7 @@
 #include "OpenMenuButton.h"
 #include "PrizePopupHandler.h"
 #include "PrizeType.h"
+#include "ScreenBox.h"
 #include "StartedGame.h"
 #include "UserArmors.h"
 
@@ -66,6 +67,10 @@ TEST_F(SmallWindows, AMessageSlidesInStaysAndGoes) {
     EXPECT_GT(place()->LocalPosition().y, shown);
     Run(0.3);
     EXPECT_FALSE(place());
+    Messages::Show("third", 1);
+    Time::SetScale(0);
+    Run(1.5);
+    EXPECT_FALSE(place()) << "in a pause, too: else it came back with the battle";
 }
 
 TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
@@ -79,6 +84,22 @@ TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
     MenuController::Instance->CloseAll();
     RunFrames(3);
     EXPECT_EQ(height(), shown);
+}
+
+// Quests are often done with the end of a match.
+TEST_F(SmallWindows, ALongMessageCoversNoTitleOfAResult) {
+    const auto isTitleFree = [] {
+        Messages::Show("Quest done: Reach the end of wave 24 in the arena without a scratch", 5);
+        Run(0.5);
+        return !ScreenBox::Of(*Scenes::Find("toast frame")->Get<Widget>()).Meets(ScreenBox::Of(*Scenes::Find("title bar")->Get<Widget>()));
+    };
+    MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
+    EXPECT_TRUE(isTitleFree());
+    MenuController::Instance->CloseAll();
+    Messages::Show("", 0);
+    Run(0.5);
+    Copy("UI/Battle/Finish/Classic");
+    EXPECT_TRUE(isTitleFree());
 }
 
 TEST_F(SmallWindows, AnInformationSaysWhatItIsGiven) {

@@ -55,6 +55,6 @@ void GlobalMessage::OnFrame() {
 Routine GlobalMessage::GoAfter(float time) {
     co_await RealSeconds(time);
     frame->PlayReverse();
-    co_await Seconds(frame->duration);
+    co_await RealSeconds(frame->duration);
     canvas->SetActive(false);
 }
