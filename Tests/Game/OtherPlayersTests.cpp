@@ -213,15 +213,17 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyPutOn) {
 
 TEST_F(OtherPlayersTests, AreSeenWithAnEmptyMagazineAndLookTheirWeaponOver) {
     LoadPanelTables();
-    Calls(annas, "WeaponName", {"Weapon_1"});
-    const auto slideWhen = [&](bool isEmpty) {
-        Tells({.position = {0, 0, 5}, .isNoAmmo = isEmpty}, Relay::Clock());
-        Run(0.5);
-        return ObjectTrees::FindTransform(her->currWeapon->Object(), "Slide")->LocalPosition().z;
-    };
-    const float loaded = slideWhen(false);
-    EXPECT_NEAR(slideWhen(true), loaded - 0.05f, 0.001f);
-    EXPECT_NEAR(slideWhen(false), loaded, 0.001f);
+    for (const auto& [weapon, part, way] : {std::tuple("Weapon_40", "Rocket", 0.28f), {"Weapon_1", "Slide", 0.05f}}) {
+        Calls(annas, "WeaponName", {weapon});
+        const auto placeWhen = [&](bool isEmpty) {
+            Tells({.position = {0, 0, 5}, .isNoAmmo = isEmpty}, Relay::Clock());
+            Run(0.5);
+            return ObjectTrees::FindTransform(her->currWeapon->Object(), part)->LocalPosition().z;
+        };
+        const float loaded = placeWhen(false);
+        EXPECT_NEAR(placeWhen(true), loaded - way, 0.001f) << part;
+        EXPECT_NEAR(placeWhen(false), loaded, 0.001f) << part;
+    }
 
     const Ref<Animator> animator = her->playerSuit->animator;
     const auto looksItOver = [&](float turns) {
