@@ -337,7 +337,7 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     nobody.Tell(me, Notice::GUEST_ARRIVED);
     Run(2);
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody knows who that is";
-    Acquaintance::With("strangers").RefuseToday();
+    Acquaintance::WithStrangers().RefuseToday();
     for (ChatGame::Player* const guest : {&dora, &twin, &dora}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(1);
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.somebody", "Dora"))) << "once for each address";
     EXPECT_THAT(Kinds(dora), ElementsAre(Notice::DECLINE_GROUP, Notice::DECLINE_GROUP));

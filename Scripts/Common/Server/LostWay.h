@@ -3,7 +3,7 @@
 
 // What to say when the others can't be reached any more: only what this game can know. Whoever runs the rooms himself needs no advice about the
 // internet. A guest depends on his host's game as well: it may have said that it ends, or his own machine has no network, or else nobody answers.
-// When that game ends while he stands in the garage, he reads so there.
+// When that game ends while he stands in the garage, he reads so there. These sentences name the host, so his name is asked for until it is known.
 class LostWay : public Component {
 public:
     static std::string Why(const std::string& elsewhere);  // the key of what others read

@@ -18,7 +18,9 @@ public:
     float curiosity = 0.5f;  // share of his quiet moments in which he breaks things to craft
 
     float building = 0.5f;  // share of the hits behind which he puts a wall
-    float patience = 180;   // seconds without meeting anybody until he looks for somebody; 0: he seeks nobody, whatever he hears
+    // Seconds without meeting anybody until he looks for somebody. 0, as of who stands for the player when matches are measured: he seeks nobody,
+    // whatever he hears, and comes down where nobody else does.
+    float patience = 180;
 
     void Become(const std::string& character);  // a row of the table
     bool IsBusy() const;                        // with somebody, or with his hands: then he may stay where he is

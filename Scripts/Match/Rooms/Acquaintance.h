@@ -19,6 +19,7 @@ public:
     };
 
     static Acquaintance& With(const std::string& player);
+    static Acquaintance& WithStrangers() { return With("strangers"); }  // all of them as if they were one, whom the player may refuse for today
     static std::vector<std::string> All(Standing standing);  // by their ids
 
     bool Is(Standing standing) const { return _standing == standing; }

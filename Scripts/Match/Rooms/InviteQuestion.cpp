@@ -21,11 +21,10 @@ std::string InviteQuestion::Marked(const std::string& name) { return "[87CEFA]" 
 
 // --- Whom he doesn't want to hear
 
-static const char* const strangers = "strangers";  // all of them, in place of a player
 static bool IsStranger(const std::string& player) {
     return !FriendsSystem::FriendsController::IsOurFriend(player) && player != std::to_string(AccountController::HostId) && !Acquaintance::With(player).IsLetIn();
 }
-bool InviteQuestion::RefusesStrangers(const std::string& player) { return IsStranger(player) && Acquaintance::With(strangers).IsRefused(); }
+bool InviteQuestion::RefusesStrangers(const std::string& player) { return IsStranger(player) && Acquaintance::WithStrangers().IsRefused(); }
 bool InviteQuestion::RefusesToday(const std::string& player) { return Acquaintance::With(player).IsRefused() || RefusesStrangers(player); }
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
@@ -85,7 +84,7 @@ void InviteQuestion::Show(const Question& question) {
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
         .onYes = [=] { answer(Answer::Yes); },
         .onNo = [=] { answer(Answer::No); },
-        .onSpecial = [=] { Acquaintance::With(endsAll ? strangers : question.player).RefuseToday(), answer(Answer::No); },
+        .onSpecial = [=] { (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday(), answer(Answer::No); },
         .onClose = {this, close},
         .closeAfter = question.seconds});
 }
