@@ -260,6 +260,8 @@ TEST_F(Owner, PlaysOnAtServicesThatAreOlderThanHisGame) {
     UserEmotions::Instance().AddEmotion("Emotion7");
     AddToPlayer::AddCoins(7);
     ASSERT_TRUE(RunUntil(isAllSent)) << "what they can't take is dropped";
+    const Prize emote{.type = PrizeType::EMOTION, .prizeId = "Emotion10"};
+    EXPECT_FALSE(ShopPurchaseManager::Buy(Price::GetPrice(5, Currency::Coins), CurrencyLogCategory::DAILY_GIFT, emote)) << "he would pay for what he loses";
     KillGame();
     EnterGarage();
     EXPECT_EQ(UserData::Coins, before + 14);

@@ -18,7 +18,7 @@ ServerCopy::ServerCopy(const char* changes, Load load, Give give) : _changes(cha
 // From now on nothing is written, so what is on its way at this moment is all that the answer may lack.
 void ServerCopy::Begin() {
     _isAsked = true;
-    _isLoaded = false;
+    _isLoaded = _isUnknown = false;
     _unsent = PostponeController::Unsent(_changes);
 }
 
@@ -51,6 +51,9 @@ bool ServerCopy::IsAnyMissing() {
     return std::ranges::any_of(All(), [](const ServerCopy* copy) { return !copy->_isLoaded; });
 }
 bool ServerCopy::MayGive() { return Reachability::IsThere() && !IsAnyMissing() && PostponeController::CanSave(); }
+bool ServerCopy::IsKnown(const std::string& changes) {
+    return std::ranges::none_of(All(), [&](const ServerCopy* copy) { return copy->_isUnknown && copy->_changes == changes; });
+}
 void ServerCopy::Keep(const std::string& gift) {
     PostponeController::KeepGift(_changes, gift);
     if (_isLoaded) LastingWork::Start(HandOver(this));

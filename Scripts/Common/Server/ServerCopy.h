@@ -61,6 +61,8 @@ public:
     static bool IsAnyMissing();
     // Whether what the player is given now arrives as a whole, and once.
     static bool MayGive();
+    // Whether the services know the route of such changes. What older ones don't know they never keep, so nobody may pay for it.
+    static bool IsKnown(const std::string& changes);
     // To be asked before each write.
     bool MayWrite() const { return _isLoaded; }
     // What the player is given while nothing may be written, or while there is no network: a text that `give` understands. It is handed over
@@ -83,8 +85,8 @@ private:
 
     // The services are older than this game and have nothing of the kind, so he has none of it there.
     template <class Response>
-    static bool IsUnknown(const DAL::ResponseHandler<Response>& reply) {
-        return reply.Error() == DAL::OwnWords::UnknownRoute;
+    bool IsUnknown(const DAL::ResponseHandler<Response>& reply) {
+        return _isUnknown = reply.Error() == DAL::OwnWords::UnknownRoute;
     }
 
     template <class T>
@@ -114,7 +116,7 @@ private:
     Load _load;
     Give _give;
     Routine _again;
-    bool _isLoaded = false, _isAsked = false;
+    bool _isLoaded = false, _isAsked = false, _isUnknown = false;
     const void* _awaited = nullptr;               // the answer
     std::vector<DAL::DataTransportTask> _unsent;  // when it was asked for
     std::vector<std::function<void()>> _waiting;

@@ -4,6 +4,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
 #include "Events.h"
+#include "ItemKind.h"
 #include "Messages.h"
 #include "PostponeController.h"
 #include "Reachability.h"
@@ -35,6 +36,7 @@ bool ShopPurchaseManager::MaySell() {
 
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
     if (goods.WeHaveThis()) return Refuse("shop.owned");
+    if (!ServerCopy::IsKnown(ItemKind::Of(goods.type).changes)) return Refuse("shop.withheld");
     return Buy(buyPrice, buyContext, goods.prizeId, [&] { return goods.Give(); });
 }
 
