@@ -12,6 +12,7 @@
 #include "MenuController.h"
 #include "MusicContainer.h"
 #include "NameController.h"
+#include "ObjectTrees.h"
 #include "PlayerSettings.h"
 #include "PostponeController.h"
 #include "UserData.h"
@@ -121,6 +122,26 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve);
     panel->Observe();
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
+}
+
+TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    island.match->Find("1")->Nickname = "Anna";
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(6);
+    const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
+    const auto title = [&] { return ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>()->ShownText(); };
+    panel->Observe();
+    EXPECT_THAT(title(), Not(testing::HasSubstr("Anna"))) << "Ben still lives";
+    island.Dies(island.ben);
+    RunFrames(3);
+    island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1, std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+    RunFrames(3);
+    EXPECT_FALSE(island.match->isObserve);
+    EXPECT_THAT(title(), testing::HasSubstr("Anna"));
 }
 
 TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {

@@ -100,6 +100,11 @@ void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& pla
     else _fallen.erase(std::to_string(player->ActorNumber()));
 }
 
+std::string BattleRoyaleController::Winner() const {
+    const auto last = std::ranges::find(_active, false, &VirtualPlayer::IsDead);
+    return GetNumAlivePlayers() == 1 && !(*last)->IsMyPlayer() ? (*last)->Nickname : "";
+}
+
 // What he has won is his at once, however he goes from here.
 void BattleRoyaleController::Settle(int place) {
     if (_place) return;

@@ -71,9 +71,12 @@ void FinishPanelBattleRoyale::Observe() {
     if (PlayerEyes::followed == Life::Mine().body) NextPlayer();
 }
 void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
+// Whoever has looked on wants to know how it went.
 void FinishPanelBattleRoyale::EndObserving() {
     Watch(false);
     _buttonSpectate->SetActive(false);
+    const std::string winner = BattleRoyaleController::instance ? BattleRoyaleController::instance->Winner() : "";
+    if (!winner.empty()) _title->SetText(Localization::Text("finish.winner", StringExtender::CleanName(winner)));
 }
 void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayerKillerCam"); }
 void FinishPanelBattleRoyale::OnFrame() {
