@@ -77,6 +77,20 @@ TEST_P(RoyaleScreen, ShowsWhoIsOutOnTheMapWhereManyStillFight) {
     EXPECT_TRUE(seesMap());
 }
 
+TEST_P(RoyaleScreen, AnnouncesNothingWhereThePlayerReadsHisPlace) {
+    ConfigLoader::ConfigData = {{"RespawnTimeTutorial_", "5"}};
+    Copy("Interface/battle");
+    const auto announces = [] {
+        BattleRoyaleTimer::onState(Storm::REDUCE, 40);
+        return bool(Scenes::Find("start message"));
+    };
+    EXPECT_TRUE(announces());
+    Life::Mine().isOver = true;
+    Events::OnMyPlayerDeathDelayed();
+    ASSERT_TRUE(match->IsActive && match->HasPlace());
+    EXPECT_FALSE(announces());
+}
+
 TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
     const struct {
         Storm state;

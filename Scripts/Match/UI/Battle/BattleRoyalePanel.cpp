@@ -29,6 +29,8 @@ void BattleRoyalePanel::OnCreated() {
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
 static bool IsWon() { return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win; }
+// From his end to his result it stands where announcements do.
+static bool ReadsPlace() { return BattleRoyaleController::instance && BattleRoyaleController::instance->IsActive && BattleRoyaleController::instance->HasPlace(); }
 // Not behind the result, but for whoever looks on after it: he has the map again.
 static bool IsFollowed() { return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap()); }
 
@@ -86,7 +88,7 @@ static std::string TextOf(Storm state, int64_t seconds) {
 
 // Whoever has won has nothing to fear any more, and hears his tune.
 static void Announce(const std::string& text, const char* icon, const Sound* sound) {
-    if (!IsFollowed() || IsWon()) return;
+    if (!IsFollowed() || IsWon() || ReadsPlace()) return;
     if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
     Sounds::Play(sound);
 }
