@@ -180,6 +180,9 @@ TEST_F(IslandScreen, OneSeesWhatIsLeftOfAThingOrWhatBreaksIt) {
     EXPECT_EQ(Scenes::Find("life")->Get<ProgressBar>()->Value(), 0.5f);
     Run(1.7);
     EXPECT_FALSE(IsThere("life") || IsThere("tool"));
+    Events::AddHitLabel({}, 10, false, false);
+    BattleRoyaleBoxes::onVain();
+    EXPECT_FALSE(IsThere("tool")) << "a stray round in a fight";
 }
 
 TEST_F(IslandScreen, ANewcomerIsShownWhatCraftsUntilHeHasDoneIt) {
