@@ -12,6 +12,7 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "Heard.h"
+#include "PlayerHealth.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
 #include "Weapon.h"
@@ -135,6 +136,26 @@ TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
     me->GetDamage(1000, 0, "");
     RunFrames(2);
     EXPECT_FALSE(isThere("SlotsBuild") || isThere("why not"));
+}
+
+TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
+    match->IsActive = true;
+    match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
+    Copy("Interface/battle");
+    Copy("UI/Battle/BattleRoyaleUI");
+    const auto isAdvised = [] {
+        RunFrames(1);
+        return bool(Scenes::Find("build hint"));
+    };
+    BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 1});
+    EXPECT_FALSE(isAdvised());
+    PlayerHealth::onHurt({});
+    EXPECT_FALSE(isAdvised()) << "no wall keeps the storm out";
+    PlayerHealth::onHurt(me->Object());
+    EXPECT_TRUE(isAdvised());
+    Run(7);
+    EXPECT_FALSE(isAdvised());
 }
 
 TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {

@@ -5,6 +5,7 @@
 #include "BuildInGameController.h"
 #include "Engine/Data/StoredSettings.h"
 #include "FastUpgrade.h"
+#include "PlayerHealth.h"
 
 static constexpr const char *crafting = "BRTrainingCraft", *building = "BRTrainingBuild";
 static bool Knows(const char* deed) { return StoredSettings::Protected().Get(deed, 0) > 0; }
@@ -16,7 +17,21 @@ void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
     FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting), Teach(); }});
     BuildInGameController::onModeChanged.Add({this, [this] { Learn(building), Teach(); }});
+    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>& attacker) {
+                                  if (attacker) FeelFire();
+                              }});
     BattleRoyaleController::onObserve.Add({this, [this](int, int) { _isOver = true, Teach(); }});
+}
+
+void FirstDeeds::FeelFire() {
+    _isUnderFire = true, Teach();
+    _calming.Stop();
+    _calming = Start(CalmDown());
+}
+Routine FirstDeeds::CalmDown() {
+    constexpr float reads = 6;
+    co_await Seconds(reads);
+    _isUnderFire = false, Teach();
 }
 
 static void Blink(const Ref<SceneObject>& what, const char* deed) {
@@ -31,5 +46,5 @@ void FirstDeeds::Teach() {
     if (craft) Blink(_craft, crafting);
     if (build) Blink(_build, building);
     _craftHint->SetActive(craft);
-    _buildHint->SetActive(build && !craft);
+    _buildHint->SetActive(build && !craft && _isUnderFire);
 }
