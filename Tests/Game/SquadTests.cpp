@@ -60,8 +60,9 @@ struct Squads : LoggedInWorld {
         GroupController::Instance();
         Run(1.5);
     }
-    static std::string Member(const std::string& id, const std::string& name, int state) {
-        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) + R"(,"rating":900,"level":8})";
+    static std::string Member(const std::string& id, const std::string& name, int state, const std::string& version = GameSettings::Version().Print()) {
+        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) +
+               R"(,"rating":900,"level":8,"version":")" + version + R"("})";
     }
     // As its leader tells it.
     static std::string Of(const std::vector<std::pair<std::string, std::string>>& members) {
@@ -448,6 +449,22 @@ TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
         EXPECT_EQ(UnlikeVersion::Has("7"), version != mine);
     }
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"), Localization::Text("version.older", "Anna", "")));
+}
+
+TEST_F(Squads, OfGuestsWithUnlikeVersionsBothReadWhyWhenOneInvitesTheOther) {
+    const std::string other = "000000 2026-12-29T14:05";
+    const auto tellsOther = testing::AllOf(HasSubstr("Ben"), HasSubstr("(000000, 2026-12-29 14:05)"));
+    ben.Tell(me, Notice::INVITE_TO_GROUP, R"({"9":)" + Member("9", "Ben", 1, other) + "}");
+    RunFrames(3);
+    EXPECT_FALSE(Scenes::Find("question"));
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::DECLINE_GROUP));
+    EXPECT_THAT(TakeRead(), ElementsAre(tellsOther));
+
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    ben.Tell(me, Notice::DECLINE_GROUP, other);
+    RunFrames(3);
+    EXPECT_THAT(TakeRead().back(), tellsOther);
+    EXPECT_TRUE(GroupInvitations::CanSendInvite("9")) << "he may have the same one now";
 }
 
 TEST(GameVersion, OfTwoOneIsTheOlderIfBothHaveADate) {

@@ -6,6 +6,8 @@
 #include "Engine/Routines/LastingWork.h"
 #include "Extenders.h"
 #include "FriendsController.h"
+#include "GameSettings.h"
+#include "Garage.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
 #include "UnlikeVersion.h"
@@ -96,6 +98,10 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFriends", data);
+    if (IsInvited(sender) && !data.message.empty()) {  // his game did, which is of another version
+        EndInvite(sender, "");
+        return UnlikeVersion::Tell(data.userNickName, data.message);
+    }
     EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
 }
 void GroupInvitations::HearOfHost(const char* text, const Data& data) {
@@ -107,7 +113,16 @@ void GroupInvitations::HearOfHost(const char* text, const Data& data) {
 void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     const std::optional<GroupController::Squad> squad = GroupController::ReadGroup(sender, data);
     const Ref<InviteQuestion> question = Object()->Get<InviteQuestion>();
-    if (sender == ChatController::MyChatId() || !squad || squad->size() == GroupController::MAX_GROUP_COUNT || !question->MayComeFrom(sender)) return;
+    if (sender == ChatController::MyChatId() || !squad || squad->size() == GroupController::MAX_GROUP_COUNT) return;
+    const bool mayAsk = question->MayComeFrom(sender);
+    if (const GroupMember& leader = squad->at(sender); UnlikeVersion::Is(leader.version)) {
+        if (mayAsk && Garage::IsHere()) {
+            Acquaintance::With(sender).asked = Time::Real();
+            UnlikeVersion::Tell(leader.nickName, leader.version);
+        }
+        return GroupController::Answer(sender, Notice::DECLINE_GROUP, GameSettings::Version().Print());
+    }
+    if (!mayAsk) return;
     if (IsInvited(sender) && GroupController::Size() == 1) {  // both want it: one of them leads
         if (sender < ChatController::MyChatId()) Join(sender, *squad);
         return;

@@ -6,6 +6,7 @@
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
+#include "GameSettings.h"
 #include "HeldWeapon.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -29,7 +30,8 @@ GroupMember GroupMember::Me(State state, int rating) {
         .rating = rating,
         .level = UserData::Level,
         .suitId = look.suit,
-        .mode = ModeNow()};
+        .mode = ModeNow(),
+        .version = GameSettings::Version().Print()};
 }
 
 std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender, const std::string& name) {

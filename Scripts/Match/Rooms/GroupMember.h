@@ -14,6 +14,7 @@ struct GroupMember {
     int rating = 0, level = 0;
     int suitId = 0;  // 0: none
     int mode = int(GameMode::None);  // that he plays
+    std::string version;             // of his game
 
     static GroupMember Me(State state, int rating);
     // Any game may have written it: the sender is who he is, and what can't be so is left out. None when it can't be read.
@@ -25,5 +26,5 @@ struct GroupMember {
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
 
     bool operator==(const GroupMember&) const = default;
-    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, weapon, state, rating, level, suitId, mode))
+    DESCRIBE(GroupMember, (), (userId, nickName, skin, armorSet, weapon, state, rating, level, suitId, mode, version))
 };

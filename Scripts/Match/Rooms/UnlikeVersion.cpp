@@ -11,17 +11,16 @@
 
 using DAL::GameVersion;
 
-static void Tell(const std::string& name, const GameVersion& theirs) {
-    const GameVersion mine = GameSettings::Version();
+void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
+    const GameVersion mine = GameSettings::Version(), theirs = GameVersion::Read(version);
     const char* const text = theirs.IsOlderThan(mine) ? "version.older" : mine.IsOlderThan(theirs) ? "version.newer" : "version.other";
     Messages::Show(Localization::Text(text, StringExtender::CleanName(name), theirs.Number.empty() ? "" : " (" + theirs.Title() + ")"), 10);
 }
 
 static std::string Host() { return std::to_string(AccountController::HostId); }
 bool UnlikeVersion::Has(const std::string& player) { return Acquaintance::With(player).unlikeVersion.has_value(); }
-static std::optional<std::string> Unlike(const std::string& version) {
-    return GameVersion::Read(version).Number == GameSettings::Version().Number ? std::nullopt : std::optional(version);
-}
+bool UnlikeVersion::Is(const std::string& version) { return GameVersion::Read(version).Number != GameSettings::Version().Number; }
+static std::optional<std::string> Unlike(const std::string& version) { return UnlikeVersion::Is(version) ? std::optional(version) : std::nullopt; }
 void UnlikeVersion::HearOfHost(const std::string& version) {
     if (AccountController::HostId) Acquaintance::With(Host()).unlikeVersion = Unlike(version);
 }
@@ -30,13 +29,13 @@ Routine UnlikeVersion::TellOfHost() {
         const auto its = [] { return Acquaintance::With(Host()).unlikeVersion; };
         co_await Until([&] { return its() && its() != told && Garage::IsHere() && !UserData::Name.empty() && !AccountController::HostName.empty(); });
         told = its();
-        Tell(AccountController::HostName, GameVersion::Read(*told));
+        Tell(AccountController::HostName, *told);
     }
 }
 
 // Anybody may come again and again, each time with another one.
 bool UnlikeVersion::HasGuest(const std::string& guest, const std::string& name, const std::string& version) {
     const bool isKnown = Has(guest), isUnlike = bool(Acquaintance::With(guest).unlikeVersion = Unlike(version));
-    if (isUnlike && !isKnown) Tell(name, GameVersion::Read(version));
+    if (isUnlike && !isKnown) Tell(name, version);
     return isUnlike;
 }
