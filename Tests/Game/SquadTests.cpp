@@ -175,9 +175,11 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
     EXPECT_THAT(Kinds(anna), testing::Contains(Notice::UPDATE_GROUP)) << "she may have begun anew, and is asked";
 
+    ben.client.SetPresence(ChatClient::Presence::Offline);
     chat.Break(true);
     Pass(Acquaintance::Patience - 60);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben")) << "his own line is broken";
+    TakeRead();
     chat.Break(false);
     const auto areBack = [&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));  // lines are looked for by the real clock
@@ -185,6 +187,8 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     };
     EXPECT_TRUE(RunUntil(areBack));
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody is asked anything";
+    Run(3);
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.gone", "Ben")))) << "they come back one by one";
 
     goes(ben, Acquaintance::Patience + 20);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));

@@ -12,6 +12,9 @@
 using Acquaintance::Standing::Together;
 using GlobalChat::ChatController;
 
+static constexpr double moment = 6;  // seconds; after a break of the chat all come back one by one
+static bool IsLineGood() { return ChatController::instance && ChatController::instance->IsReady(); }
+
 void KeptPlaces::OnCreated() {
     Start(Watch());
     // A guest hears of his host why nobody can be reached.
@@ -22,13 +25,12 @@ void KeptPlaces::OnCreated() {
 Routine KeptPlaces::Watch() {
     while (true) {
         co_await RealSeconds(1);
+        if (!IsLineGood()) _cutOff = Time::Real();
         for (const std::string& member : Acquaintance::All(Together)) LookFor(member);
     }
 }
 
-static bool IsLineGood() { return ChatController::instance && ChatController::instance->IsReady(); }
 void KeptPlaces::LookFor(const std::string& member) {
-    constexpr double moment = 6;  // seconds; after a break of the chat all come back one by one
     Acquaintance& one = Acquaintance::With(member);
     if (!one.Is(Together)) return;  // the squad has just ended
     if (IsLineGood() && ChatController::instance->StatusOf(member) != ChatClient::Presence::Offline) {
@@ -46,7 +48,7 @@ void KeptPlaces::LookFor(const std::string& member) {
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
     Acquaintance& one = Acquaintance::With(member);
-    if (one.isToldGone || member == GroupController::GetLeaderID() || !IsLineGood() || RunningMatch::IsOn()) return;
+    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + moment || RunningMatch::IsOn()) return;
     one.isToldGone = true;
     Messages::Show(Localization::Text("squad.gone", one.member.nickName), 6);
 }
