@@ -453,6 +453,10 @@ TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
         EXPECT_EQ(UnlikeVersion::Has("7"), version != mine);
     }
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"), Localization::Text("version.older", "Anna", "")));
+    anna.client.SetPresence(ChatClient::Presence::Playing);
+    Scenes::Load("GaragePlayer");
+    Run(10);
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna")))) << "after her match they can't play together either";
 }
 
 TEST_F(Squads, OfGuestsWithUnlikeVersionsBothReadWhyWhenOneInvitesTheOther) {

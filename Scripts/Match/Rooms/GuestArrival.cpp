@@ -42,7 +42,7 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
-            if (chat->StatusOf(host) == ChatClient::Presence::Playing) TellThatHePlays();
+            if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike) TellThatHePlays();
             continue;
         }
         chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
