@@ -8,6 +8,7 @@
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "PostponeController.h"
 #include "QuestionPanel.h"
 #include "SkinEditorLoader.h"
 #include "SkinEditorPalette.h"
@@ -119,6 +120,17 @@ TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
     Open();
     EXPECT_EQ(SkinEditorController::Instance->Skin().Pixel(20, 40), (Color{1, 0, 0}));
     EXPECT_TRUE(SkinEditorController::Instance->IsChanged());
+}
+
+TEST_F(SkinEditorTests, APaintingIsOnTheDiskBeforeItsDraftGoes) {
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { PostponeController::AddToTaskToSync(task); };
+    Paint();
+    Run(4);
+    SkinEditorController::Instance->Save();
+    SkinEditorController::Instance->Exit();
+    const auto kept = StoredSettings::AllOfAccount("painter");  // what there is if the game is killed in this frame
+    ASSERT_TRUE(kept.contains("TaskList"));
+    EXPECT_NE(std::get<std::string>(kept.at("TaskList")).find(UserSkinsCustom::Server.set), std::string::npos);
 }
 
 TEST_F(SkinEditorTests, TwoFingersComeNearerAndPaintNothing) {

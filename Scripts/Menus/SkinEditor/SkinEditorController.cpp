@@ -2,6 +2,7 @@
 
 #include "AchievementController.h"
 #include "Engine/Data/StoredSettings.h"
+#include "PostponeController.h"
 #include "SaveNotice.h"
 #include "SkinEditorLoader.h"
 #include "TextureTexts.h"
@@ -34,6 +35,7 @@ std::string SkinEditorController::Text() const { return TextureTexts::ConvertTex
 void SkinEditorController::Save() {
     _saved = Text();
     UserSkinsCustom::AddSkin("CustomSkin" + std::to_string(SkinId), _saved);
+    PostponeController::SaveNow();  // the draft goes from the disk at once, and the game may be killed then
     AchievementController::CheckSoon();
 }
 // Nobody yet: light gray wherever a figure is seen.
