@@ -240,6 +240,24 @@ TEST_F(ChatWindow, PrivateLinesAreKeptForEachFriend) {
     EXPECT_FALSE(IsThere("entry")) << "he is no friend";
 }
 
+TEST_F(ChatWindow, APrivateLineIsOnTheDiskAlsoWhileItIsOpened) {
+    BefriendAnn();
+    const auto places = [] {
+        const auto kept = StoredSettings::AllOfAccount("his");
+        return std::ranges::count_if(kept, [](const auto& entry) {
+            const auto* const text = std::get_if<std::string>(&entry.second);
+            return text && text->find("psst") != text->npos;
+        });
+    };
+    std::vector<long> found;  // the game may be killed each time
+    ChatController::onCashedMessagesUpdated.Add([&] { found.push_back(places()); });
+    ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "psst");
+    RunFrames(3);
+    Open({true, "7", "Ann"});
+    EXPECT_THAT(found, ElementsAre(1, 1));
+    EXPECT_EQ(places(), 1);
+}
+
 TEST_F(ChatWindow, StickersAndColorsAreBoughtInSets) {
     UserData::Energy = 60;
     MenuEvents::OpenMenuEvent(MenuType::StickerPanel);

@@ -182,9 +182,11 @@ namespace GlobalChat {
         std::vector<CashedMessageData> taken(others.begin(), others.end());
         if (taken.empty()) return taken;
         cashedPrivateMessages.erase(others.begin(), others.end());
-        SaveCashedMessages();
         onCashedMessagesUpdated();
         return taken;
+    }
+    void ChatController::KeepRead(const std::string& setting, const std::string& lines) {
+        StoredSettings::Account().Change({{setting, lines}, {unread, Json::Write(cashedPrivateMessages)}});
     }
     bool ChatController::HaveCashedMessages(const std::string& friendId) const {
         return std::ranges::any_of(cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });

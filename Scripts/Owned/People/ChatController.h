@@ -48,10 +48,12 @@ namespace GlobalChat {
         static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate[size_t(type)]; }
 
         // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it, own ones too: a window that shows the chat
-        // with somebody takes his out, when it opens and whenever it is told of one. What is left then is unread, also after a restart.
+        // with somebody takes his out, when it opens and whenever it is told of one. What is left then is unread, also after a restart. What was
+        // taken leaves the disk together with KeepRead, so that it is always in one of both places.
         std::vector<CashedMessageData> cashedPrivateMessages;
         static inline HandlerList<> onCashedMessagesUpdated;
         std::vector<CashedMessageData> TakeCashedMessages(const std::string& friendId);
+        void KeepRead(const std::string& setting, const std::string& lines);
         bool HaveCashedMessages(const std::string& friendId) const;
 
         // --- Who is there
