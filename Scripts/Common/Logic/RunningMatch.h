@@ -31,4 +31,5 @@ public:
     virtual bool HasPlace() const { return false; }     // it is known, and his result is coming
     virtual bool HasResult() const { return false; }    // he reads it, while others may play on
     virtual bool LooksOn() const { return false; }      // he is out, and sees what the others do
+    virtual std::string Winner() const { return ""; }   // the name of somebody else who alone is left; none before
 };

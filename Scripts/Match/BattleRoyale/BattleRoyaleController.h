@@ -26,7 +26,6 @@ public:
 
     const Ref<BattleRoyaleTimer>& Timer() const { return _timer; }
     int Place() const { return _place; }  // 0 until it is known
-    std::string Winner() const;           // the name of somebody else who alone is left; none before
     MatchResult GetMatchResult() const override { return _place == 1 && _playersOnStart > 1 ? MatchResult::Win : MatchResult::Lose; }
 
     // Shows the player's result, now. If he is neither dead nor the last one, because the way to the others is lost, it decides his place.
@@ -43,6 +42,7 @@ public:
     bool HasPlace() const override { return _place; }
     bool HasResult() const override { return playerState == PlayerState::MATCH_OVER; }
     bool LooksOn() const override { return isObserve; }
+    std::string Winner() const override;
 
 private:
     Ref<BattleRoyaleTimer> _timer;

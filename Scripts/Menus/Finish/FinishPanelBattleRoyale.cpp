@@ -75,7 +75,7 @@ void FinishPanelBattleRoyale::HideObserve() { Watch(false); }
 void FinishPanelBattleRoyale::EndObserving() {
     Watch(false);
     _buttonSpectate->SetActive(false);
-    const std::string winner = BattleRoyaleController::instance ? BattleRoyaleController::instance->Winner() : "";
+    const std::string winner = RunningMatch::Now ? RunningMatch::Now->Winner() : "";
     if (!winner.empty()) _title->SetText(Localization::Text("finish.winner", StringExtender::CleanName(winner)));
 }
 void FinishPanelBattleRoyale::NextPlayer() { Events::BroadcastString("NextPlayerKillerCam"); }

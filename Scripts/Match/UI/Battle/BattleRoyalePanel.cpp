@@ -30,7 +30,7 @@ void BattleRoyalePanel::OnCreated() {
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
 static bool IsWon() { return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win; }
 // From his end to his result it stands where announcements do.
-static bool ReadsPlace() { return BattleRoyaleController::instance && BattleRoyaleController::instance->IsActive && BattleRoyaleController::instance->HasPlace(); }
+static bool ReadsPlace() { return RunningMatch::IsOn() && RunningMatch::Now->HasPlace(); }
 // Not behind the result, but for whoever looks on after it: he has the map again.
 static bool IsFollowed() { return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap()); }
 
