@@ -11,19 +11,26 @@ static bool IsPartner(const TargetableObject& one) {
     return player && player->Owner() && RoomValues::GetPlayerBool(player->Owner(), "Partner");
 }
 static bool IsPerson(const TargetableObject& one) { return PlayerOf(one) && !IsPartner(one); }
+static bool Shoots(const TargetableObject& one) { return PlayerOf(one) && PlayerOf(one)->isShoot; }
 static bool IsInTheAir(const TargetableObject& one) {
     constexpr float jump = 5;
     return BattleRoyaleScene::HeightAboveGround(one.Middle()) > jump;
 }
 
 // Behind a wall one passes by without a word.
-bool Wanted::HasCompany(const TargetableObject& somebody) const {
+bool Wanted::IsBeside(const TargetableObject& one, const TargetableObject& somebody) const {
     constexpr float near = 30;  // meters
-    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
-        const Vector3 way = one->Middle() - somebody.Middle();
-        const bool isNear = one.Get() != &somebody && one->Object() != _me && !one->IsDead() && way.Length() < near;
-        return isNear && !Physics::Ray(somebody.Middle(), way.Normalized(), way.Length(), Walls::Layers());
-    });
+    const Vector3 way = one.Middle() - somebody.Middle();
+    const bool isNear = &one != &somebody && one.Object() != _me && !one.IsDead() && way.Length() < near;
+    return isNear && !Physics::Ray(somebody.Middle(), way.Normalized(), way.Length(), Walls::Layers());
+}
+bool Wanted::HasCompany(const TargetableObject& somebody) const {
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return IsBeside(*one, somebody); });
+}
+// Whoever only runs past him, and may not even have been seen, is nobody whom he has met.
+bool Wanted::IsFoughtWith(const TargetableObject& somebody) const {
+    return std::ranges::any_of(
+        TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return (Shoots(*one) || Shoots(somebody)) && IsBeside(*one, somebody); });
 }
 
 bool Wanted::IsInCompany(const Vector3& place) const {
@@ -49,7 +56,7 @@ void Wanted::Watch() {
         for (Stay& stay : other.stays)
             if (Vector3::Distance(stay.place, place) > stay.room) stay.place = place, stay.since = now;
         if (IsInTheAir(*other.who)) other.landed = now;
-        else if (HasCompany(*other.who)) other.met = now;
+        else if (IsFoughtWith(*other.who)) other.met = now;
     }
 }
 void Wanted::Meet(const TargetableObject& foe) {

@@ -4,14 +4,14 @@
 #include "TargetableObject.h"
 
 // Whom a partner looks for, so that nobody plays alone on the island or waits in peace until the rest have killed each other: whoever stays at
-// one place for long, a person near whom nobody has been for a while, and at once the only one who is left. Only the partner who is nearest
+// one place for long, a person with whom nobody has fought for a while, and at once the only one who is left. Only the partner who is nearest
 // looks for somebody, so that one comes and not all of them. He doesn't know the place, only about where it is.
 class Wanted {
 public:
     explicit Wanted(Ref<SceneObject> me) : _me(std::move(me)) {}
 
     void Watch();                                  // in each frame
-    void Meet(const TargetableObject& foe);        // he has him before him, and so that one isn't alone
+    void Meet(const TargetableObject& foe);        // he shoots at him, and so that one isn't alone
     bool IsInCompany(const Vector3& place) const;  // a person there has somebody near him already
     // A place to look at next, so many meters from somebody at most; none when there is nobody whom he should look for.
     std::optional<Vector3> ToSearch(float about) const;
@@ -27,13 +27,15 @@ private:
         Ref<TargetableObject> who;
         std::array<Stay, 2> stays;
         double landed;      // until then he was in the air,
-        double met = -1e9;  // and then somebody was near him
+        double met = -1e9;  // and then somebody fought with him
     };
     Ref<SceneObject> _me;
     std::vector<Other> _others;
     double _looks = 0;  // again, not before that
 
+    bool IsBeside(const TargetableObject& one, const TargetableObject& somebody) const;
     bool HasCompany(const TargetableObject& somebody) const;
+    bool IsFoughtWith(const TargetableObject& somebody) const;
     static const Stay* Hideout(const Other& other);  // none: he gets about
     bool IsAlone(const Other& other) const;
     bool IsNearest(const Other& wanted) const;
