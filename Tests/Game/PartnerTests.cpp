@@ -31,6 +31,13 @@ struct PartnerTests : CharacterWorld {
         wall->SetPosition(place);
         wall->Add<BoxCollider>()->SetSize(size);
     }
+    // In place of the floor, for somebody without a mind of his own.
+    void BringIsland() {
+        mind->Destroy();
+        Scenes::Find("Floor")->DestroyNow();
+        Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
+        Copy("Test/Island");
+    }
 };
 
 TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
@@ -83,10 +90,7 @@ TEST_F(PartnerTests, KnowsWhenHeDoesntGetAhead) {
 // Up stairs, through doors and over ledges. One in twenty may be too much for him.
 TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
     constexpr float far = 45, pace = 2, patience = 8, each = 7;
-    mind->Destroy();
-    Scenes::Find("Floor")->DestroyNow();
-    Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
-    Copy("Test/Island");
+    BringIsland();
     std::vector<Vector3> places;
     for (const LootPlace& place : LootPlace::All())
         if (place.kind != "Loot") places.push_back(place.pose.position);
@@ -100,6 +104,20 @@ TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
         if (left <= 0) missed++;
     }
     EXPECT_LE(missed, tried / 20) << "of " << tried;
+}
+
+// Halfway up a rock: the next place from which a way leads anywhere is on its top, higher than he can jump.
+TEST_F(PartnerTests, GetsDownFromALedgeOnWhichHeHasLanded) {
+    BringIsland();
+    const Vector3 goal{150, 11, 130};
+    me->Object()->SetPosition({159.6f, 13.45f, 142.65f});
+    Footwork feet(me);
+    for (int i = 0; i < 300 && !feet.IsNear(goal); i++) {
+        if (feet.IsLost()) feet.SetOff();
+        feet.GoTo(goal);
+        Frame::Run(0.05);
+    }
+    EXPECT_TRUE(feet.IsNear(goal)) << PrintText(me->Object()->Position());
 }
 
 // The same among loot, with the tables of the real game, a hatchet, and nobody who hurries him.

@@ -96,7 +96,7 @@ float Footwork::Left() const {
 // A jump gets him over most things, a step aside round the rest. Another way may be longer.
 void Footwork::HelpHimself() {
     constexpr float ahead = 0.4f, another = 6;
-    constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, stepsOut = 1;
+    constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, tries = 4.5, stepsOut = 1;
     const Vector3 here = _me->Object()->Position();
     const float left = Left();
     const bool isNew = _since < 0;
@@ -107,7 +107,9 @@ void Footwork::HelpHimself() {
     if (stands > jumps) _me->Jump();
     const Vector3 aside = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
     if (stands > yields && HasGround(aside)) _heading = aside;
-    if (stands > lost) _toRoom = WhereThereIsRoom(), _plans = _stepsOut = Time::Now() + stepsOut;
+    // On a ledge his way may begin above it, and he would run up and down there for ever.
+    const bool runsUpAndDown = StandsFor(tries) && _stepsOut < _since + tries;
+    if (stands > lost || runsUpAndDown) _toRoom = WhereThereIsRoom(), _plans = _stepsOut = Time::Now() + stepsOut;
     if (Time::Now() < _stepsOut) _heading = _toRoom;
 }
 // At a wall his way may begin behind it. From where there is room he finds another one.
