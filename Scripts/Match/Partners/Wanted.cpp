@@ -69,11 +69,13 @@ const Wanted::Stay* Wanted::Hideout(const Other& other) {
     const auto stay = std::ranges::find_if(other.stays, [](const Stay& one) { return Time::Now() > one.since + one.patience; });
     return stay == other.stays.end() ? nullptr : &*stay;
 }
-// Everybody has time to find a weapon first.
+// Everybody has time to find a weapon first. Whoever is far away sets out sooner: where few play, the way to him takes a minute.
 bool Wanted::IsAlone(const Other& other) const {
-    constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after he had company
-    if (Time::Now() < other.landed + arrives) return false;
-    return _others.size() == 1 || (IsPerson(*other.who) && Time::Now() > other.met + rests);
+    constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after a fight
+    constexpr float pace = 6;                   // meters a second
+    const double there = Time::Now() + double(Vector3::Distance(_me->Position(), other.who->Object()->Position()) / pace);
+    if (there < other.landed + arrives) return false;
+    return _others.size() == 1 || (IsPerson(*other.who) && there > other.met + rests);
 }
 
 // Whoever hides himself looks for nobody, and people may do as they like.
