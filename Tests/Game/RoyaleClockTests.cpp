@@ -84,6 +84,21 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
     EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
 }
 
+// While the map and the partners load, it may for long.
+TEST_F(RoyaleClock, ABusyMachineThatStoodStillDoesNotBeginAlone) {
+    Relay::CreateRoom(island);
+    ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(2);
+    Frame::Run(20);
+    Run(5);
+    EXPECT_FALSE(IsPlanned());
+    anna.client->JoinRoom("island");
+    ComeIntoBattle(anna);
+    Run(20);
+    EXPECT_TRUE(IsPlanned());
+}
+
 TEST_F(RoyaleClock, WhoeverIsLoadingIsWaitedForButNotForEver) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");

@@ -105,18 +105,22 @@ static bool ArePartnersMissing(int there) { return PartnerGames::instance && Par
 // In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; for partners who are on their way,
 // and for a while for whoever is still loading, they wait a little at a time. The master decides, but the rooms put an end to it some time.
 // Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
+// A slow machine may stand still through all of the last seconds. Its player would begin alone, so it makes up for them when it wakes.
 Routine BattleRoyaleTimer::WaitForStart() {
     constexpr int64_t last = 14, hurry = 3, little = 12, patience = 60;
-    int64_t latest = 0, putOff = 0;
-    for (int64_t left; !IsPlanned() && (left = RoomValues::GetRoomLong(START) - GetServerTime()) >= 1; co_await NextFrame()) {
-        onTimeLeft(left);
+    int64_t latest = 0, putOff = 0, before = 0;
+    for (int64_t left; !IsPlanned(); before = left, co_await NextFrame()) {
+        left = RoomValues::GetRoomLong(START) - GetServerTime();
+        const bool wakes = before > last && left <= hurry && Relay::IsMaster();
+        if (left < 1 && !wakes) break;
+        if (left >= 1) onTimeLeft(left);
         if (!Relay::IsMaster()) continue;
         const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
         const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
         const bool areFew = there < LeastPlayers();
-        if (left <= last && left > hurry && (areFew || ArePartnersMissing(there)) && start != putOff) {
+        if (left <= last && (left > hurry || wakes) && (areFew || ArePartnersMissing(there)) && start != putOff) {
             putOff = start;
-            SetRoomLong(START, start + (areFew ? TimeWaitPlayers() : little));
+            SetRoomLong(START, std::max(start, now) + (areFew ? TimeWaitPlayers() : little));
             continue;
         }
         const bool areAllThere = there == int(Relay::Players().size());
