@@ -121,7 +121,13 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     };
     EXPECT_FALSE(isSoughtAfter(10)) << "she has just landed";
     EXPECT_TRUE(isSoughtAfter(30));
-    wanted.Meet(*her->Object()->Get<TargetableObject>());
+    apart = 20;
+    wanted.Meet(*her->Object()->Get<TargetableObject>(), false);
+    EXPECT_TRUE(isSoughtAfter(2)) << "whoever only passes by gives her no fight";
+    shoots = true;
+    EXPECT_FALSE(isSoughtAfter(2));
+    apart = 40, shoots = false;
+    wanted.Meet(*her->Object()->Get<TargetableObject>(), false);
     EXPECT_FALSE(isSoughtAfter(10));
     EXPECT_TRUE(isSoughtAfter(40));
 

@@ -265,7 +265,7 @@ void PartnerMind::Meet(const TargetableObject& foe) {
     constexpr float close = 15, hurt = 0.35f, small = 25;  // meters; a share of the health; meters: what is far is noticed late
     const float away = Vector3::Distance(foe.Middle(), _me->EyePosition());
     if (_senses->SeenFor() < _reaction * (1 + away / small)) return _feet->KeepGoing();
-    if (_me->isShoot) _wanted->Meet(foe);  // a glimpse is no fight: whom he loses again he goes on looking for
+    _wanted->Meet(foe, _me->isShoot);
     if (_planned != _senses->Foe() || _plan == Plan::None) {
         _planned = _senses->Foe();
         _plan = _searches || away < close || Random::Share() < courage ? Plan::Fight : Plan::Hide;

@@ -27,7 +27,7 @@ bool Wanted::IsBeside(const TargetableObject& one, const TargetableObject& someb
 bool Wanted::HasCompany(const TargetableObject& somebody) const {
     return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return IsBeside(*one, somebody); });
 }
-// Whoever only runs past him, and may not even have been seen, is nobody whom he has met.
+// Whoever only runs past him may not even have been seen.
 bool Wanted::IsFoughtWith(const TargetableObject& somebody) const {
     return std::ranges::any_of(
         TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return (Shoots(*one) || Shoots(somebody)) && IsBeside(*one, somebody); });
@@ -56,12 +56,12 @@ void Wanted::Watch() {
         for (Stay& stay : other.stays)
             if (Vector3::Distance(stay.place, place) > stay.room) stay.place = place, stay.since = now;
         if (IsInTheAir(*other.who)) other.landed = now;
-        else if (IsFoughtWith(*other.who)) other.met = now;
+        else if (other.HasFought() ? HasCompany(*other.who) : IsFoughtWith(*other.who)) other.met = now;
     }
 }
-void Wanted::Meet(const TargetableObject& foe) {
+void Wanted::Meet(const TargetableObject& foe, bool shoots) {
     const auto met = std::ranges::find_if(_others, [&](const Other& other) { return other.who.Get() == &foe; });
-    if (met != _others.end()) met->met = Time::Now();
+    if (met != _others.end() && (shoots || met->HasFought())) met->met = Time::Now();
 }
 
 // Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
@@ -71,11 +71,11 @@ const Wanted::Stay* Wanted::Hideout(const Other& other) {
 }
 // Everybody has time to find a weapon first. Whoever is far away sets out sooner: where few play, the way to him takes a minute.
 bool Wanted::IsAlone(const Other& other) const {
-    constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after a fight
+    constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after he had company
     constexpr float pace = 6;                   // meters a second
-    const double there = Time::Now() + double(Vector3::Distance(_me->Position(), other.who->Object()->Position()) / pace);
-    if (there < other.landed + arrives) return false;
-    return _others.size() == 1 || (IsPerson(*other.who) && there > other.met + rests);
+    const double way = Vector3::Distance(_me->Position(), other.who->Object()->Position()) / pace;
+    if (Time::Now() + way < other.landed + arrives) return false;
+    return _others.size() == 1 || (IsPerson(*other.who) && Time::Now() > other.met + rests);
 }
 
 // Whoever hides himself looks for nobody, and people may do as they like.

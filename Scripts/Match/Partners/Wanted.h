@@ -4,15 +4,15 @@
 #include "TargetableObject.h"
 
 // Whom a partner looks for, so that nobody plays alone on the island or waits in peace until the rest have killed each other: whoever stays at
-// one place for long, a person with whom nobody has fought for a while, and at once the only one who is left. Only the partner who is nearest
-// looks for somebody, so that one comes and not all of them. He doesn't know the place, only about where it is.
+// one place for long, a person who has had no fight yet, or nobody near him for a while, and at once the only one who is left. Only the partner
+// who is nearest looks for somebody, so that one comes and not all of them. He doesn't know the place, only about where it is.
 class Wanted {
 public:
     explicit Wanted(Ref<SceneObject> me) : _me(std::move(me)) {}
 
-    void Watch();                                  // in each frame
-    void Meet(const TargetableObject& foe);        // he shoots at him, and so that one isn't alone
-    bool IsInCompany(const Vector3& place) const;  // a person there has somebody near him already
+    void Watch();                                         // in each frame
+    void Meet(const TargetableObject& foe, bool shoots);  // he has him before him, and so that one isn't alone; but a glimpse is no first fight
+    bool IsInCompany(const Vector3& place) const;         // a person there has somebody near him already
     // A place to look at next, so many meters from somebody at most; none when there is nobody whom he should look for.
     std::optional<Vector3> ToSearch(float about) const;
 
@@ -27,7 +27,8 @@ private:
         Ref<TargetableObject> who;
         std::array<Stay, 2> stays;
         double landed;      // until then he was in the air,
-        double met = -1e9;  // and then somebody fought with him
+        double met = -1e9;  // and then somebody was near him, at first to fight
+        bool HasFought() const { return met >= 0; }
     };
     Ref<SceneObject> _me;
     std::vector<Other> _others;
