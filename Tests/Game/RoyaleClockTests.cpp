@@ -236,6 +236,22 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     EXPECT_EQ(PropManager::GetRoomInt("Mode"), 7);
 }
 
+// All wait for the last one, whose machine is the slowest, and begin as soon as he is there.
+TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
+    anna.client->CreateRoom(island);
+    Relay::JoinRoom("island");
+    ComeIntoBattle(anna), ComeIntoBattle();
+    const int64_t start = BattleRoyaleTimer::GetServerTime() + 4;
+    anna.client->SetRoomProperties({{"StartTime", start}});
+    timer->StartNewMatch();
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(start, 10, ServerDataReducing::All(), {400, 400}))}});
+    Frame::Run(6);
+    Run(0.5);
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_EQ(Relay::Room()->name, "island");
+    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
+}
+
 // Whoever is left has something to hide behind: no match ends in the sea or on a bare meadow.
 TEST_F(RoyaleClock, EachCircleOfTheIslandHasCover) {
     Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");

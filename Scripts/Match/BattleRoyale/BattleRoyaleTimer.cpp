@@ -76,16 +76,23 @@ static Routine KeepClockRight() {
     for (; !IsPlanned(); co_await Seconds(pause)) Relay::RefreshClock();
 }
 
-// The first one lets the wait begin, also when those who waited before have gone. Whoever comes at the last moment is in no other game's
-// list of players, so he comes too late.
-Routine BattleRoyaleTimer::StartingNewMatch() {
+// Whoever comes at the last moment is in no other game's list of players, so he comes too late.
+static bool IsWaitOver() {
     constexpr int64_t lastMoment = 2;
-    co_await Until([] { return GetServerTime() > 0; });
+    return RoomValues::GetRoomLong(START) < BattleRoyaleTimer::GetServerTime() + lastMoment;
+}
+static bool IsTooLate() { return IsPlanned() || (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1); }
+
+// The first one lets the wait begin, also when those who waited before have gone. He has just told the others that he is there, and they may begin at
+// once. So it is now that he looks whether he is late: on a busy machine his first frame takes longer than their last seconds.
+Routine BattleRoyaleTimer::StartingNewMatch() {
+    if (GetServerTime() <= 0) co_await Until([] { return GetServerTime() > 0; });
+    const bool isTooLate = IsTooLate();
+    co_await NextFrame();
     BeginDay();
-    const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
-    const bool isOver = start < now + lastMoment;
-    if (IsPlanned() || (start && isOver && PlayersInBattle() > 1)) co_return RelayController::JoinNextMatch();
-    if (isOver) {
+    if (isTooLate) co_return RelayController::JoinNextMatch();
+    const int64_t now = GetServerTime();
+    if (!IsPlanned() && IsWaitOver() && (!RoomValues::GetRoomLong(START) || PlayersInBattle() <= 1)) {
         SetRoomLong(CREATED, now);
         RoomValues::SetRoomInt(LEAST, WantedPlayers(), false);
         SetRoomLong(START, now + TimeWaitPlayers());
