@@ -191,6 +191,25 @@ TEST_F(ScavengerTests, LooksForWhoeverNeverMoves) {
     EXPECT_GT(foe->hits, 0);
 }
 
+// Who is out there, where the storm comes next, must come in before it does.
+TEST_F(ScavengerTests, WaitsForTheLastOneWhereHeHasToComeIn) {
+    constexpr float away = 45, radius = 20;
+    Make()->Add<StormController>();
+    AddToPlayer::GiveGunInBattle("BR_Weapon_33", 0);
+    const Ref<Target> foe = PlaceAt<Target>(away);
+    foe->Object()->SetLayer(Layers::Find("Bot"));
+    foe->Object()->Add<TargetableObject>()->center = {};
+    Wall({0, 2, away - 2}, {12, 6, 0.3f});
+    float nearest = radius;
+    for (int i = 0; i < 600; i++) {
+        BattleRoyaleTimer::onStorm({.radius = 80}, {.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + 25, .radius = radius}, 0);
+        Run(0.1);
+        if (i > 450) nearest = std::min(nearest, me->Object()->Position().z);
+    }
+    EXPECT_GT(nearest, radius / 2);
+    EXPECT_LT(me->Object()->Position().z, radius);
+}
+
 TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
     mind->building = 1;
     BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 10});

@@ -163,8 +163,10 @@ bool PartnerMind::Search() {
     const bool isThere = _feet->IsNear(_goal) || _feet->IsLost();
     if (_searches && !isThere && Time::Now() < _searchesAgain) return GoOn(_goal), true;
     _searchesAgain = Time::Now() + often;
-    const std::optional<Vector3> place = patience > 0 && Arsenal::IsArmed() ? _wanted->ToSearch(_searches && isThere ? then : first) : std::nullopt;
-    const bool wasSearching = std::exchange(_searches, place && (StormWatch::IsInSight(*place) || _storm.Allows(here, *place)));
+    std::optional<Vector3> place = patience > 0 && Arsenal::IsArmed() ? _wanted->ToSearch(_searches && isThere ? then : first) : std::nullopt;
+    const auto mayGo = [&] { return StormWatch::IsInSight(*place) || _storm.Allows(here, *place); };
+    if (place && _wanted->IsLast() && !mayGo()) place = StormWatch::RefugeNearest(*place);  // there the last one has to come in
+    const bool wasSearching = std::exchange(_searches, place && mayGo());
     if (!_searches) return false;
     if (!wasSearching) _errand = Scavenger::Nothing, Tell("looks for somebody");
     else if (isThere) _rests = Time::Now() + Random::Between(0.4f, 1.2f);

@@ -31,6 +31,12 @@ bool StormWatch::Allows(const Vector3& here, const Vector3& place) const {
 bool StormWatch::IsInSight(const Vector3& place) { return !Storm() || IsWithin(Storm()->Next(), place, inSight); }
 bool StormWatch::IsRefuge(const Vector3& place) { return !Storm() || IsWithin(Storm()->Next(), place, wellInside); }
 
+Vector3 StormWatch::RefugeNearest(const Vector3& place) {
+    if (IsRefuge(place)) return place;
+    const ZoneCycles& next = Storm()->Next();
+    const Vector3 middle{next.plannedPosX, place.y, next.plannedPosZ};
+    return middle + (place - middle).Normalized() * (next.radius * wellInside);
+}
 Vector3 StormWatch::SomewhereSafe(const Vector3& here) {
     if (!Storm()) return here;
     const ZoneCycles& next = Storm()->Next();

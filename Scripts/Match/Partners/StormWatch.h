@@ -14,6 +14,7 @@ public:
     bool Allows(const Vector3& here, const Vector3& place) const;  // he gets there, and back in time
     static bool IsRefuge(const Vector3& place);                    // well inside the next circle
     static bool IsInSight(const Vector3& place);                   // of whoever stays in the next circle
+    static Vector3 RefugeNearest(const Vector3& place);            // to a place outside
     static Vector3 SomewhereSafe(const Vector3& here);             // such a place, at his height; before there is a storm, here
 
 private:

@@ -75,7 +75,7 @@ bool Wanted::IsAlone(const Other& other) const {
     constexpr float pace = 6;                   // meters a second
     const double way = Vector3::Distance(_me->Position(), other.who->Object()->Position()) / pace;
     if (Time::Now() + way < other.landed + arrives) return false;
-    return _others.size() == 1 || (IsPerson(*other.who) && Time::Now() > other.met + rests);
+    return IsLast() || (IsPerson(*other.who) && Time::Now() > other.met + rests);
 }
 
 // Whoever hides himself looks for nobody, and people may do as they like.
