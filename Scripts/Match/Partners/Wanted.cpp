@@ -74,7 +74,7 @@ bool Wanted::IsAlone(const Other& other) const {
     constexpr double arrives = 30, rests = 45;  // seconds after his landing, and after he had company
     constexpr float pace = 6;                   // meters a second
     const double way = Vector3::Distance(_me->Position(), other.who->Object()->Position()) / pace;
-    if (Time::Now() + way < other.landed + arrives) return false;
+    if (IsInTheAir(*other.who) || Time::Now() + way < other.landed + arrives) return false;
     return IsLast() || (IsPerson(*other.who) && Time::Now() > other.met + rests);
 }
 
