@@ -34,6 +34,7 @@
 #include "Weapon.h"
 #include "WeaponData.h"
 #include "Whizzbang.h"
+#include "Witness.h"
 
 TEST(PlayerStateTests, TravelsInTenthsAndHundredths) {
     const auto travel = [](const PlayerState& state) { return PacketReader(Packed(state)).Take<PlayerState>(); };
@@ -717,6 +718,18 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
     for (int tenth = 0; tenth < 25; tenth++) me->isShoot = true, Run(0.1);  // so that he can be hurt
     EXPECT_EQ(hits, 0);
     TakeErrors();  // the small world lacks places to begin at
+}
+
+// Some weapons need no rounds after a kill, also after that of this player.
+TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
+    LoadPanelTables();
+    GameData::Load(R"({"PlayerGuns":{"Weapon_35":{"Slot":"4","Damage":"5","Rapid":"0.1","AmmoClip":"4","reload":"4","Perk":"19","Distance":"70","model":"sniper","kind":"Gun"}}})");
+    Calls(annas, "WeaponName", {"Weapon_35"});
+    Run(6);  // the tables have held up this game
+    Life::Mine().SetHealth(1), Life::Mine().SetArmor(0);
+    Calls(MyView(), "GetDamage", {5, 1, "Weapon_35"});
+    ASSERT_TRUE(Life::Mine().isOver);
+    for (int i = 0; i < 10; i++) EXPECT_TRUE(Witness::Of(her->Owner())->HitsIn(*me->Object()->Get<Witness>(), 5, "Weapon_35")) << i;
 }
 
 // What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island. The seconds are his own: they go on

@@ -14,6 +14,7 @@
 #include "PlayerSuit.h"
 #include "RunningMatch.h"
 #include "Weapon.h"
+#include "Witness.h"
 
 void PlayerHealth::Take(float damage, int playerId, const std::string& weapon, bool lingers) {
     const Life& life = *_player->life;
@@ -89,6 +90,7 @@ void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneO
     const std::shared_ptr<RelayPlayer> by = playerId == _player->Owner()->ActorNumber() ? nullptr : Relay::FindPlayer(playerId);
     Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {by ? playerId : 0, weapon, push});
+    if (const Ref<Witness> his = Object()->Get<Witness>()) his->Death(by ? playerId : 0, weapon, push);  // this game saw it too: some kills load a weapon
     Sounds::Play(Sound::Find("body/death"));
     CreateAngel(*_player->Object(), weapon);
     if (isMine && _afterDeath) _afterDeath->Begin(killer);
