@@ -110,10 +110,12 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     farAway->Object()->Add<TargetableObject>()->center = {};
     Wanted wanted(me->Object());
     float apart = 40;
+    bool shoots = false;
     const auto isSoughtAfter = [&](int times) {
         for (int i = 0; i < times; i++) {
             const Vector3 place{float(i % 2) * 12, 0, 5};
             her->Object()->SetPosition(place), farAway->Object()->SetPosition(place + Vector3{0, 1, apart});  // neither hides
+            her->isShoot = shoots;
             wanted.Watch();
             Run(1.1);  // it looks once a second
         }
