@@ -186,7 +186,9 @@ namespace GlobalChat {
         return taken;
     }
     void ChatController::KeepRead(const std::string& setting, const std::string& lines) {
-        StoredSettings::Account().Change({{setting, lines}, {unread, Json::Write(cashedPrivateMessages)}});
+        std::map<std::string, std::optional<StoredSettings::Value>> changes{{setting, lines}};
+        if (instance) changes[unread] = Json::Write(instance->cashedPrivateMessages);
+        StoredSettings::Account().Change(changes);
     }
     bool ChatController::HaveCashedMessages(const std::string& friendId) const {
         return std::ranges::any_of(cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });

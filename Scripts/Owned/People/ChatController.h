@@ -53,7 +53,7 @@ namespace GlobalChat {
         std::vector<CashedMessageData> cashedPrivateMessages;
         static inline HandlerList<> onCashedMessagesUpdated;
         std::vector<CashedMessageData> TakeCashedMessages(const std::string& friendId);
-        void KeepRead(const std::string& setting, const std::string& lines);
+        static void KeepRead(const std::string& setting, const std::string& lines);
         bool HaveCashedMessages(const std::string& friendId) const;
 
         // --- Who is there

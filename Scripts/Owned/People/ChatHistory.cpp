@@ -20,6 +20,6 @@ namespace GlobalChat {
     void ChatHistory::Keep(const std::string& friendId, const Conversation& talk) {
         std::vector<CashedMessageData> kept;
         for (const Conversation::Line& line : talk.Heard()) kept.push_back({line.sender, line.data, friendId});
-        ChatController::instance->KeepRead(KeyOf(friendId), Json::Write(kept));
+        ChatController::KeepRead(KeyOf(friendId), Json::Write(kept));
     }
 }
