@@ -19,12 +19,12 @@ static constexpr double justCome = 5;  // seconds: he is still being put into hi
 // While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
 // come. Driven games stand still by their own clock, so the machine's counts.
 static double MachineTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
-static double looked = 0, halted = -justCome;
-static const RunState runState(halted);
+static double looked = 0, halted = -justCome;  // looked: 0 until somebody has asked
+static const RunState runState(looked, halted);
 static bool HasJustHalted() {
     constexpr double halt = 2;  // seconds
     const double now = MachineTime();
-    if (std::exchange(looked, now) + halt < now) halted = Time::Now();
+    if (const double before = std::exchange(looked, now); before > 0 && before + halt < now) halted = Time::Now();
     return Time::Now() < halted + justCome;
 }
 
