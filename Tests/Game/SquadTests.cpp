@@ -550,6 +550,19 @@ TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
     EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.hostSilent", "Ben"));
 }
 
+// She comes in, and the leader passes on to the others what she says of herself: if that were too long, the chat would turn him away.
+TEST_F(Squads, PassOnNoTextsWithoutEnd) {
+    for (const char* const id : {"7", "9"}) GroupInvitations::SendInviteToGroup(id, id);
+    RunFrames(2);
+    const std::string endless = std::string(ChatLimits::told - 500, 'x');
+    for (const std::string& said : {"\"version\":\"" + endless + "\"", "\"armorSet\":{\"setHead\":\"" + endless + "\"}"}) {
+        anna.Tell(me, Notice::ACCEPT_GROUP, "{\"level\":8," + said + "}");
+        RunFrames(3);
+        ASSERT_THAT(Names(), testing::SizeIs(2));
+        EXPECT_LT(GroupController::GetSerializedGroup().size(), 2000u);
+    }
+}
+
 TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
     JoinAnna();
     std::string squad = Of({{"7", "Anna"}, {"9", "Ben"}, {me, "Juniper"}});

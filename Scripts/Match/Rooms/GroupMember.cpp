@@ -48,6 +48,9 @@ GroupMember GroupMember::Believable(const std::string& id, const std::string& na
     if (member.nickName.empty()) member.nickName = "…";
     if (skin.size() > TextureTexts::LongestSkin) member.skin = PlayerLook().skin;
     if (GameData::SchemaOf(weapon) != "PlayerGuns") member.weapon = "rifle";
+    for (const ArmorSlot slot : ArmorSet::Slots)
+        if (armorSet.GetKeyInSlot(slot).empty()) member.armorSet.InSlot(slot) = ArmorSet::None;
+    member.version = DAL::GameVersion::Read(version).Print();
     member.level = std::clamp(level, 1, 100);
     member.rating = std::clamp(rating, 0, 10000);
     return member;
