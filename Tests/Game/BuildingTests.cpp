@@ -156,6 +156,10 @@ TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
     EXPECT_TRUE(isAdvised());
     Run(7);
     EXPECT_FALSE(isAdvised());
+    PlayerHealth::onHurt(me->Object());
+    for (const bool isShown : {false, true}) match->IsActive = isShown, RunFrames(2);  // on phones a menu hides it, too
+    Run(7);
+    EXPECT_FALSE(isAdvised());
 }
 
 TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
