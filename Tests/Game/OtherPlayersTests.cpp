@@ -722,6 +722,15 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
     TakeErrors();  // the small world lacks places to begin at
 }
 
+// It stands still most of all when it has just come into its first battle: then others are at once where they say.
+TEST_F(OtherPlayersTests, AreBelievedWhenThisGameStoodStillAsItCame) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2100));
+    Frame::Run(6);
+    const Vector3 far{0, 0, 90};
+    Tells({.position = far}, Relay::Clock());
+    EXPECT_LT(Vector3::Distance(Witness::Of(her->Owner())->Place(), far), 1);
+}
+
 // Some weapons need no rounds after a kill, also after that of this player.
 TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
     LoadPanelTables();

@@ -67,6 +67,7 @@ void Witness::OnCreated() {
     _all.push_back(this);
     _since = Time::Now();
     _place = _stream->Told().position;
+    HasJustHalted();  // the first frame may be the longest
     if (_player->isMine()) _doubted.clear();  // another match
 }
 void Witness::OnDestroyed() {
@@ -86,7 +87,8 @@ void Witness::OnFrame() {
 void Witness::Follow() {
     constexpr float fastest = 80;  // meters a second, in a fall
     const Vector3 way = _stream->Told().position - _place;
-    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome || HasJustHalted()) _place += way;
+    const bool hasHalted = HasJustHalted();  // asked in each frame: what lies between two looks counts as a halt
+    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome || hasHalted) _place += way;
     else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
