@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "AchievementController.h"
 #include "ConnectionCheckForPanelsActivity.h"
 #include "Dal/DAL/Api/UserAPI.h"
+#include "Dal/Marrow/Common/GameService.h"
 #include "DefaultSocialServicesConnection.h"
 #include "GPGManager.h"
 #include "GameCenterControllers.h"
@@ -149,6 +152,22 @@ TEST_F(Achiever, HearsWhenTheServiceIsAway) {
     Enter();
     Run(1);
     EXPECT_FALSE(GPGManager::userSigned) << "he has signed out";
+}
+
+// The services refuse a name that they don't know.
+TEST_F(Achiever, FindsEachGoalInTheServicesAndInBothLanguages) {
+    Enter();
+    const std::set<std::string> known(std::begin(Marrow::Common::GameService::Achievements), std::end(Marrow::Common::GameService::Achievements));
+    for (const AchievementGroup& group : AchievementController::GetAchievementGroups())
+        for (const std::string& id : group.ids) {
+            EXPECT_TRUE(known.contains(id)) << id << " is missing at the end of Achievements in Dal/Marrow/Common/GameService.h";
+            for (const std::string& text : {id + "Title", id + "Description"}) {
+                Localization::SetLanguage("English");
+                const std::string english = Localization::Text(text);
+                Localization::SetLanguage("Русский");
+                EXPECT_NE(Localization::Text(text), english) << text;  // a missing one is its key
+            }
+        }
 }
 
 TEST(Achievements, ReadTheRecordOfWhatWasPaid) {

@@ -4,8 +4,6 @@
 #include <string>
 #include <vector>
 
-enum class AchievementType { Kill, Wins, Level, SpendCoins, CreateSkin };
-
 struct AchievementGroup;
 
 // One step of a group. How the platform tells and keeps it says whoever derives from it.

@@ -5,7 +5,7 @@
 #include "Engine/Routines/Routine.h"
 #include "ServerCopy.h"
 
-// The goals that a player has for months, in five groups. What counts for them is kept elsewhere, so whatever was done without the game service
+// The goals that a player has for months, in groups. What counts for them is kept elsewhere, so whatever was done without the game service
 // counts as soon as he is signed in there; each reward is his once. What he has got stands in a record of the account: it changes in the same
 // frame as his gems, and the server takes both or neither.
 class AchievementController : public Referable {
@@ -24,8 +24,7 @@ public:
 
     static const std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
     static void FillAchievementGroups();                                 // once the platform has told what there is
-    static Achievements UnlockAchievement(AchievementType type);         // those of a group that are due; answers which ones were
-    static void CheckSoon();                                             // all groups, as soon as the player is in the garage and can be paid
+    static void CheckSoon();                                             // pays what is due, as soon as the player is in the garage and can be paid
     static bool IsRewardWaiting();                                       // also for who isn't signed in
 
     // The record of what he was paid for.
