@@ -8,6 +8,7 @@
 #include "ArmorPerk.h"
 #include "ConfigLoader.h"
 #include "CurrencyType.h"
+#include "Engine/Animation/Animator.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Csv.h"
 #include "Engine/Drawing/TextureData.h"
@@ -203,6 +204,20 @@ TEST_F(Catalogue, KnowsHowEachWeaponFights) {
             EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
             EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
         }
+}
+
+// Or who has bought it only stands there, without his weapon.
+TEST_F(Catalogue, HasAGestureForEveryEmote) {
+    EnterGarage();
+    const Ref<Animator> figure = SceneObject::Make("Figure")->Add<Animator>();
+    figure->SetMachine("suit");
+    const int layer = figure->LayerOf("Emotions");
+    for (const std::string& emote : GameData::Items("Emotions")) {
+        const std::string &clip = GameData::Text(emote, "clip"), &around = GameData::Text(emote, "around");
+        figure->Play(clip, layer);
+        EXPECT_EQ(figure->State(layer), clip) << emote << ": its clip is no state among the Emotions of StateMachines/suit.xml";
+        EXPECT_TRUE(around.empty() || Template("Effects/emote-" + around)) << emote;
+    }
 }
 
 // Or he keeps those of another figure before his eyes, and nobody else sees what he wears.
