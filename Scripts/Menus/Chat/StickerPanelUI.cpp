@@ -52,6 +52,7 @@ namespace GlobalChat {
                 entry->Get<Button>()->onClick.Add({this, [this, id = item.id] { ChooseColor(id); }});
             }
         }
+        _stickers->GetAbove<ScrollView>()->Reset();
         ShowOwned();
     }
 
