@@ -4,6 +4,9 @@
 #include <string>
 #include <vector>
 
+// The groups by their names; a further one works without.
+enum class AchievementType { Kill, Wins, Level, SpendCoins, CreateSkin };
+
 struct AchievementGroup;
 
 // One step of a group. How the platform tells and keeps it says whoever derives from it.

@@ -34,6 +34,7 @@ AchievementController::AchievementController() {
     isAchievementsLoaded = false;
     const std::vector<int> gems{3, 7, 20};
     _groups = {
+        // the first as AchievementType has them
         {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
         {"wins", "place", {"idWins5", "idWins40", "idWins150"}, [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
         {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}, [] { return int(UserData::Level); }, {3, 7, 11}, gems},
@@ -75,6 +76,13 @@ void AchievementController::FillAchievementGroups() {
     }
 }
 
+AchievementController::Achievements AchievementController::UnlockAchievement(AchievementType type) {
+    Achievements earned;
+    if (!instance) return earned;
+    std::ranges::copy_if(instance->_groups[size_t(type)].achievements, std::back_inserter(earned), [](const auto& one) { return one->ProgressAchievement(); });
+    return earned;
+}
+
 // What can't be paid as a whole isn't paid at all, and comes later.
 static bool MayPay() {
     return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && Garage::IsHere() &&
@@ -86,8 +94,7 @@ void AchievementController::CheckSoon() {
 Routine AchievementController::Check() {
     co_await Until(&MayPay);
     Achievements earned;
-    for (const AchievementGroup& group : GetAchievementGroups())
-        std::ranges::copy_if(group.achievements, std::back_inserter(earned), [](const auto& one) { return one->ProgressAchievement(); });
+    for (size_t group = 0; group < GetAchievementGroups().size(); group++) std::ranges::move(UnlockAchievement(AchievementType(group)), std::back_inserter(earned));
     if (!earned.empty()) LastingWork::Start(Tell(earned));
 }
 
