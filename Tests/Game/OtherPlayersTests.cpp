@@ -881,6 +881,19 @@ TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
     EXPECT_THAT(Lines(), testing::IsEmpty());
 }
 
+TEST_F(OthersNews, TellWhoHasLeftButNotThatTheWinnerGoesHome) {
+    const Relay::Player leaves = Relay::FindPlayer(1);
+    Events::OnPlayerDisonnected(leaves);
+    RunFrames(1);
+    EXPECT_THAT(Lines(), testing::ElementsAre("Anna " + Localization::Text("LeftKiller")));
+    Run(9);
+    Relay::LocalPlayer()->SetProperties({{"Defeated", true}});
+    RunFrames(1);
+    Events::OnPlayerDisonnected(leaves);
+    RunFrames(1);
+    EXPECT_THAT(Lines(), testing::IsEmpty());
+}
+
 TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
     Relay::FindPlayer(1)->nickname = "[e2553b]\nA";
     RunFrames(1);

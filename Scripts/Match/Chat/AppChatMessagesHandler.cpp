@@ -66,10 +66,11 @@ void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer
     Add(line);
 }
 
-// Where the last one left wins, each one counts. The dead go without a word.
+// Where the last one left wins, each one counts. The dead go without a word, and so does the winner, behind whom nobody lives.
 void AppChatMessagesHandler::ShowLeaving(const std::shared_ptr<RelayPlayer>& player) {
     const std::shared_ptr<VirtualPlayer> who = VirtualPlayer::Of(player);
-    if (ModeController::Rules().lastOneWins && !who->IsDead) ShowKillMessage(nullptr, who, "Left");
+    const auto playsOn = [&](const Relay::Player& one) { return one != player && !VirtualPlayer::Of(one)->IsDead; };
+    if (ModeController::Rules().lastOneWins && !who->IsDead && std::ranges::any_of(Relay::Players(), playsOn)) ShowKillMessage(nullptr, who, "Left");
 }
 
 Ref<SceneObject> AppChatMessagesHandler::Begin(const Ref<SceneObject>& source) const {
