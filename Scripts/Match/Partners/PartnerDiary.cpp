@@ -71,13 +71,13 @@ void PartnerDiary::CountFound() {
         if (item.created && !std::ranges::count(story.found, item.name) && !std::ranges::count(story.crafted, item.name)) story.found.push_back(item.name);
 }
 
-// A rest of some seconds is reason enough, as is all that keeps him busy.
+// A rest of some seconds is reason enough, as is all that keeps him busy. Whoever climbs the stairs of a tower gets about.
 void PartnerDiary::CountIdle() {
     constexpr float near = 3;
     constexpr double rest = 5;
     const Vector3 way = Object()->Position() - _stays;
     const Ref<PartnerMind> mind = Object()->Get<PartnerMind>();
-    if (!mind || mind->IsBusy() || Vector2{way.x, way.z}.Length() > near) {
+    if (!mind || mind->IsBusy() || way.Length() > near) {
         _stays = Object()->Position(), _since = Time::Now();
         return;
     }
