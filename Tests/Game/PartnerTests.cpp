@@ -179,6 +179,17 @@ TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
     EXPECT_FALSE(crafted.empty());
 }
 
+// It fills the only doorway, which is too low to climb over it.
+TEST_F(ScavengerTests, BreaksWhatStandsInHisWay) {
+    mind->curiosity = 0;
+    for (const float side : {-1.f, 1.f}) Wall({side * 20.6f, 2, 4}, {40, 4, 0.5f});
+    Wall({0, 3.1f, 4}, {1.2f, 2, 0.5f});
+    Lay("Crate_1", TYPEOBJECT::RESOURCE_CONTAINER, {0, 0, 4});
+    Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {0, 0.5f, 9});
+    Run(25);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "BR_Weapon_33") << PrintText(me->Object()->Position());
+}
+
 // Whoever waits behind a wall until the others have killed each other.
 TEST_F(ScavengerTests, LooksForWhoeverNeverMoves) {
     constexpr float away = 45;

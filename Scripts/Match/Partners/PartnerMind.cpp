@@ -114,6 +114,7 @@ void PartnerMind::LookAround() {
 }
 
 void PartnerMind::Roam() {
+    if (ClearWay()) return;
     if (_storm.DrivesOn(_me->Object()->Position())) return FleeStorm(true);
     if (Time::Now() < _rests) return _feet->Stand(), LookAround();
     if (Climb() || Search() || Follow()) return;
@@ -242,6 +243,15 @@ void PartnerMind::Break(const Scavenger::Thing& thing) {
     _feet->Stand();
     _arsenal.Take(Arsenal::Tools);
     _hands->Fire(_hands->Turn(way) < straight && WeaponData::Instance().LastSlot == Arsenal::Tools);
+}
+
+// A crate may fill a doorway or the foot of its stairs.
+bool PartnerMind::ClearWay() {
+    constexpr double longest = 12;
+    if (_feet->IsStopped() && Time::Now() > _clears) _hurdle = Scavenger::ToBreakAt(_me->Object()->Position()), _clears = Time::Now() + longest;
+    const Scavenger::Thing* const hurdle = Time::Now() < _clears ? Scavenger::Find(_hurdle) : nullptr;
+    if (hurdle) Break(*hurdle);
+    return hurdle;
 }
 
 // --- The storm

@@ -50,6 +50,8 @@ private:
     int _errand = Scavenger::Nothing;  // the thing that he goes for
     double _thinksAgain = 0;           // about it
     double _givesUp = 0;               // if he doesn't have it by then
+    int _hurdle = Scavenger::Nothing;  // the thing that keeps him from going on,
+    double _clears = 0;                // and until when he breaks it
     bool _searches = false;            // his goal is a place where somebody may be whom he looks for
     double _searchesAgain = 0;         // at another place, not before that
     bool _heeds = false;               // has made up his mind about a sound,
@@ -79,6 +81,7 @@ private:
     bool Search();
     bool Follow();
     void Break(const Scavenger::Thing& thing);
+    bool ClearWay();
     std::optional<Vector3> WhereOthersAre() const;
     void FleeStorm(bool looksAhead);
     void Meet(const TargetableObject& foe);

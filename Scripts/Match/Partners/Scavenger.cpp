@@ -127,6 +127,15 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bo
     return best;
 }
 
+int Scavenger::ToBreakAt(const Vector3& here) {
+    int nearest = Nothing;
+    float least = 2;  // meters: so far his tool reaches
+    if (!SceneObjectInstantiater::Instance) return Nothing;
+    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
+        if (const float away = Vector3::Distance(thing.pose.position, here); thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) least = away, nearest = id;
+    return nearest;
+}
+
 static bool Craft(Item* item) {
     if (!item) return false;
     item->GiveToPlayer(true);

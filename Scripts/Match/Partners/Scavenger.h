@@ -17,6 +17,7 @@ public:
     int Choose(const Vector3& here, bool mayBreak, const std::function<bool(const Vector3&)>& mayGo) const;
     void GiveUp(int id) { _givenUp.insert(id); }  // he doesn't get to it
     static const Thing* Find(int id);             // none when it is gone
+    static int ToBreakAt(const Vector3& here);    // what stands right before him
     static float Worth(const Thing& thing);       // to him now, to pick up; 0: he leaves it
     static bool CraftBest();                      // answers whether there was something
     // A new piece of armor heals whoever has less of his health than that. Answers whether there was one.
