@@ -7,6 +7,7 @@
 #include "ModeController.h"
 #include "OwnRoom.h"
 #include "PlayerTeam.h"
+#include "PostponeController.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
@@ -274,6 +275,22 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     rating.StartRatingBattle();
     rating.StartRatingBattle();
     EXPECT_LT(rating.PlayerRating(), before) << "whoever goes off in the middle has lost";
+}
+
+TEST_F(Matchmaking, AMatchCountsAsLostUntilItsRatingIsOnTheDisk) {
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { PostponeController::AddToTaskToSync(task); };
+    PostponeController::OpenAccount("his");
+    Battle::Begin(GameMode::CapturePoint);
+    const auto kept = [] { return StoredSettings::AllOfAccount("his"); };  // if the game is killed now
+    RatingController& rating = RatingController::Instance();
+    rating.StartRatingBattle();
+    const auto during = kept();
+    EXPECT_EQ(during.size(), 1u);
+    rating.FinishRatingBattle(MatchResult::Win);
+    EXPECT_EQ(kept(), during);
+    PostponeController::SaveNow();
+    EXPECT_TRUE(kept().contains("TaskList"));
+    EXPECT_FALSE(kept().contains(during.begin()->first));
 }
 
 TEST_F(Matchmaking, ARatingThatIsStillOnItsWayIsNotReplaced) {

@@ -49,8 +49,8 @@ public:
     static void Mark(const std::string& deed) { _marks.insert(deed), SaveSoon(); }
     static void Unmark(const std::string& deed) { _marks.erase(deed), SaveSoon(); }
 
-    // A setting of the account that holds only with the changes of this frame: both are on the disk, or neither.
-    static void SaveWith(const std::string& setting, const StoredSettings::Value& value) { _settings[setting] = value, SaveSoon(); }
+    // A setting of the account that holds only with the changes of this frame: both are on the disk, or neither. None deletes it.
+    static void SaveWith(const std::string& setting, const std::optional<StoredSettings::Value>& value) { _settings[setting] = value, SaveSoon(); }
     static void SaveSoon() { _needSave = true; }  // something has joined the waiting changes or left them
     static void SaveNow();                        // if anything has
     static bool IsSaved() { return !_needSave; }

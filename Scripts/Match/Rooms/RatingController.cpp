@@ -10,6 +10,7 @@
 #include "Events.h"
 #include "GroupController.h"
 #include "ModeRules.h"
+#include "PostponeController.h"
 #include "RoomValues.h"
 #include "RunningMatch.h"
 #include "ServerCopy.h"
@@ -122,7 +123,9 @@ void RatingController::RecalculatePlaningRating() {
 
 void RatingController::StartRatingBattle() {
     constexpr float againstNobody = 0.3f;
+    PostponeController::SaveNow();  // else one that has just ended would end twice
     FinishRatingBattle(MatchResult::Lose);
+    PostponeController::SaveNow();
     _notReculculate = false;
     if (CheckMode()) StoredSettings::Account().Set(expected, GetExpectedResult().value_or(againstNobody));
 }
@@ -134,7 +137,7 @@ void RatingController::FinishRatingBattle(MatchResult result) {
     constexpr float most = 25;
     if (!StoredSettings::Account().Has(expected)) return;
     const float wanted = StoredSettings::Account().Get(expected, 0.f);
-    StoredSettings::Account().Delete(expected);
+    PostponeController::SaveWith(expected, {});  // it counts as lost until the change of his rating is on the disk
     _notReculculate = false;
     if (result == MatchResult::Leave) return;
     const float reached = result == MatchResult::Win ? 1 : result == MatchResult::Draw ? 0.5f : 0.3f;
