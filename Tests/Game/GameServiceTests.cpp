@@ -4,6 +4,7 @@
 
 #include "AchievementController.h"
 #include "ConnectionCheckForPanelsActivity.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "DefaultSocialServicesConnection.h"
@@ -83,6 +84,20 @@ TEST_F(Achiever, IsPaidOnceWhereverItIsCutOff) {
         EXPECT_TRUE(Has(gems)) << UserData::Energy << " instead of " << gems;
     }
     EXPECT_EQ(std::ranges::count(GPGManager::achievements, true, &GameServices::Achievement::isCompleted), 6);
+}
+
+TEST_F(Achiever, IsNotPaidAgainWhileNobodyCanReadWhatHeHas) {
+    Enter();
+    SignIn();
+    Do(UserStatistic::KillCounter, 20);
+    ASSERT_TRUE(Has(first + 3));
+    DAL::Legacy::AchieveAPI::Set("Welcome to the hotel");
+    ASSERT_TRUE(RunUntil(&IsAllSent));
+    EndGame();
+    EnterGarage();
+    ASSERT_TRUE(RunUntil([] { return GPGManager::achievementsLoaded; }));
+    Run(2);
+    EXPECT_EQ(UserData::Energy, first + 3);
 }
 
 // The second machine has a copy of his folder.

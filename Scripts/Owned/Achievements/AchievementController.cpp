@@ -134,7 +134,10 @@ Routine AchievementController::LoadProgress() {
     const auto reply = _copy.Asked(AchieveAPI::Get());
     co_await reply->WaitUntilComplete();
     std::optional<std::string> progress;
-    if (_copy.TakeChoice(reply, progress)) UserData::AchievementsProgress = progress.value_or("");
+    if (!_copy.TakeChoice(reply, progress)) co_return;
+    UserData::AchievementsProgress = progress.value_or("");
+    // What can't be read counts as not loaded, or all of it would be paid again.
+    if (!UserData::AchievementsProgress.empty() && GetProgress().empty()) _copy.SetLoaded(false);
 }
 AchievementController::Progress AchievementController::GetProgress() {
     Progress progress;
