@@ -33,8 +33,10 @@ struct Transfer : GameWorld {
     static Routine Host(Routine routine) { return LastingWork::Start(std::move(routine)); }
 };
 
+static constexpr const char* done = R"({"Error":0})";
+
 TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
-    Answers server({Answers::With("", "500 Broken"), Answers::With("1"), Answers::With("2")});
+    Answers server({Answers::With("", "500 Broken"), Answers::With(done), Answers::With(done)});
     TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url});
     TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
     PostponeController::Instance();
@@ -54,13 +56,14 @@ TEST_F(Transfer, TheLogSaysWhichChangeFailsAndWhy) {
     const int listener = Log::Listen([&](Log::Kind, const std::string& line) {
         if (line.find("hats: ") != line.npos) lines.push_back(line.substr(0, line.find(" (")));
     });
-    Answers server({Answers::With("", "500 Broken"), Answers::With("", "500 Broken"), Answers::With("{}"), Answers::With("", "503 Busy"), Answers::With("{}")});
+    Answers server({Answers::With("", "500 Broken"), Answers::With("", "500 Broken"), Answers::With(done), Answers::With("", "503 Busy"), Answers::With(done)});
     for (const size_t asked : {3, 5}) {
         TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url + "hats"});
         ASSERT_TRUE(RunUntil([&] { return server.asked.size() == asked && PostponeController::IsAllSent(); }));
     }
     Log::StopListening(listener);
-    EXPECT_THAT(lines, ElementsAre("warning: hats: HTTP status 500", "hats: HTTP status 500", "hats: {}", "warning: hats: HTTP status 503", "hats: {}"));
+    const std::string arrived = std::string("hats: ") + done;
+    EXPECT_THAT(lines, ElementsAre("warning: hats: HTTP status 500", "hats: HTTP status 500", arrived, "warning: hats: HTTP status 503", arrived));
 }
 
 TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
@@ -79,15 +82,16 @@ TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
 }
 
 TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
-    Answers server({Answers::With("{}"), Answers::With("", "404 Gone"), Answers::With("<html>Welcome to the hotel</html>"), Answers::With("{}")});
+    Answers server({Answers::With(done), Answers::With("", "404 Gone"), Answers::With("<html>Welcome to the hotel</html>"), Answers::With("{}"), Answers::With(done)});
     DAL::Settings::SetWebHost(server.url);
     for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, "http://moved.example/"});
-    for (int i = 0; i < 3; i++) {
+    for (int i = 0; i < 4; i++) {
         TransferController::Instance().SendAll();
         ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
-        EXPECT_EQ(PostponeController::NeedUpdate(), i < 2) << "what has not arrived is tried again";
+        EXPECT_EQ(PostponeController::NeedUpdate(), i < 3) << "what has not arrived is tried again";
     }
-    EXPECT_THAT(server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token=")));
+    EXPECT_THAT(
+        server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token=")));
 }
 
 TEST_F(Transfer, OnlyTheServicesThemselvesSpeakOfDamage) {

@@ -49,9 +49,8 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     using enum Marrow::Enums::ErrorCode;
     Json read;
     int64_t error = 0;
-    if (!Json::Parse(answer, read)) return Fate::Unsent;
-    if (read["Error"].ToWhole(error) && error && Marrow::Enums::ErrorCode(error) != WaitsForRest)
-        Log::Error("The server refuses a change: error " + std::to_string(error));
+    if (!Json::Parse(answer, read) || !read["Error"].ToWhole(error)) return Fate::Unsent;
+    if (error && Marrow::Enums::ErrorCode(error) != WaitsForRest) Log::Error("The server refuses a change: error " + std::to_string(error));
     switch (Marrow::Enums::ErrorCode(error)) {
         case ServerTimeout:
             return Fate::Unsent;
