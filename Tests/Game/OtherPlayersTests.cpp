@@ -734,7 +734,8 @@ TEST_F(OtherPlayersTests, AreBelievedWhenThisGameStoodStillAsItCame) {
 // Some weapons need no rounds after a kill, also after that of this player.
 TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
     LoadPanelTables();
-    GameData::Load(R"({"PlayerGuns":{"Weapon_35":{"Slot":"4","Damage":"5","Rapid":"0.1","AmmoClip":"4","reload":"4","Perk":"19","Distance":"70","model":"sniper","kind":"Gun"}}})");
+    GameData::Load(
+        R"({"PlayerGuns":{"Weapon_35":{"Slot":"4","Damage":"5","Rapid":"0.1","AmmoClip":"4","reload":"4","Perk":"19","Distance":"70","model":"sniper","kind":"Gun"}}})");
     Calls(annas, "WeaponName", {"Weapon_35"});
     Run(6);  // the tables have held up this game
     Life::Mine().SetHealth(1), Life::Mine().SetArmor(0);

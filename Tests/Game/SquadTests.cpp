@@ -61,8 +61,8 @@ struct Squads : LoggedInWorld {
         Run(1.5);
     }
     static std::string Member(const std::string& id, const std::string& name, int state, const std::string& version = GameSettings::Version().Print()) {
-        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) +
-               R"(,"rating":900,"level":8,"version":")" + version + R"("})";
+        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) + R"(,"rating":900,"level":8,"version":")" +
+               version + R"("})";
     }
     // As its leader tells it.
     static std::string Of(const std::vector<std::pair<std::string, std::string>>& members) {

@@ -67,7 +67,7 @@ void Witness::OnCreated() {
     _all.push_back(this);
     _since = Time::Now();
     _place = _stream->Told().position;
-    HasJustHalted();  // the first frame may be the longest
+    HasJustHalted();                          // the first frame may be the longest
     if (_player->isMine()) _doubted.clear();  // another match
 }
 void Witness::OnDestroyed() {

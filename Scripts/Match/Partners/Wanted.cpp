@@ -29,8 +29,7 @@ bool Wanted::HasCompany(const TargetableObject& somebody) const {
 }
 // Whoever only runs past him may not even have been seen.
 bool Wanted::IsFoughtWith(const TargetableObject& somebody) const {
-    return std::ranges::any_of(
-        TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return (Shoots(*one) || Shoots(somebody)) && IsBeside(*one, somebody); });
+    return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return (Shoots(*one) || Shoots(somebody)) && IsBeside(*one, somebody); });
 }
 
 bool Wanted::IsInCompany(const Vector3& place) const {

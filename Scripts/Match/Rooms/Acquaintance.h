@@ -20,7 +20,7 @@ public:
 
     static Acquaintance& With(const std::string& player);
     static Acquaintance& WithStrangers() { return With("strangers"); }  // all of them as if they were one, whom the player may refuse for today
-    static std::vector<std::string> All(Standing standing);  // by their ids
+    static std::vector<std::string> All(Standing standing);             // by their ids
 
     bool Is(Standing standing) const { return _standing == standing; }
     void Become(Standing standing);
@@ -36,10 +36,10 @@ public:
     std::optional<std::string> unlikeVersion;  // of his game, where it is another than this one's; an older game says none
 
     // --- What lasts
-    bool IsLetIn() const;      // the player has said yes to him, here or by inviting him
-    void LetIn() const;        // the services hear of it, too
-    void SendOff() const;      // next time the player is asked again
-    bool IsRefused() const;    // for today
+    bool IsLetIn() const;    // the player has said yes to him, here or by inviting him
+    void LetIn() const;      // the services hear of it, too
+    void SendOff() const;    // next time the player is asked again
+    bool IsRefused() const;  // for today
     void RefuseToday() const;
 
 private:
