@@ -92,6 +92,7 @@ void RoomHost::Run(const std::function<bool()>& isOver) {
         if (isSecond)
             for (const auto& [number, connection] : _connections) SayLoose(*connection);
         for (const Door& door : _doors) enet_host_flush(door.get());
+        CutWhoHoldsBack();
         if (Now() > looked + 0.25) {
             looked = Now();
             LookAround();
@@ -221,14 +222,27 @@ void RoomHost::Drop(Connection& connection) {
     _connections.erase(connection.number);
 }
 
-void RoomHost::LookAround() {
-    // Whoever holds back a packet lets all that follow it wait here, and has not said a word yet.
+void RoomHost::Cut(const std::vector<Connection*>& connections) {
+    for (Connection* const connection : connections) {
+        enet_peer_reset(connection->peer);
+        Drop(*connection);
+    }
+}
+
+// Whoever holds back a packet lets all that follow it wait here, and has not said a word yet. That can be many megabytes within a moment.
+void RoomHost::CutWhoHoldsBack() {
     std::map<std::string, size_t> waiting;
-    const auto holdsBack = [&](const Connection& one) {
-        return (waiting[one.Origin()] += one.peer->totalWaitingData) > allLeaveWaiting && one.peer->totalWaitingData > RoomLimits::message;
-    };
-    const auto isHopeless = [&](const Connection& one) {
-        return holdsBack(one) || (!one.seal && Now() > one.since + patience) || enet_list_size(&one.peer->outgoingCommands) > mostWaiting;
+    std::vector<Connection*> hopeless;
+    for (const auto& [number, connection] : _connections) {
+        const size_t his = connection->peer->totalWaitingData;
+        if (his > 0 && (waiting[connection->Origin()] += his) > allLeaveWaiting && his > RoomLimits::message) hopeless.push_back(connection.get());
+    }
+    Cut(hopeless);
+}
+
+void RoomHost::LookAround() {
+    const auto isHopeless = [](const Connection& one) {
+        return (!one.seal && Now() > one.since + patience) || enet_list_size(&one.peer->outgoingCommands) > mostWaiting;
     };
     std::vector<Connection*> hopeless;
     for (const auto& [number, connection] : _connections) {
@@ -237,9 +251,6 @@ void RoomHost::LookAround() {
     }
     for (auto& [origin, bytes] : _mayStillSay) bytes += allSayEachSecond / 4;
     std::erase_if(_mayStillSay, [](const auto& entry) { return entry.second >= saysAtOnce; });
-    for (Connection* const connection : hopeless) {
-        enet_peer_reset(connection->peer);
-        Drop(*connection);
-    }
+    Cut(hopeless);
     _houses.LookAround();
 }

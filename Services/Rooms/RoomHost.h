@@ -54,6 +54,8 @@ private:
     void Put(Connection& to, const std::string& packet, Way way);
     void SendAway(Connection& connection);
     void Drop(Connection& connection);
+    void Cut(const std::vector<Connection*>& connections);
+    void CutWhoHoldsBack();
     void LookAround();
     void SayFarewell();
 
