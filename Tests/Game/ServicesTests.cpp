@@ -540,10 +540,11 @@ TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
 TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     const fs::path file = services.folder / "accounts.db";
     EXPECT_EQ(SetCoins(SignIn("ann")["Token"].Text(), "9000"), Good);
-    std::this_thread::sleep_for(std::chrono::seconds(3));
+    std::string whole;
+    const auto isCopied = [&] { return (whole = ReadFile("accounts.db.copy")).find("9000") != std::string::npos; };
+    for (int tries = 0; !isCopied() && tries < 300; tries++) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    ASSERT_TRUE(isCopied());
     services.Kill();
-    const std::string whole = ReadFile("accounts.db.copy");
-    ASSERT_GT(whole.size(), 10'000u);
     ASSERT_TRUE(fs::remove(services.folder / "accounts.db-wal"));  // the last changes stand only there
     services.Start();
     EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,"));
