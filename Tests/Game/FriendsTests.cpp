@@ -123,9 +123,13 @@ TEST_F(FriendsTests, WhatOnlyTheChatSaysDoesNotLast) {
 TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
     const Other hazel = Enter("Hazel");
     ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    FriendsController::CheckFriendList();  // its answer knows nothing of what follows
     EXPECT_TRUE(FriendsController::AddFriend("99", "Nobody"));
     EXPECT_TRUE(FriendsController::AddFriend(hazel.id, "Hazel"));
+    const auto wasForgotten = std::make_shared<bool>();
+    FriendsController::onFriendsUpdated.Add([=] { *wasForgotten |= StatusOf(hazel) == FriendshipStatus::NoLink; });
     EXPECT_TRUE(Hears(hazel, Notice::INVITE_FRIEND));
+    EXPECT_FALSE(*wasForgotten);
     const auto isOnlyHazelAsked = [&] { return FriendsController::friends.size() == 1 && StatusOf(hazel) == FriendshipStatus::InviteSent; };
     EXPECT_TRUE(RunUntil(isOnlyHazelAsked)) << "there is no 99";
     for (const char* const id : {"", "abc", "12abc", "99999999999999999999"}) {

@@ -57,6 +57,7 @@ namespace FriendsSystem {
             ->Subscribe([](const DAL::ListItemResponse<Friend>& answer) {
                 _isAsking = false;
                 if (_isOutdated) return CheckFriendList();
+                if (_acting > 0) return;  // it may lack what the player has just done, and is asked for anew after that
                 const bool isAwaited = std::exchange(_isAwaited, false);
                 if (answer.NoError()) TakeOver(answer.Items.value_or(std::vector<Friend>()));
                 else if (isAwaited) OnError(int(answer.Error), Value(answer.Error).Text());
@@ -121,13 +122,16 @@ namespace FriendsSystem {
     // --- What the player does
 
     void FriendsController::Act(int64_t playerId, FriendshipAct act, const std::function<void()>& done, const std::function<void()>& failed) {
+        _acting++;
         FriendsAPI::FriendshipAct(playerId, act)
             ->Subscribe([=](const DAL::Response& answer) {
+                _acting--;
                 answer.NoError() ? done() : failed();
                 answer.NoError() ? Cover(false) : OnError(int(answer.Error), Value(answer.Error).Text());
                 CheckFriendList();
             })
             ->Catch([=](const std::string& exception) {
+                _acting--;
                 failed();
                 OnError(exception);
                 CheckFriendList();

@@ -53,7 +53,8 @@ namespace FriendsSystem {
         static inline std::map<int64_t, double> _heard;  // who has said last that he asked, and when
         // We wait for the list; what is on its way may be older than what we know; the player waits for it, too.
         static inline bool _isAsking = false, _isOutdated = false, _isAwaited = false;
+        static inline int _acting = 0;  // what the player does that has no answer yet
 
-        BEGINS_ANEW(friends, isLoaded, _known, _heard, _isAsking, _isOutdated, _isAwaited)
+        BEGINS_ANEW(friends, isLoaded, _known, _heard, _isAsking, _isOutdated, _isAwaited, _acting)
     };
 }
