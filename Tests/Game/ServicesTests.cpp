@@ -698,10 +698,13 @@ TEST_F(ServicesTests, TheirClockCanBeSet) {
 
 TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
     const ServicesProgram others;
-    std::vector<Http::Request> requests;
-    for (int i = 0; i < 100; i++)
-        for (const std::string& root : {services.root, others.root}) requests.push_back(Http::Post(root + "api/Account/Authorization", Login(std::to_string(i))));
-    for (const Http::Request& request : requests) EXPECT_THAT(Wait(request), testing::HasSubstr("\"Error\":0"));
+    constexpr int atOnce = 10;  // of each; more would only wait for this test to greet them
+    for (int i = 0; i < 100; i += atOnce) {
+        std::vector<Http::Request> requests;
+        for (int j = i; j < i + atOnce; j++)
+            for (const std::string& root : {services.root, others.root}) requests.push_back(Http::Post(root + "api/Account/Authorization", Login(std::to_string(j))));
+        for (const Http::Request& request : requests) EXPECT_THAT(Wait(request), testing::HasSubstr("\"Error\":0"));
+    }
 }
 
 TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
