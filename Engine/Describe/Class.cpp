@@ -35,6 +35,9 @@ const Class& Class::Make(const TypeMark& mark, const std::type_info& type, void 
     made.name = mark.Name();
     made.type = &type;
     describe(made);
+    // Now, and not when somebody first asks: that may be several threads at once.
+    for (const Field& field : made.fields) made._all.push_back(&field);
+    for (const Class* base : made.bases) made._all.insert(made._all.end(), base->_all.begin(), base->_all.end());
     return made;
 }
 void Class::AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open) { fields.push_back({name, &type(), address, open}); }
@@ -99,13 +102,7 @@ const Class::Operation* Class::FindOperation(std::string_view wanted) const {
     return nullptr;
 }
 
-const std::vector<const Class::Field*>& Class::AllFields() const {
-    if (_all.empty()) {
-        for (const Field& field : fields) _all.push_back(&field);
-        for (const Class* base : bases) _all.insert(_all.end(), base->AllFields().begin(), base->AllFields().end());
-    }
-    return _all;
-}
+const std::vector<const Class::Field*>& Class::AllFields() const { return _all; }
 
 bool Class::Is(const Class& other) const {
     return this == &other || std::ranges::any_of(bases, [&](const Class* base) { return base->Is(other); });

@@ -1,4 +1,6 @@
+#include <barrier>
 #include <ctime>
+#include <thread>
 
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
@@ -114,6 +116,29 @@ TEST(JsonTests, LargeTextsAreReadAtOnceAndDeepOnesNot) {
     for (const std::string& name : read.Names()) EXPECT_EQ("n" + read[name].Text(), name);
     EXPECT_EQ(read.Size(), 100'000u);
     EXPECT_LT(std::clock() - begin, 5 * CLOCKS_PER_SEC) << "each is compared with all others";
+}
+
+// As when the services have just begun, and all who play sign in anew.
+TEST(JsonTests, SeveralThreadsMayReadTheFirstOfAKind) {
+    constexpr int threads = 4;
+    std::vector<const Class*> kinds;
+    for (int i = 0; i < 1000; i++) kinds.push_back(&Class::Make(MarkOf<Dog>, typeid(Dog), &DescribeAs<Dog>));
+    std::barrier together(threads);
+    std::atomic<int> misread = 0;
+    const auto read = [&] {
+        for (const Class* const kind : kinds) {
+            Dog dog;
+            Json text;
+            text.Add("Id").SetWhole(7);
+            together.arrive_and_wait();
+            ReadRecordJson(*kind, &dog, text);
+            misread += dog.Id != 7;
+        }
+    };
+    std::vector<std::jthread> all;
+    for (int i = 0; i < threads; i++) all.emplace_back(read);
+    all.clear();
+    EXPECT_EQ(misread, 0);
 }
 
 TEST(TextTests, NumbersAreReadInOneWay) {
