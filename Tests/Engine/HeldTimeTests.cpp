@@ -63,3 +63,26 @@ TEST(QueueLock, GoesToWhoeverHasHeldItLeastAndThenInTurn) {
     for (std::thread& one : all) one.join();
     EXPECT_EQ(order, "abcd");
 }
+
+// Three who have hardly held it always have one among them who waits.
+TEST(QueueLock, LetsNobodyWaitForEver) {
+    using namespace std::chrono_literals;
+    QueueLock lock;
+    std::atomic<int> turns = 0;
+    std::atomic<bool> isOver = false;
+    std::vector<std::jthread> others;
+    const auto end = std::chrono::steady_clock::now() + 30s;
+    for (int i = 0; i < 3; i++)
+        others.emplace_back([&] {
+            while (!isOver && std::chrono::steady_clock::now() < end) {
+                const std::lock_guard guard(lock);
+                turns++;
+                std::this_thread::sleep_for(1ms);
+            }
+        });
+    while (turns < 10) std::this_thread::yield();
+    lock.lock(0.05);
+    isOver = true;
+    EXPECT_LT(std::chrono::steady_clock::now(), end);
+    lock.unlock();
+}
