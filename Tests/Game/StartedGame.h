@@ -7,6 +7,7 @@
 #include "GameWorld.h"
 #include "QBRgarageManager.h"
 #include "ServicesProgram.h"
+#include "SessionController.h"
 #include "StoreDelivery.h"
 #include "UserData.h"
 
@@ -42,6 +43,7 @@ struct StartedGame : GameWorld {
     static void KillGame() {
         const std::string onDisk = Disk();
         TransferController::StopTransfer();
+        SessionController::StopService();  // or the next start would hear what only the one before may
         StoreDelivery::BeginAnew();
         PostponeController::ForgetAll();
         PostponeController::Instance()->Object()->DestroyNow();
