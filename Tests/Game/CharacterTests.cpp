@@ -798,6 +798,22 @@ TEST_F(Character, HoldsWhatItChangesToInItsOwnWay) {
     EXPECT_EQ(held(), "Idle_3") << "while he loaded";
 }
 
+TEST_F(Character, LooksItsWeaponOverUnlessItIsBeingHurt) {
+    TakeInHand("Weapon_23");
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    const auto looksItOver = [&](float damage) {
+        bool looks = false;
+        for (int second = 0; second < 12; second++) {
+            if (damage > 0) me->GetDamage(damage, 0, "");
+            Run(1);
+            looks |= figure->State(figure->LayerOf("Hands")).starts_with("Inspect");
+        }
+        return looks;
+    };
+    EXPECT_FALSE(looksItOver(1));
+    EXPECT_TRUE(looksItOver(0));
+}
+
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     TakeInHand("Weapon_23");  // a second, where the clip takes two
     Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;

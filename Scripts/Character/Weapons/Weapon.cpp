@@ -16,6 +16,7 @@
 #include "ObjectTrees.h"
 #include "PauseController.h"
 #include "PlayerAttackController.h"
+#include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 #include "PlayerSpeedController.h"
 #include "PlayerStream.h"
@@ -68,6 +69,7 @@ GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name())
 void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     _player = player;
     _controller = controller;
+    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>&) { _idle = IsArmed ? 0 : _idle; }});
 }
 
 void Weapon::PutInto(const Ref<SceneObject>& hand) {
@@ -154,7 +156,7 @@ Ref<Particles> Weapon::MakeStream(const std::string& effect) const {
     at.prepare = [](SceneObject& copy) { copy.Get<Particles>()->playAtOnce = false; };
     return Copy("Effects/" + effect, at)->Get<Particles>();
 }
-// Whoever has done nothing with it for a while looks it over.
+// Whoever has done nothing with it for a while looks it over, unless he is being hurt.
 Routine Weapon::PlayWithIt() {
     constexpr float patience = 10;
     for (_idle = 0;; _idle += Time::Delta()) {
