@@ -944,6 +944,19 @@ TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
     }
 }
 
+TEST_F(Character, SeesItsEndFromBeforeTheWallBehindIt) {
+    const Ref<SceneObject> killer = Make("Player7");
+    killer->SetPosition({0, 0, 6});
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({20, 6, 5}), wall->SetCenter({0, 3, -3});
+    Run(4);
+    me->GetDamage(1000, 7, "");
+    for (int frame = 0; frame < 10; frame++) {
+        RunFrames(1);
+        EXPECT_GT(Camera::Main()->Object()->Position().z, -0.5f) << frame;
+    }
+}
+
 TEST_F(Character, HearsItsOwnStepsAndHands) {
     std::set<std::string> heard;
     const auto listen = [&](double seconds) {

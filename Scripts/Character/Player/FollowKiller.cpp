@@ -27,7 +27,7 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     _turning.Stop();
     _killer = killer;
     Watch(_player->Object());
-    _shoulder.SetBack(_shiftZ / 2);  // nearer one would look into the body
+    _shoulder.SetBack(ShoulderView::Free(Above(_angle.down), _look->View() * -Vector3::Forward, _shiftZ / 2));  // nearer one would look into the body
     if (killer) _turning = Start(TurnTo(killer));
     onBegin(killer);
 }
