@@ -39,6 +39,8 @@
 #include "RespawnPanel.h"
 #include "TS_SwipeDetector.h"
 #include "TargetableObject.h"
+#include "Tools/Panels/PanelTables.h"
+#include "UserEmotions.h"
 #include "UserSuits.h"
 #include "VirtualPlayer.h"
 #include "Waves.h"
@@ -524,6 +526,21 @@ TEST_F(BattleScreen, ALongBannerStandsBesideTheGestures) {
     EmotionController::instance->OpenList();
     Run(0.5);
     EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x, Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
+}
+
+TEST_F(BattleScreen, WhoOwnsAllGesturesSeesThemAllAndReadsOfNoMore) {
+    LoadPanelTables();
+    for (const std::string& emotion : GameData::Items("Emotions")) {
+        EmotionController::instance->OpenList();
+        EXPECT_TRUE(IsThere("more gestures"));
+        EmotionController::instance->CloseList();
+        UserEmotions::Instance().AddEmotion(emotion);
+    }
+    EmotionController::instance->OpenList();
+    Run(0.5);
+    EXPECT_FALSE(IsThere("more gestures"));
+    const Ref<SceneObject> list = Scenes::Find("gesture list");
+    EXPECT_GE(InterfaceRoot::Above(*list).ToPixels(list->Get<Widget>()->WorldCorners()[0]).y, 0);
 }
 
 TEST_F(BattleScreen, WhoMakesAGestureSeesNoCrosshairAndWhoFliesMakesNone) {

@@ -1,6 +1,9 @@
 #include "EmotionController.h"
 
+#include <algorithm>
+
 #include "CommandKeys.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Button.h"
@@ -28,6 +31,7 @@ void EmotionController::OpenList() {
         entry->Get<Button>()->onClick.Add({this, [this, emotion] { RunAnimation(emotion); }});
         entry->SetActive(true);
     }
+    _more->SetActive(!std::ranges::all_of(GameData::Items("Emotions"), &UserEmotions::IsContains));
     _list->SetActive(true);
 }
 

@@ -14,10 +14,11 @@ public:
 
 private:
     Ref<SceneObject> _list, _entry;  // the entry is copied for each
+    Ref<SceneObject> _more;          // says where others are sold
     Ref<SceneObject> emotionButton;
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
 
-    DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry, emotionButton))
+    DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry, _more, emotionButton))
 };
