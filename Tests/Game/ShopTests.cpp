@@ -107,6 +107,9 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
     }
     EXPECT_FALSE(rifle.Upgrade()) << "there is no fourth one";
     EXPECT_EQ(UserWeapons::LevelOf("Weapon_20"), 3);
+    EXPECT_TRUE(Find("Guns", "Weapon_23").Upgrade()) << "everybody has it";
+    EXPECT_EQ(UserWeapons::LevelOf("Weapon_23"), 1);
+    EXPECT_TRUE(rifle.IsWorn());
     UserData::Level = 2;
     EXPECT_FALSE(Find("Guns", "Weapon_24").Buy());
     EXPECT_FALSE(UserWeapons::Has("Weapon_24"));

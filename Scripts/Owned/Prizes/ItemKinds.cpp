@@ -57,6 +57,7 @@ namespace {
         if constexpr (requires { Owned::LevelOf(""); }) {
             kind.level = &Owned::LevelOf;
             kind.upgrade = &Owned::Upgrade;
+            kind.keep = [](Key item) { Owned::Add(item); };
         }
         return kind;
     }

@@ -47,7 +47,7 @@ bool ShopItem::Buy() const {
 bool ShopItem::Upgrade() const {
     const ItemKind& kind = Kind();
     return kind.upgrade && ShopPurchaseManager::Buy(GetUpgradePrice(), CurrencyLogCategory::UPGRADE, ItemId, [&] {
-        if (price.Currency == Currency::Free && !kind.isOwned(ItemId)) Prize{Type, ItemId, "", 1}.Give();
+        if (price.Currency == Currency::Free && !kind.isOwned(ItemId)) kind.keep(ItemId);
         return AddToPlayer::UpgradeItemNow(ItemId);
     });
 }
