@@ -97,6 +97,7 @@ TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
 struct NewsOfTheServices : StartedGame {};
 TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
     EnterGarage();
+    ASSERT_TRUE(RunUntil([] { return !NewsController::Instance().Messages().empty(); }));
     MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
     EXPECT_TRUE(RunUntil([] { return std::ranges::count_if(Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2; }));
 }
