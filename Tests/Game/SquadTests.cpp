@@ -143,6 +143,39 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
 }
 
+TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
+    const auto leave = [&] { GroupController::RemoveGroupMemberForAllClients(me), RunFrames(2); };
+    const auto invites = [&](ChatGame::Player& leader, const std::string& squad) { leader.Tell(me, Notice::INVITE_TO_GROUP, squad), RunFrames(3); };
+    GroupInvitations::SendInviteToGroup("13", "Eve");
+    invites(eve, Of({{"13", "Eve"}}));
+    EXPECT_EQ(GroupController::GetLeaderID(), "13");
+    leave();
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    invites(anna, Of({{"7", "Anna"}}));
+    EXPECT_TRUE(GroupController::IsLeader()) << "of two who are alone one leads";
+    leave();
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    invites(anna, Of({{"7", "Anna"}, {"9", "Ben"}}));
+    EXPECT_EQ(GroupController::GetLeaderID(), "7") << "she has others already";
+    leave();
+
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    RunFrames(2);
+    GroupInvitations::SendInviteToGroup("13", "Eve");
+    Kinds(eve);
+    invites(eve, Of({{"13", "Eve"}}));
+    EXPECT_THAT(Kinds(eve), IsEmpty()) << "she would read that there is no place, and go";
+    EXPECT_TRUE(GroupController::IsLeader());
+    leave();
+
+    InputFeed::Press(Key::Mouse0);
+    invites(anna, Of({{"7", "Anna"}}));
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    InputFeed::Release(Key::Mouse0);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7") << "that was the press for which her question waited";
+}
+
 TEST_F(Squads, OutlastEachScene) {
     JoinAnna();
     anna.client.Watch({me});

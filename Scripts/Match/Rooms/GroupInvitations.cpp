@@ -44,6 +44,7 @@ const char* GroupInvitations::WhyNot(const std::string& playerId) {
 }
 void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std::string& name) {
     if (const char* const why = WhyNot(playerId)) return Say(why);
+    if (GroupController::Instance()->Object()->Get<InviteQuestion>()->AnswerByInviting(playerId)) return;
     Invite(playerId, name);
     Say("1175");
 }
@@ -123,8 +124,8 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         return GroupController::Answer(sender, Notice::DECLINE_GROUP, GameSettings::Version().Print());
     }
     if (!mayAsk) return;
-    if (IsInvited(sender) && GroupController::Size() == 1) {  // both want it: one of them leads
-        if (sender < ChatController::MyChatId()) Join(sender, *squad);
+    if (const int mine = GroupController::Size(), his = int(squad->size()); IsInvited(sender) && std::min(mine, his) == 1) {  // both want it: who has others leads
+        if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
         return;
     }
     const auto isFree = [] { return !GroupController::IsAnybodyThere() && Acquaintance::All(Invited).empty(); };

@@ -43,6 +43,14 @@ void InviteQuestion::Ask(const Question& question) {
     if (!IsStranger(question.player)) _waiting.push_front(question);
     else if (_waiting.size() < most) _waiting.push_back(question);
 }
+bool InviteQuestion::AnswerByInviting(const std::string& player) {
+    const auto his = std::ranges::find_if(_waiting, [&](const Question& one) { return one.player == player && Time::Real() < one.came + one.seconds; });
+    if (his == _waiting.end() || !his->isStillOpen()) return false;
+    const Question question = *his;
+    _waiting.erase(his);
+    question.onAnswer(Answer::Yes);
+    return true;
+}
 // A new question would take the place of another one, and get its answer. The first one of all is how he wants to be called.
 static bool IsAnswering() {
     if (UserData::Name.empty() || PopupWindowsController::AnyPopupOpened()) return true;

@@ -14,7 +14,8 @@ public:
         float seconds = 0;  // for the answer; 0: he has come to this machine, and waits
         std::function<bool()> isStillOpen;
         Callback<Answer> onAnswer;
-        int missed = 0;  // how often he was silent
+        int missed = 0;              // how often he was silent
+        double came = Time::Real();  // when he could first have been asked
     };
     static std::string Marked(const std::string& name);  // for the text
 
@@ -23,7 +24,8 @@ public:
     bool MayComeFrom(const std::string& player) const;
     // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more after a minute, unless a stranger has asked.
     void Ask(const Question& question);
-    void Forget() { _askedByStranger = -1000; }  // the next one may ask at once
+    bool AnswerByInviting(const std::string& player);  // the player invites him, too: that is a yes, if his question still waits
+    void Forget() { _askedByStranger = -1000; }        // the next one may ask at once
 
 private:
     std::deque<Question> _waiting;
