@@ -575,6 +575,18 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has said no";
 }
 
+TEST_F(Squads, AGuestWhoLeavesThemIsntAskedBackAtOnce) {
+    AccountController::HostId = 7;
+    JoinAnna();
+    Scenes::Load("GaragePlayer");  // after a match
+    Run(3.5);
+    GroupController::RemoveGroupMemberForAllClients(me);
+    RunFrames(2);
+    Kinds(anna);
+    Run(5);
+    EXPECT_THAT(Kinds(anna), IsEmpty());
+}
+
 TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
     EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.unreachable"));
     AccountController::HostId = 9;

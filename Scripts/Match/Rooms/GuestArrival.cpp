@@ -35,8 +35,9 @@ void GuestArrival::TellThatHePlays() {
 }
 Routine GuestArrival::Arrive(std::string host) {
     if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;
-    while (!GroupInvitations::HasPartedFrom(host)) {
+    while (true) {
         co_await RealSeconds(1);
+        if (GroupInvitations::HasPartedFrom(host)) co_return;
         const Ref<ChatController> chat = ChatController::instance;
         const bool isUnlike = UnlikeVersion::Has(host);  // since he has begun anew
         if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
