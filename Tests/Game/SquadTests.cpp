@@ -7,6 +7,7 @@
 #include "AgainButton.h"
 #include "Battle.h"
 #include "BattleController.h"
+#include "BattleRoyaleController.h"
 #include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
@@ -927,6 +928,28 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     anna.Tell(me, Notice::LEADER_GOES_GARAGE);
     RunFrames(2);
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+}
+
+TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
+    GroupController::RemoveGroupMemberForAllClients(me);
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Run(2);
+    const auto isCalled = [&] {
+        ben.client.SetPresence(ChatClient::Presence::Offline);
+        RunFrames(3);
+        Kinds(ben);
+        ben.client.SetPresence(ChatClient::Presence::Online);
+        Run(1.2);
+        return std::ranges::count(Kinds(ben), Notice::START_GROUP_GAME) > 0;
+    };
+    EXPECT_FALSE(isCalled());
+    RelayController::CreateRoom(7, "Shore", 0, "", "");
+    ASSERT_TRUE(RunUntil([] { return Battle::IsComing(); }));
+    EXPECT_TRUE(isCalled()) << "what the leader had told is lost";
+    ASSERT_TRUE(RunUntil([] { return BattleRoyaleController::instance && !Battle::IsComing(); }));
+    BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::IN_UFO;
+    EXPECT_FALSE(isCalled()) << "nobody comes in any more";
 }
 
 // On players' maps friends want to shoot at each other, whoever else is there.

@@ -3,6 +3,7 @@
 #include "AccountController.h"
 #include "Acquaintance.h"
 #include "AnalyticsManager.h"
+#include "Battle.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
@@ -12,6 +13,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "RatingController.h"
+#include "RunningMatch.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -129,7 +131,7 @@ Routine GroupController::KeepTogether() {
         if (GetMyState() == State::SOLO) continue;
         if (_me != GroupMember::Me(GetMyState(), RatingController::Instance().PlayerRating())) UpdateMeInGroup();
         if (Time::Real() < _told + repeats) continue;
-        if (IsLeader()) TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
+        if (IsLeader()) TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup()), CallWhoMissedIt();
         else if (Time::Real() > _heard + patience) Tell(_leader, Notice::UPDATE_GROUP);
         _told = Time::Real();
     }
@@ -202,7 +204,8 @@ void GroupController::Watch() {
 }
 // Who is there again may have begun anew, and know of no squad. He is asked at once, and his game says so.
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
-    if (user == Me() || !IsMember(user) || presence == ChatClient::Presence::Offline) return;
+    if (user == Me() || !IsMember(user)) return;
+    if (presence == ChatClient::Presence::Offline) return void(_wereGone.insert(user));
     if (IsLeader() || user == _leader) _told = _heard = -1000;
 }
 
@@ -301,6 +304,16 @@ void GroupController::DropGroup(const std::string& why) {
 void GroupController::StartGame() {
     _isOut = true;
     TellOthers(Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+}
+// Whoever is back while the match still gathers flies along.
+void GroupController::CallWhoMissedIt() {
+    const bool gathers = _isOut && (Battle::IsComing() || (RunningMatch::Now && RunningMatch::Now->IsGathering()));
+    const Ref<ChatController> chat = ChatController::instance;
+    std::erase_if(_wereGone, [&](const std::string& one) {
+        if (!chat || chat->StatusOf(one) == ChatClient::Presence::Offline) return !IsMember(one);
+        if (gathers && IsMember(one)) Tell(one, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+        return true;
+    });
 }
 void GroupController::LeaderGoesGarage() {
     if (std::exchange(_isOut, false) && IsLeader()) TellOthers(Notice::LEADER_GOES_GARAGE);

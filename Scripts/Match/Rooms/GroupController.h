@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "ChatController.h"
 #include "GroupMember.h"
@@ -66,9 +67,11 @@ private:
 
     double _heard = 0, _told = 0, _answered = 0;  // when the leader last said who is in it, when he did so here, when a stranger was answered
     double _awoke = -1000;                        // when this game went on after it had stood still for long
+    std::set<std::string> _wereGone;              // of the squad; what its leader told them meanwhile is lost
 
     void Begin() override;
     Routine KeepTogether();
+    void CallWhoMissedIt();
     void ComeBack(const std::string& sender);
     static Squad Members();
     static void TellOthers(Data::Type type, const std::string& text = "");
