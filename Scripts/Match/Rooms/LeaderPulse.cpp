@@ -2,6 +2,7 @@
 
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "GroupController.h"
 #include "Messages.h"
 #include "RunningMatch.h"
@@ -11,7 +12,7 @@ using Notice = GlobalChat::MessageData::Type;
 
 void LeaderPulse::OnCreated() {
     ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                                                                if (sender == GroupController::GetLeaderID()) _last = Time::Real();
+                                                                if (sender == GroupController::GetLeaderID()) _last = Time::Real(), _isMissed &= !_isHeard;
                                                                 if (sender == ChatController::MyChatId()) _returned = Time::Real();
                                                             }});
     ChatController::onDisconnected.Add({this, [this] { _isMissed = true; }});  // he reads elsewhere why
@@ -28,6 +29,7 @@ Routine LeaderPulse::Beat() {
 
 void LeaderPulse::OnFrame() {
     constexpr double patience = 10;
+    if (RoomLine::HasHostEnded()) _isMissed = true;  // he reads that, and no more until all are back
     if (!GroupController::HasLeader()) _last = Time::Real(), _isMissed = false;
     SetHeard(Time::Real() < _last + patience);
 }
