@@ -445,6 +445,11 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
         RunFrames(2);
     }
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostFull", "Anna"), Say("squad.hostFriends", "Anna")));
+    AccountController::HostName = "Anna";
+    anna.client.SetPresence(ChatClient::Presence::Playing);
+    Scenes::Load("GaragePlayer");
+    Run(10);
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna")))) << "now he shall fly along, and not wait";
 }
 
 TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {

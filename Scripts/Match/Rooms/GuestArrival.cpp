@@ -20,6 +20,11 @@ void GuestArrival::OnCreated() {
     ChatController::onFriendStatusChanged.Add({this, [this](const std::string& user, ChatClient::Presence) {
                                                    if (user == std::to_string(AccountController::HostId)) Begin();
                                                }});
+    // There is no place for him, after that match either: he has read how they can play all the same.
+    for (const auto no : {GlobalChat::MessageData::Type::ALREADY_IN_GROUP, GlobalChat::MessageData::Type::DECLINE_GROUP})
+        ChatController::OnPrivate(no).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
+                                               if (sender == std::to_string(AccountController::HostId)) _knowsThatHePlays = true;
+                                           }});
     ChatController::onDisconnected.Add({this, &GuestArrival::Begin});  // his host begins anew, and then the chat knows no more whom he waits for
     Begin();
 }
