@@ -71,7 +71,7 @@ Routine NicknameChange::Buy(std::string name, int price) {
     _button->SetState(ButtonState::Normal);
     if (!lookup.Succeeded()) {
         Log::Error("No internet, cannot buy a name: " + HostLookup::Host() + " is not found");
-        co_return Refuse("notice.offline.text");
+        co_return Refuse("notice.offline.refused");
     }
     ShopPurchaseManager::Buy(Price::GetPrice(price, Currency::Energy), CurrencyLogCategory::CHANGE_NAME, "ChangeNickName", [&] { return Take(name); });
 }

@@ -29,7 +29,7 @@ bool ShopPurchaseManager::CanBuy(const Price& purchasePrice) {
     return isEnough;
 }
 bool ShopPurchaseManager::MaySell() {
-    if (!Reachability::IsThere()) return Refuse("notice.offline.text");
+    if (!Reachability::IsThere()) return Refuse("notice.offline.refused");
     if (ServerCopy::IsAnyMissing() || TransferController::Instance().IsSignedOut()) return Refuse("shop.loading");
     return PostponeController::CanSave() || Refuse("notice.disk.refused");
 }
