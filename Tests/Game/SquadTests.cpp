@@ -452,6 +452,20 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna")))) << "now he shall fly along, and not wait";
 }
 
+TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
+    AccountController::HostId = 7;
+    AccountController::HostName = "Anna";
+    Scenes::Load("GaragePlayer");
+    Run(2);
+    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    anna.client.SetPresence(ChatClient::Presence::Playing);
+    Run(5);
+    EXPECT_TRUE(MenuController::IsAnyOpened());
+    EXPECT_THAT(TakeRead(), IsEmpty()) << "not that he can play after her match";
+    Run(10);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostPlays", "Anna")));
+}
+
 TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     Befriend(9);

@@ -1,6 +1,7 @@
 #include "GuestArrival.h"
 
 #include "AccountController.h"
+#include "Acquaintance.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
@@ -48,7 +49,8 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
-            if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike) TellThatHePlays();
+            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;  // he has only to say yes
+            if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }
         chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
