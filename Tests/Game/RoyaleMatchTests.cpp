@@ -144,6 +144,19 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     EXPECT_THAT(title(), testing::HasSubstr("Anna"));
 }
 
+// If he gives up the search for it, he is back at his result.
+TEST_F(RoyaleMatch, TheWinnerKeepsHisVictoryWhenHeLooksForTheNextMatch) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    island.match->Find(std::to_string(Relay::LocalPlayer()->ActorNumber()))->Nickname = "Cleo";
+    island.Dies(island.ben), island.Dies(island.anna);
+    Run(7);
+    ASSERT_FALSE(Relay::Room());
+    const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
+    panel->OnRestartClick();
+    EXPECT_EQ(ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>()->ShownText(), Localization::Text("0566"));
+}
+
 TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     Island island;
     Make("Menus")->Add<MenuController>();

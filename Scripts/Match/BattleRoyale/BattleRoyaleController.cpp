@@ -100,9 +100,9 @@ void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& pla
     else _fallen.erase(std::to_string(player->ActorNumber()));
 }
 
+// Whoever has left the room knows no more by its list which of them he was, but his place.
 std::string BattleRoyaleController::Winner() const {
-    const auto last = std::ranges::find(_active, false, &VirtualPlayer::IsDead);
-    return GetNumAlivePlayers() == 1 && !(*last)->IsMyPlayer() ? (*last)->Nickname : "";
+    return _place > 1 && GetNumAlivePlayers() == 1 ? (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname : "";
 }
 
 // What he has won is his at once, however he goes from here.
