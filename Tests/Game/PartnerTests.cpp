@@ -190,6 +190,23 @@ TEST_F(ScavengerTests, BreaksWhatStandsInHisWay) {
     EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "BR_Weapon_33") << PrintText(me->Object()->Position());
 }
 
+// Behind a wall it is no hurdle, however near it stands. He wants what lies there, too, and then what lies elsewhere.
+TEST_F(ScavengerTests, DoesntStayBeforeACrateThatHeCantReach) {
+    mind->curiosity = 0;
+    Wall({0, 2, 4}, {60, 4, 0.3f});
+    for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
+        for (const auto things = battle->Things(); const auto& [id, thing] : things) battle->DestroyInScene(id);
+        WeaponData::Instance().SetEmptyInventory();
+        WeaponData::Equip("BR_Weapon_82");
+        me->Object()->SetPosition({});
+        Lay("Crate_1", TYPEOBJECT::RESOURCE_CONTAINER, {side, 0, 4.9f});
+        Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {0, 0.5f, 9});
+        Lay("BR_Weapon_32", TYPEOBJECT::GUNS, {0, 0.5f, -20});
+        for (int seconds = 0; seconds < 50 && battle->Things().size() == 3; seconds++) Run(1);
+        EXPECT_EQ(battle->Things().size(), 2) << side << ": " << PrintText(me->Object()->Position());
+    }
+}
+
 // Whoever waits behind a wall until the others have killed each other.
 TEST_F(ScavengerTests, LooksForWhoeverNeverMoves) {
     constexpr float away = 45;

@@ -245,10 +245,14 @@ void PartnerMind::Break(const Scavenger::Thing& thing) {
     _hands->Fire(_hands->Turn(way) < straight && WeaponData::Instance().LastSlot == Arsenal::Tools);
 }
 
-// A crate may fill a doorway or the foot of its stairs.
+// A crate may fill a doorway or the foot of its stairs. One that still stands after that time may be behind a wall: then he has as long for another way.
 bool PartnerMind::ClearWay() {
     constexpr double longest = 12;
-    if (_feet->IsStopped() && Time::Now() > _clears) _hurdle = Scavenger::ToBreakAt(_me->Object()->Position()), _clears = Time::Now() + longest;
+    if (_feet->IsStopped() && Time::Now() > _clears) {
+        const int nearest = Scavenger::ToBreakAt(_me->Object()->Position());
+        _hurdle = nearest == _hurdle ? Scavenger::Nothing : nearest;
+        _clears = Time::Now() + longest;
+    }
     const Scavenger::Thing* const hurdle = Time::Now() < _clears ? Scavenger::Find(_hurdle) : nullptr;
     if (hurdle) Break(*hurdle);
     return hurdle;
