@@ -120,6 +120,19 @@ TEST_F(PartnerTests, GetsDownFromALedgeOnWhichHeHasLanded) {
     EXPECT_TRUE(feet.IsNear(goal)) << PrintText(me->Object()->Position());
 }
 
+// What bars the short way can't be seen, and from where he steps aside to a longer one leads back there.
+TEST_F(PartnerTests, KnowsWhenHeRunsToAndFro) {
+    BringIsland();
+    const Vector3 goal{-49.36f, 4, 45.08f};
+    me->Object()->SetPosition({-52.6f, 7, 46});
+    Footwork feet(me);
+    double seconds = 0;
+    for (; seconds < 60 && !feet.IsNear(goal) && !feet.IsLost(); seconds += 0.05) feet.GoTo(goal), Frame::Run(0.05);
+    EXPECT_LT(seconds, 60) << PrintText(me->Object()->Position());
+    feet.Stand();
+    EXPECT_FALSE(feet.IsLost()) << "whoever rests may go on";
+}
+
 // The same among loot, with the tables of the real game, a hatchet, and nobody who hurries him.
 struct ScavengerTests : PartnerTests {
     Ref<SceneObjectInstantiater> battle;

@@ -95,13 +95,15 @@ float Footwork::Left() const {
 
 // A jump gets him over most things, a step aside round the rest. Another way may be longer.
 void Footwork::HelpHimself() {
-    constexpr float ahead = 0.4f, another = 6;
-    constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, tries = 4.5, stepsOut = 1;
+    constexpr float ahead = 0.4f, another = 6, pace = 2;  // meters, and a second
+    constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, tries = 4.5, stepsOut = 1, rest = 15;
     const Vector3 here = _me->Object()->Position();
     const float left = Left();
     const bool isNew = _since < 0;
     if (isNew || left < _left - ahead) _left = left, _since = Time::Now();
     else if (left > _left + another) _left = left;
+    // Whoever runs to and fro between two ways gets ahead on each of them, again and again: then only the time tells.
+    if (_givesUp < 0) _givesUp = Time::Now() + rest + double(left / pace);
     if (isNew || _heading == Vector3::Zero || Level(here - _where).Length() > ahead) _where = here, _moved = Time::Now();
     const double stands = Time::Now() - _moved;
     if (stands > jumps) _me->Jump();

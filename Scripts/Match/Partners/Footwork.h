@@ -10,7 +10,7 @@ class Footwork {
 public:
     explicit Footwork(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
 
-    void SetOff() { _since = -1; }  // for somewhere else: he isn't lost any more
+    void SetOff() { _since = _givesUp = -1; }  // for somewhere else: he isn't lost any more
 
     // Each for one frame.
     void GoTo(const Vector3& place);
@@ -23,8 +23,9 @@ public:
     bool CanStep(const Vector3& direction) const;
     const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
     bool IsNear(const Vector3& place) const;
-    bool IsStopped() const { return StandsFor(3); }     // by something that he can neither go round nor jump over
-    bool IsLost() const { return StandsFor(5); }        // doesn't get ahead, whatever he tries: another place may do
+    bool IsStopped() const { return StandsFor(3); }  // by something that he can neither go round nor jump over
+    // Doesn't get ahead, whatever he tries, or should have been there long ago: another place may do.
+    bool IsLost() const { return StandsFor(5) || (_since >= 0 && Time::Now() > _givesUp); }
     Vector3 ReachableNear(const Vector3& place) const;  // where one can walk
 
 private:
@@ -36,6 +37,7 @@ private:
     double _plans = 0;     // time of the game at which he looks for the way again
     float _left = 0;       // meters of the way when he last got ahead,
     double _since = -1;    // and when that was; below 0 while he doesn't walk
+    double _givesUp = -1;  // the place, if he isn't there by then; below 0 until he walks
     Vector3 _where;        // he was when he last moved,
     double _moved = 0;     // and when
     Vector3 _toRoom;       // out of a corner that he doesn't get out of otherwise,
