@@ -252,6 +252,36 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
 }
 
+// On a busy machine the game of whoever opened the room stands still while its partners load: the rooms make one of them the master.
+TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTheRest) {
+    anna.client->CreateRoom(island);
+    Relay::JoinRoom("island");
+    ben.client->JoinRoom("island");
+    ComeIntoBattle(anna);
+    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 4}});
+    Pass(13, {&me});
+    ASSERT_TRUE(Relay::IsMaster());
+    ComeIntoBattle();
+    timer->StartNewMatch();
+    Pass(15, {&anna, &ben});
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_EQ(Relay::Room()->name, "island") << "she would begin alone";
+    EXPECT_FALSE(IsPlanned());
+    ComeIntoBattle(ben);
+    Pass(15, {&anna, &ben});
+    EXPECT_TRUE(IsPlanned());
+}
+
+TEST_F(RoyaleClock, WhoeverWaitsReadsWhenANewMasterPutsItOff) {
+    BeginUnder(anna);
+    Pass(25, {&anna});
+    int64_t left = 0;
+    BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { left = seconds; });
+    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 12}});
+    Pass(2, {&anna});
+    EXPECT_NEAR(left, 10, 1);
+}
+
 // Whoever is left has something to hide behind: no match ends in the sea or on a bare meadow.
 TEST_F(RoyaleClock, EachCircleOfTheIslandHasCover) {
     Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");

@@ -76,15 +76,18 @@ static Routine KeepClockRight() {
     for (; !IsPlanned(); co_await Seconds(pause)) Relay::RefreshClock();
 }
 
+static constexpr int64_t little = 12;  // seconds by which the wait is put off for whoever is on his way
+
 // Whoever comes at the last moment is in no other game's list of players, so he comes too late.
 static bool IsWaitOver() {
     constexpr int64_t lastMoment = 2;
     return RoomValues::GetRoomLong(START) < BattleRoyaleTimer::GetServerTime() + lastMoment;
 }
-static bool IsTooLate() { return IsPlanned() || (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1); }
+static bool IsTooLate() { return IsPlanned() || (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1 && !Relay::IsMaster()); }
 
 // The first one lets the wait begin, also when those who waited before have gone. He has just told the others that he is there, and they may begin at
-// once. So it is now that he looks whether he is late: on a busy machine his first frame takes longer than their last seconds.
+// once. So it is now that he looks whether he is late: on a busy machine his first frame takes longer than their last seconds. Without the master nobody
+// begins. He may have become it while he was loading, as the game of the one before him stood still: then he lets all wait for whoever still loads.
 Routine BattleRoyaleTimer::StartingNewMatch() {
     if (GetServerTime() <= 0) co_await Until([] { return GetServerTime() > 0; });
     const bool isTooLate = IsTooLate();
@@ -96,7 +99,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
         SetRoomLong(CREATED, now);
         RoomValues::SetRoomInt(LEAST, WantedPlayers(), false);
         SetRoomLong(START, now + TimeWaitPlayers());
-    }
+    } else if (!IsPlanned() && IsWaitOver() && Relay::IsMaster()) SetRoomLong(START, now + little);
     Enter(StormState::WAITPLAYERS, RoomValues::GetRoomLong(START));
     Start(KeepClockRight());
     Start(WaitForStart());
@@ -114,7 +117,7 @@ static bool ArePartnersMissing(int there) { return PartnerGames::instance && Par
 // Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
 // A slow machine may stand still through all of the last seconds. Its player would begin alone, so it makes up for them when it wakes.
 Routine BattleRoyaleTimer::WaitForStart() {
-    constexpr int64_t last = 14, hurry = 3, little = 12, patience = 60;
+    constexpr int64_t last = 14, hurry = 3, patience = 60;
     int64_t latest = 0, putOff = 0, before = 0;
     for (int64_t left; !IsPlanned(); before = left, co_await NextFrame()) {
         left = RoomValues::GetRoomLong(START) - GetServerTime();
@@ -139,8 +142,10 @@ Routine BattleRoyaleTimer::WaitForStart() {
             if (now + little <= latest) SetRoomLong(START, now + little);
         }
     }
-    if (Relay::IsMaster()) CreatePlan();
-    else Start(PlanWhenOthersDont());
+    if (Relay::IsMaster()) co_return CreatePlan();
+    Start(PlanWhenOthersDont());
+    for (; !IsPlanned(); co_await NextFrame())  // a new master may have put it off
+        if (const int64_t left = RoomValues::GetRoomLong(START) - GetServerTime(); left >= 1) onTimeLeft(left);
 }
 
 // --- The plan
@@ -156,13 +161,14 @@ void BattleRoyaleTimer::CreatePlan() {
 // The master may be gone or asleep. The others take over in the order in which they came, each a moment after the one before him, who may be no
 // player at all; and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
-    constexpr float patience = 21, moment = 3;  // seconds
+    constexpr int64_t patience = 21, moment = 3;  // seconds
+    const auto isLate = [](int64_t seconds) { return GetServerTime() >= RoomValues::GetRoomLong(START) + seconds; };
     const std::vector<Relay::Player> players = Relay::Players();
     for (size_t turn = 1; turn < players.size(); turn++) {
-        co_await Seconds(turn == 1 ? patience : moment);
+        co_await Until([=] { return isLate(patience + moment * int64_t(turn - 1)); });
         if (players[turn]->IsLocal()) CreatePlan();
     }
-    co_await Until([] { return Relay::IsMaster(); });
+    co_await Until([=] { return Relay::IsMaster() && isLate(0); });
     CreatePlan();
 }
 
