@@ -528,6 +528,22 @@ TEST_F(Squads, OfGuestsWithUnlikeVersionsBothReadWhyWhenOneInvitesTheOther) {
     EXPECT_TRUE(GroupInvitations::CanSendInvite("9")) << "he may have the same one now";
 }
 
+// An account costs nothing, so there may be any number of them.
+TEST_F(Squads, TellOfStrangersWithUnlikeVersionsOnceForEachAddress) {
+    const std::string other = "000000 2026-12-29T14:05";
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    ChatGame::Player dora{chat, "11", "Dora"}, dan{chat, "12", "Dan", "home of 11"};
+    for (ChatGame::Player* const guest : {&dora, &dan}) guest->Tell(me, Notice::GUEST_ARRIVED, other), Run(1);
+    EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("Dora")));
+    ChatGame::Player finn{chat, "15", "Finn"}, fay{chat, "16", "Fay", "home of 15"};
+    for (ChatGame::Player* const one : {&finn, &fay}) {
+        const std::string id = one == &finn ? "15" : "16";
+        one->Tell(me, Notice::INVITE_TO_GROUP, "{\"" + id + "\":" + Member(id, "", 1, other) + "}"), Run(1);
+        EXPECT_THAT(Kinds(*one), ElementsAre(Notice::DECLINE_GROUP)) << "he reads it himself";
+    }
+    EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("Finn")));
+}
+
 TEST(GameVersion, OfTwoOneIsTheOlderIfBothHaveADate) {
     const struct {
         const char *one, *other;

@@ -119,7 +119,7 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     if (const GroupMember& leader = squad->at(sender); UnlikeVersion::Is(leader.version)) {
         if (mayAsk && Garage::IsHere()) {
             Acquaintance::With(sender).asked = Time::Real();
-            UnlikeVersion::Tell(leader.nickName, leader.version);
+            UnlikeVersion::TellOf(sender, leader.nickName, leader.version, data.home);
         }
         return GroupController::Answer(sender, Notice::DECLINE_GROUP, GameSettings::Version().Print());
     }

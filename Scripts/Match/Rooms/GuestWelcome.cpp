@@ -20,7 +20,7 @@ static bool IsFull(size_t promised = 0) { return GroupController::IsLeader() && 
 static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }  // the last place
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
-    if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message)) return;
+    if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message, data.home)) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");

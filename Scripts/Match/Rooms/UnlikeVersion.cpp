@@ -4,6 +4,7 @@
 #include "Acquaintance.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
+#include "FriendsController.h"
 #include "GameSettings.h"
 #include "Garage.h"
 #include "Messages.h"
@@ -15,6 +16,9 @@ void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
     const GameVersion mine = GameSettings::Version(), theirs = GameVersion::Read(version);
     const char* const text = theirs.IsOlderThan(mine) ? "version.older" : mine.IsOlderThan(theirs) ? "version.newer" : "version.other";
     Messages::Show(Localization::Text(text, StringExtender::CleanName(name), theirs.Number.empty() ? "" : " (" + theirs.Title() + ")"), 10);
+}
+void UnlikeVersion::TellOf(const std::string& player, const std::string& name, const std::string& version, int home) {
+    if (FriendsSystem::FriendsController::IsOurFriend(player) || _told.insert(home).second) Tell(name, version);
 }
 
 static std::string Host() { return std::to_string(AccountController::HostId); }
@@ -34,8 +38,8 @@ Routine UnlikeVersion::TellOfHost() {
 }
 
 // Anybody may come again and again, each time with another one.
-bool UnlikeVersion::HasGuest(const std::string& guest, const std::string& name, const std::string& version) {
+bool UnlikeVersion::HasGuest(const std::string& guest, const std::string& name, const std::string& version, int home) {
     const bool isKnown = Has(guest), isUnlike = bool(Acquaintance::With(guest).unlikeVersion = Unlike(version));
-    if (isUnlike && !isKnown) Tell(name, version);
+    if (isUnlike && !isKnown) TellOf(guest, name, version, home);
     return isUnlike;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Engine/Engine.h"
 
 // Games of unlike versions don't meet in matches, so they are no squad either, and both players read why. Whoever came by an invitation hears the version
@@ -8,13 +10,18 @@ class UnlikeVersion : public Component {
 public:
     static void HearOfHost(const std::string& version);
     // Whether he has another one, or none; the first time the player reads so.
-    static bool HasGuest(const std::string& guest, const std::string& name, const std::string& version);
+    static bool HasGuest(const std::string& guest, const std::string& name, const std::string& version, int home);
     static bool Has(const std::string& player);
 
     static bool Is(const std::string& version);                             // as a game says it
     static void Tell(const std::string& name, const std::string& version);  // the player, and whose game is older
+    // Of somebody who comes by himself. An account costs nothing, so of strangers he reads once for each address.
+    static void TellOf(const std::string& player, const std::string& name, const std::string& version, int home);
 
 private:
+    static inline std::set<int> _told;  // the addresses
+    BEGINS_ANEW(_told)
+
     void OnCreated() override { Start(TellOfHost()); }
     static Routine TellOfHost();
 
