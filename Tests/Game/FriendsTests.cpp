@@ -8,8 +8,8 @@
 #include "FriendsPanel.h"
 #include "MenuType.h"
 #include "NewInviteIndicator.h"
-#include "QuestionPanel.h"
 #include "PartnerGames.h"
+#include "QuestionPanel.h"
 #include "StartedGame.h"
 #include "Tests/ChatGame.h"
 

@@ -100,6 +100,6 @@ Routine InviteQuestion::AskAgain(Question question) {
     const double asked = Acquaintance::With(question.player).asked;
     if (question.missed++) co_await RealSeconds(rest);
     co_await Until(&Input::AnyWentDown);
-    co_await RealSeconds(1);                                                 // what he has pressed was no answer
+    co_await RealSeconds(1);                                                // what he has pressed was no answer
     if (Acquaintance::With(question.player).asked == asked) Ask(question);  // else he has invited him anew
 }
