@@ -2,13 +2,16 @@
 
 #include <set>
 
+#include "BalanceLabel.h"
 #include "Battle.h"
 #include "BlockShop.h"
 #include "BuildInGameController.h"
 #include "Engine/Interface/Touches.h"
 #include "GameMode.h"
 #include "MainScreenController.h"
+#include "MapCraftPanel.h"
 #include "MenuController.h"
+#include "PanelUserCurrency.h"
 #include "StartedGame.h"
 #include "UserCraftItems.h"
 
@@ -92,4 +95,40 @@ TEST_F(BlocksForSale, GoIntoBattleAsThePlayerChooses) {
     RunFrames(3);
     Click("to garage");
     EXPECT_TRUE(IsShown("battle"));
+}
+
+TEST_F(BlocksForSale, ShowWhatTheBuyerHasAndNothingElse) {
+    Currency::Coins->SetUserBalance(70);
+    MenuEvents::OpenMenuEvent(MenuType::Shop);
+    RunFrames(3);
+    const Ref<PanelUserCurrency> ofShop = PanelUserCurrency::Instance();
+    ASSERT_TRUE(ofShop);
+    const auto seen = [] {
+        std::vector<std::string> balances;
+        for (const Ref<BalanceLabel>& label : Scenes::FindAll<BalanceLabel>()) balances.push_back(label->Text());
+        return balances;
+    };
+    const auto close = [] {
+        MenuController::Instance->GetOpenedMenus().back()->Back();
+        RunFrames(3);
+    };
+    MenuEvents::OpenMenuEvent(MenuType::Craft, std::vector<Value>{0});
+    RunFrames(3);
+    EXPECT_THAT(seen(), testing::UnorderedElementsAre("70", "100"));
+    EXPECT_FALSE(PanelUserCurrency::Instance()) << "those of the shop would show through";
+    Click("BuildElement_6");
+    EXPECT_THAT(seen(), testing::ElementsAre("100")) << "it costs modules";
+    close();
+    for (const int block : {6, 7, 8, 9}) EXPECT_TRUE(BlockShop::Buy(Block(block), 1));
+    RunFrames(3);
+    Click("BuildElement_10");
+    EXPECT_THAT(seen(), testing::ElementsAre("68")) << "the last one of its set is asked for in another window";
+    close();
+    Scenes::FindFirst<MapCraftPanel>()->OnTabClick(1);
+    RunFrames(3);
+    Click("BuildElement_17");
+    EXPECT_THAT(seen(), testing::ElementsAre("70")) << "it costs coins";
+    close();
+    close();
+    EXPECT_EQ(PanelUserCurrency::Instance(), ofShop);
 }

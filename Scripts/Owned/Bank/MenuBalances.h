@@ -1,22 +1,16 @@
 #pragma once
+#include "BalancesBelow.h"
 #include "MenuBase.h"
-#include "PanelUserCurrency.h"
 
-// The player's balances on a menu. Those below it would show through, and are away as long as it is there.
-class MenuBalances : public Component {
-    Ref<PanelUserCurrency> _below;
+// The player's balances on a menu, in place of those below it.
+class MenuBalances : public BalancesBelow {
     bool _staysInPlace = false;  // where those stood
 
     void OnActivated() override {
-        _below = PanelUserCurrency::Instance();
-        if (!_below) return;
-        _below->Object()->SetActive(false);
-        if (_staysInPlace) Object()->Get<Widget>()->right.offset = _below->Object()->Parent()->Get<Widget>()->right.offset;
-    }
-    void OnDeactivated() override {
-        if (_below) _below->Object()->SetActive(true);
+        BalancesBelow::OnActivated();
+        if (_below && _staysInPlace) Object()->Get<Widget>()->right.offset = _below->Object()->Parent()->Get<Widget>()->right.offset;
     }
     void OnFirstRun() override { PanelUserCurrency::Add(Object(), Object()->GetAbove<MenuBase>()->BaseLayer() + 1); }
 
-    DESCRIBE(MenuBalances, (Component), (), (_staysInPlace))
+    DESCRIBE(MenuBalances, (BalancesBelow), (), (_staysInPlace))
 };

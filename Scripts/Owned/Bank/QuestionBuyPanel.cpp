@@ -27,7 +27,8 @@ void QuestionBuyPanel::OnShow() {
     _scrollBar->Object()->SetActive(_scrollBar->Steps() > 1);
     _countRow->SetActive(!isOne);
     const std::string currency = PrintMember(int(_price.Currency->Type()), MembersOf(_price.Currency->Type()));
-    for (const Ref<SceneObject>& icon : _currencies->Children()) icon->SetActive(icon->Name() == currency);
+    for (const Ref<SceneObject>& row : {_currencies, _funds})
+        for (const Ref<SceneObject>& money : row->Children()) money->SetActive(money->Name() == currency);
     ShowCount();
     unanswered();
 }

@@ -17,7 +17,7 @@ private:
     Ref<Label> _labelQuestion, _labelPrice, _labelCount;
     Ref<Slider> _scrollBar;
     Ref<SceneObject> _countRow;
-    Ref<SceneObject> _currencies;  // an icon for each kind of money, by its name
+    Ref<SceneObject> _currencies, _funds;  // for each kind of money its icon, and how much of it he has, by its name
     Price _price;
     Callback<int> _onYes;
     Callback<> _onClose;
@@ -29,5 +29,5 @@ private:
     int Affordable() const;
     void End(Callback<int> answer);
 
-    DESCRIBE(QuestionBuyPanel, (MenuBase), (OnPressYes), (_labelQuestion, _labelPrice, _labelCount, _scrollBar, _countRow, _currencies))
+    DESCRIBE(QuestionBuyPanel, (MenuBase), (OnPressYes), (_labelQuestion, _labelPrice, _labelCount, _scrollBar, _countRow, _currencies, _funds))
 };
