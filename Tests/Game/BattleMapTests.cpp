@@ -16,6 +16,7 @@
 #include "MinimapPoint.h"
 #include "NameController.h"
 #include "PlayerEyes.h"
+#include "ShoulderView.h"
 #include "StormController.h"
 #include "TargetableObject.h"
 
@@ -204,18 +205,29 @@ TEST(MapPictures, AreThere) {
     }
 }
 
-// What one sees first of a map is the map, and no post beside the crosshair.
+// What one sees first of a map is the map: no post beside the crosshair, no stone before his feet, no wall that fills the picture or pushes the camera.
 TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
-    constexpr float eyes = 1.6f, free = 5;  // meters
-    for (const auto& [map, kind] : {std::pair<std::string, const char*>{"harbor", "Spawn_A"}, {"harbor", "Spawn_B"}, {"harbor", "Spawn_Practice"}, {"arena", "Spawn"}}) {
+    constexpr float eyes = 1.6f, free = 5, freeBelow = 3, close = 3, back = 1.2f;  // meters
+    constexpr int mostClose = 4;                                                   // of 19 directions
+    for (const auto& [map, kind] : {std::pair<std::string, const char*>{"harbor", "Spawn_A"}, {"harbor", "Spawn_B"}, {"harbor", "Spawn_Practice"}, {"arena", "Spawn"},
+             {"raid", "Spawn"}, {"island", "RespawnWarmUp"}}) {
         Write("Test/" + map + ".xml", R"(<object><Model path=")" + map + R"("/><MeshCollider/></object>)");
         const Ref<SceneObject> ground = Copy("Test/" + map);
-        for (const Pose& place : Maps::PlacesHere(kind))
-            for (int aside = -8; aside <= 8; aside += 2) {
-                const Vector3 way = place.rotation * Quaternion::Euler(0, float(aside), 0) * Vector3::Forward;
-                EXPECT_FALSE(Physics::Ray(place.position + Vector3::Up * eyes, way, free))
-                    << kind << " of the " << map << " at " << PrintText(place.position) << ", " << aside << " degrees aside";
-            }
+        const std::vector<Pose> places = Maps::PlacesHere(kind);
+        EXPECT_FALSE(places.empty()) << kind << " of the " << map;
+        for (const Pose& place : places) {
+            const std::string where = std::string(kind) + " of the " + map + " at " + PrintText(place.position);
+            const Vector3 head = place.position + Vector3::Up * eyes;
+            const auto isFree = [&](float down, int aside, float meters) {
+                return !Physics::Ray(head, place.rotation * Quaternion::Euler(down, float(aside), 0) * Vector3::Forward, meters);
+            };
+            for (int aside = -8; aside <= 8; aside += 2) EXPECT_TRUE(isFree(0, aside, free)) << where << ", " << aside << " degrees aside";
+            for (int aside = -16; aside <= 16; aside += 2) EXPECT_TRUE(isFree(15, aside, freeBelow)) << where << ", below, " << aside << " degrees aside";
+            int walls = 0;
+            for (int aside = -45; aside <= 45; aside += 5) walls += !isFree(0, aside, close);
+            EXPECT_LE(walls, mostClose) << where;
+            EXPECT_GE(Vector3::Dot(head - ShoulderView::PlaceAt(head, place.rotation, {}), place.rotation * Vector3::Forward), back) << where;
+        }
         ground->DestroyNow();
     }
 }
