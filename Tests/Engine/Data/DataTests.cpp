@@ -121,12 +121,12 @@ TEST(JsonTests, LargeTextsAreReadAtOnceAndDeepOnesNot) {
 // As when the services have just begun, and all who play sign in anew.
 TEST(JsonTests, SeveralThreadsMayReadTheFirstOfAKind) {
     constexpr int threads = 4;
-    std::vector<const Class*> kinds;
-    for (int i = 0; i < 1000; i++) kinds.push_back(&Class::Make(MarkOf<Dog>, typeid(Dog), &DescribeAs<Dog>));
+    std::vector<std::unique_ptr<const Class>> kinds;
+    for (int i = 0; i < 1000; i++) kinds.emplace_back(&Class::Make(MarkOf<Dog>, typeid(Dog), &DescribeAs<Dog>));
     std::barrier together(threads);
     std::atomic<int> misread = 0;
     const auto read = [&] {
-        for (const Class* const kind : kinds) {
+        for (const auto& kind : kinds) {
             Dog dog;
             Json text;
             text.Add("Id").SetWhole(7);
