@@ -69,7 +69,9 @@ GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name())
 void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     _player = player;
     _controller = controller;
-    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>&) { _idle = IsArmed ? 0 : _idle; }});
+    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>&) {
+                                  if (IsArmed) _idle = 0;
+                              }});
 }
 
 void Weapon::PutInto(const Ref<SceneObject>& hand) {

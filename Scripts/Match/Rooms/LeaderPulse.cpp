@@ -12,7 +12,10 @@ using Notice = GlobalChat::MessageData::Type;
 
 void LeaderPulse::OnCreated() {
     ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                                                                if (sender == GroupController::GetLeaderID()) _last = Time::Real(), _isMissed &= !_isHeard;
+                                                                if (sender == GroupController::GetLeaderID()) {
+                                                                    _last = Time::Real();
+                                                                    if (_isHeard) _isMissed = false;  // back so soon that there is nothing to tell
+                                                                }
                                                                 if (sender == ChatController::MyChatId()) _returned = Time::Real();
                                                             }});
     ChatController::onDisconnected.Add({this, [this] { _isMissed = true; }});  // he reads elsewhere why
