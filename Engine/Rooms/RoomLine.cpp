@@ -10,6 +10,7 @@
 
 #include "Engine/Log/Log.h"
 #include "Engine/Time/RunState.h"
+#include "Gap.h"
 #include "Seal.h"
 
 static std::atomic<bool> hasHostEnded = false;
@@ -63,6 +64,7 @@ private:
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }
             if (open) SendAll(*peer);
+            if (open && !_address.isCalm) Gap::KeepRepeating(*peer);
             if (Now() >= _end) _closing = true;
             if (!_closing || leaving) continue;
             if (!open) return "";
@@ -76,6 +78,7 @@ private:
         return farewell == Farewell::Closed ? "the host has ended it" : farewell == Farewell::SentAway ? "they have sent this game away" : "the connection is lost";
     }
     bool Greet(ENetPeer& peer) {
+        if (!_address.isCalm) Gap::Bear(peer);
         Put(peer, Packed(_address.ticket, _seal.Close(_address.version, Way::Sure)), Way::Sure);
         return true;
     }

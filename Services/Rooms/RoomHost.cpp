@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Services/ListenAddresses.h"
 
@@ -167,6 +168,7 @@ void RoomHost::Greet(Connection& connection, std::string_view packet) try {
     connection.house = _houses.Find(*version);
     if (!connection.house) return SendAway(connection);
     if (connection.house->IsCalm()) enet_peer_ping_interval(connection.peer, RoomLine::calmPing);
+    else Gap::Bear(*connection.peer);
     connection.house->Enter(connection);
 } catch (const BadPacket&) {
     SendAway(connection);
@@ -247,6 +249,7 @@ void RoomHost::LookAround() {
     std::vector<Connection*> hopeless;
     for (const auto& [number, connection] : _connections) {
         if (connection->mayStillSay >= 0) connection->mayStillSay = std::min(connection->mayStillSay + saysEachSecond / 4, saysAtOnce);
+        if (connection->house && !connection->house->IsCalm()) Gap::KeepRepeating(*connection->peer);
         if (isHopeless(*connection)) hopeless.push_back(connection.get());
     }
     for (auto& [origin, bytes] : _mayStillSay) bytes += allSayEachSecond / 4;
