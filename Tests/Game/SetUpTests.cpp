@@ -26,8 +26,8 @@ struct SetUpTests : testing::Test {
         fs::create_directories(programs);
         fs::create_directories(folder / "Tools");
         for (const char* const file : {"set-up", "packages"}) fs::copy(top / "Tools" / file, folder / "Tools" / file);
-        for (const char* const tool :
-            {"awk", "comm", "cp", "cut", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort", "tail", "tee", "uname", "wc", "xargs"})
+        for (const char* const tool : {"awk", "cat", "comm", "cp", "cut", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort",
+                 "tail", "tee", "touch", "uname", "wc", "xargs"})
             fs::create_symlink(fs::path("/usr/bin") / tool, programs / tool);
     }
     void Add(const std::string& program, const std::string& script) const {
@@ -76,6 +76,31 @@ TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
     for (const auto& [madeIn, answer] : {std::pair(folder, "yes\n"), {programs, "no\n"}, {"/no/longer/there", "no\n"}}) {
         std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << madeIn.string() << "\n";
         EXPECT_EQ(Run("is_prepared build && echo yes || echo no"), answer) << madeIn;
+    }
+}
+
+// Else the compiler would go on from what it has read in headers that are no longer there.
+TEST_F(SetUpTests, AfterAnUpdateOfTheSystemAllIsBuiltAnewOnceThereIsSomethingToBuild) {
+    fs::create_directory(folder / "build");
+    std::ofstream(folder / "build" / "build.ninja");
+    std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << folder.string() << "\n";
+    const char *const compiles = "[1/2] Building CXX object Main.cpp.o", *const paints = "[1/1] Building models, maps and pictures";
+    for (const auto& [before, step, answer] : {std::tuple("new", compiles, "no\n"), {"old", compiles, "yes\n"}, {"old", paints, "no\n"}}) {
+        std::ofstream(folder / "build" / "system") << before << "\n";
+        Add("ninja", std::string("[[ \"$*\" != *plan.ninja* ]] || echo \"") + step + "\"");
+        EXPECT_EQ(Run("is_outdated build game new && echo yes || echo no"), answer) << before << ", " << step;
+    }
+}
+
+TEST_F(SetUpTests, AClockThatWasAheadLeavesNothingFromTheFuture) {
+    const fs::path objects = folder / "build" / "CMakeFiles";
+    fs::create_directories(objects);
+    for (const auto& [file, isBuiltAnew] : {std::pair(folder / "Main.cpp", false), {folder / "build" / "being-built", false}, {objects / "Main.cpp.o", true}}) {
+        for (const fs::path& one : {file, folder / "build" / "build.ninja"}) std::ofstream(one).flush();
+        fs::last_write_time(file, fs::file_time_type::clock::now() + std::chrono::hours(3));
+        EXPECT_EQ(Run("mend_dates build").find("clock was ahead") != std::string::npos, isBuiltAnew) << file;
+        EXPECT_LT(fs::last_write_time(file), fs::file_time_type::clock::now() + std::chrono::minutes(1));
+        EXPECT_EQ(fs::exists(folder / "build" / "build.ninja"), !isBuiltAnew) << file;
     }
 }
 
