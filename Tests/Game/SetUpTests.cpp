@@ -106,6 +106,7 @@ TEST_F(SetUpTests, AClockThatWasAheadLeavesNothingFromTheFuture) {
 
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
     EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
+    EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here")) << "ninja was interrupted";
     Add("du", "printf \"1000\\tbuild\\n\"");
     for (const auto& [free, said] : {std::pair("20", "the game needs 80 MB more"), {"2000", "It failed."}}) {
         Add("df", std::string("echo ") + free);
