@@ -24,17 +24,22 @@ static std::string Printed(const sockaddr* address) {
     return text;
 }
 
-// Nothing is sent: the system only says from which of its addresses it would be. A pulled cable leaves the address there.
-static bool AnyNetworkLeadsTo(const addrinfo& host) {
+// Nothing is sent: the system only says from which of its addresses it would be.
+static std::string OwnTowards(const addrinfo& host) {
     const int line = socket(host.ai_family, SOCK_DGRAM | SOCK_CLOEXEC, 0);
     sockaddr_storage mine{};
     socklen_t size = sizeof mine;
     auto* const from = reinterpret_cast<sockaddr*>(&mine);
     const bool leads = line >= 0 && connect(line, host.ai_addr, host.ai_addrlen) == 0 && getsockname(line, from, &size) == 0;
     if (line >= 0) close(line);
+    return leads ? Printed(from) : "";
+}
+// A pulled cable leaves the address there.
+static bool AnyNetworkLeadsTo(const addrinfo& host) {
+    const std::string own = OwnTowards(host);
     const Interfaces all = AllInterfaces();
-    for (const ifaddrs* one = all.get(); leads && one; one = one->ifa_next)
-        if (IsIp(one->ifa_addr) && (one->ifa_flags & IFF_RUNNING) && Printed(one->ifa_addr) == Printed(from)) return true;
+    for (const ifaddrs* one = all.get(); !own.empty() && one; one = one->ifa_next)
+        if (IsIp(one->ifa_addr) && (one->ifa_flags & IFF_RUNNING) && Printed(one->ifa_addr) == own) return true;
     return false;
 }
 
@@ -51,6 +56,15 @@ bool HostNames::HaveWayTo(const std::string& host) {
     for (const addrinfo* one = found; one; one = one->ai_next)
         if (AnyNetworkLeadsTo(*one)) return true;
     return false;
+}
+
+std::string HostNames::OwnAddressTowards(const std::string& address) {
+    addrinfo wanted{}, *found = nullptr;
+    wanted.ai_flags = AI_NUMERICHOST;
+    wanted.ai_socktype = SOCK_DGRAM;
+    if (getaddrinfo(address.c_str(), nullptr, &wanted, &found)) return "";
+    const std::unique_ptr<addrinfo, void (*)(addrinfo*)> all(found, &freeaddrinfo);
+    return OwnTowards(*all);
 }
 
 void HostNames::Ask(const std::string& host, Callback<bool> callback) {

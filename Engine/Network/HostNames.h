@@ -11,6 +11,9 @@ public:
     // Answers on the main loop.
     static void Ask(const std::string& host, Callback<bool> callback);
 
+    // Of this machine's addresses the one from which it would ask another one; none when no network leads there. It asks nobody.
+    static std::string OwnAddressTowards(const std::string& address);
+
     // Is there any network besides this machine's own? A cheap look that asks nobody.
     static bool IsAnyNetworkThere();
 };

@@ -631,6 +631,19 @@ TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
     EXPECT_EQ(LostWay::Why("rooms.unreachable"), Say("rooms.hostSilent", "Ben"));
 }
 
+// Whoever asks another address of his own machine does it from 127.0.0.1: it takes the place of the new one.
+TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
+    for (const auto& [invitesTo, said] :
+        {std::pair("127.0.0.1", testing::Matcher<std::vector<std::string>>(IsEmpty())), {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}}) {
+        Options::Read({"--set", "LetsFriendsIn=1", "--set", std::string("InvitesTo=") + invitesTo});
+        Make("Way")->Add<LostWay>();
+        Run(14);
+        EXPECT_THAT(read, IsEmpty()) << "his network may only be back in a moment";
+        Run(20);
+        EXPECT_THAT(read, said) << invitesTo;
+    }
+}
+
 // She comes in, and the leader passes on to the others what she says of herself: if that were too long, the chat would turn him away.
 TEST_F(Squads, PassOnNoTextsWithoutEnd) {
     for (const char* const id : {"7", "9"}) GroupInvitations::SendInviteToGroup(id, id);

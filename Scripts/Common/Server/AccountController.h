@@ -28,6 +28,7 @@ public:
     static inline int64_t HostId = 0;
     static inline std::string HostName;
     static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};  // this player has invited others to his machine
+    static inline const Setting<std::string> InvitesTo{"InvitesTo", ""};      // the address at which they find it
 
     static void BeginAnew();  // as somebody whom no server knows
     // This game is a copy of somebody else's, who has the id, too. He begins with one of his own, and only at this machine's own services he

@@ -4,14 +4,16 @@
 // What to say when the others can't be reached any more: only what this game can know. Whoever runs the rooms himself needs no advice about the
 // internet. A guest depends on his host's game as well: it may have said that it ends, or his own machine has no network, or else nobody answers.
 // When that game ends while he stands in the garage, he reads so there. These sentences name the host, so his name is asked for until it is known.
+// And whoever has invited others reads it when his machine has got another address, at which they don't look for him.
 class LostWay : public Component {
 public:
     static std::string Why(const std::string& elsewhere);  // the key of what others read
 
 private:
-    void OnCreated() override { Start(TellOfHost()), Start(LearnHostsName()); }
+    void OnCreated() override { Start(TellOfHost()), Start(LearnHostsName()), Start(TellOfNewAddress()); }
     static Routine TellOfHost();
     static Routine LearnHostsName();
+    static Routine TellOfNewAddress();
 
     DESCRIBE(LostWay, (Component), ())
 };
