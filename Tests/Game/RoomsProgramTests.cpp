@@ -56,6 +56,14 @@ struct RoomsProgram : GameWorld {
     };
 };
 
+TEST_F(RoomsProgram, NoLineFollowsTheDateOfTheMachine) {
+    using namespace std::chrono;
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, 1, 1, 0, 0), &enet_host_destroy);
+    enet_host_service(host.get(), nullptr, 0);
+    const auto steady = duration_cast<milliseconds>(steady_clock::now().time_since_epoch());
+    EXPECT_LT(enet_uint32(steady.count()) - host->serviceTime, 1000u);
+}
+
 TEST_F(RoomsProgram, TwoGamesMeet) {
     Connect([&] { return Admit(7); });
     ASSERT_TRUE(Until(&Relay::IsInLobby));
