@@ -4,6 +4,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Program/MachineSleep.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "Maps.h"
@@ -21,7 +22,8 @@
 
 // The player on his way into rooms that others have opened, and out of them.
 struct RoomWays : LoggedInWorld {
-    Lobby lobby{[] { return Time::Real() + 1000; }};
+    double ahead = 1000;  // of this game's clock
+    Lobby lobby{[this] { return Time::Real() + ahead; }};
     RoomGame anna{lobby, "1"};
     std::unique_ptr<RoomGame> me;
 
@@ -91,6 +93,22 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
+}
+
+TEST_F(RoomWays, WhoseMachineSleepsForAMomentGoesOnAndForLongIsOutAndReadsWhy) {
+    const auto sleep = [&](double seconds) { ahead += seconds, MachineSleep::onWake(seconds); };
+    Open("shore", 7, "", 4);
+    RelayController::JoinRoom("shore", 7, false);
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    sleep(8);
+    RunFrames(3);
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_NEAR(Relay::Clock(), Time::Real() + ahead, 0.1) << "his storm is that of the others";
+    sleep(60);
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    RunFrames(2);
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.away"));
 }
 
 TEST_F(RoomWays, WhoIsOnHisWayOntoAMapTakesNoOther) {

@@ -1,6 +1,6 @@
 #include "Witness.h"
 
-#include <chrono>
+#include <ctime>
 
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
@@ -17,8 +17,12 @@ static constexpr float late = 15;      // meters that somebody may be away from 
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 
 // While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
-// come. Driven games stand still by their own clock, so the machine's counts.
-static double MachineTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+// come. Driven games stand still by their own clock, so the machine's counts: that which goes on while it sleeps.
+static double MachineTime() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + 1e-9 * double(time.tv_nsec);
+}
 static double looked = 0, halted = -justCome;  // looked: 0 until somebody has asked
 static const RunState runState(looked, halted);
 static bool HasJustHalted() {

@@ -70,10 +70,11 @@ static void BeginDay() {
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
 
-// A game that stood still for a while would believe that the match begins much later than it does.
+// A game that stood still for a while would believe that the match begins much later than it does. And when the machine
+// of the rooms has slept for a moment, all others are ahead of it.
 static Routine KeepClockRight() {
     constexpr float pause = 5;
-    for (; !IsPlanned(); co_await Seconds(pause)) Relay::RefreshClock();
+    for (;; co_await Seconds(pause)) Relay::RefreshClock();
 }
 
 static constexpr int64_t little = 12;  // seconds by which the wait is put off for whoever is on his way
@@ -212,7 +213,9 @@ Routine BattleRoyaleTimer::BattleInProcess() {
         Enter(StormState::REDUCE, next.timeToFinishReduce);
         for (; ExactTime() < double(next.timeToFinishReduce); co_await NextFrame()) {
             onTimeLeft(SecondsUntil(next.timeToFinishReduce));
-            onStorm(before, next, float((ExactTime() - double(next.timeToStartReduce)) / double(next.timeToFinishReduce - next.timeToStartReduce)));
+            const auto takes = double(next.timeToFinishReduce - next.timeToStartReduce);
+            const double passed = ExactTime() - double(next.timeToStartReduce);
+            onStorm(before, next, std::max(0.f, float(passed / takes)));  // the clock may have been set back
         }
         before = next;
     }

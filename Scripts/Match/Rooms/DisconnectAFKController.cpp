@@ -25,7 +25,7 @@ bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFrien
 
 void DisconnectAFKController::OnFirstRun() {
     if (!ModeController::isOnline) return;
-    if (!Relay::Room()) return Battle::Leave(LostWay::Why("rooms.lost"));  // while the map was loading
+    if (!Relay::Room()) return Battle::Leave(WhyOut("rooms.lost"));  // while the map was loading
     Relay::AddReceiver(Object());
     if (!ModeController::Rules().gathersAll) Object()->Add<ReturnToRoom>();
 }
@@ -55,6 +55,10 @@ void DisconnectAFKController::Watch(bool away, float patience) {
 
 // --- The way to the others is lost
 
+std::string DisconnectAFKController::WhyOut(const std::string& elsewhere) const {
+    return _wasAway || RelayController::HasJustSlept() ? Localization::Text("rooms.away") : LostWay::Why(elsewhere);
+}
+
 // Whoever is out and looks on loses it too.
 void DisconnectAFKController::OnDisconnected() {
     const bool looksOn = RunningMatch::Now && RunningMatch::Now->LooksOn();
@@ -62,7 +66,7 @@ void DisconnectAFKController::OnDisconnected() {
     Events::OnMyPlayerDisconnected();
     InterfaceSoundController::StopLoopSound();
     if (const Ref<ReturnToRoom> way = Object()->Get<ReturnToRoom>()) way->Begin();
-    else EndBattle(_wasAway ? Localization::Text("rooms.away") : LostWay::Why("0135"));
+    else EndBattle(WhyOut("0135"));
 }
 
 // Where nobody comes back he has his result now. Before it begins nothing is lost yet.

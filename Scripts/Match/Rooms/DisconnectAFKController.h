@@ -19,6 +19,7 @@ private:
     void Watch(bool away, float patience);
     void ForgetAbsence() { _wasAway = false; }
     void OnDisconnected() override;
+    std::string WhyOut(const std::string& elsewhere) const;
 
     DESCRIBE(DisconnectAFKController, (Component), (ForgetAbsence))
 };

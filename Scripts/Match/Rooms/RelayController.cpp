@@ -1,8 +1,12 @@
 #include "RelayController.h"
 
+#include "AccountController.h"
 #include "AnalyticsManager.h"
 #include "Battle.h"
 #include "ConfigurationValues.h"
+#include "Engine/Program/MachineSleep.h"
+#include "Engine/Rooms/Gap.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "GarageActions.h"
@@ -47,6 +51,25 @@ void RelayController::StartOfflineGameOn(const std::string& map, int modeNum) {
 void RelayController::Begin() {
     Relay::AddReceiver(Object());
     SessionController::onSentAway.Add({this, &RelayController::LeaveForGood});
+    MachineSleep::onWake.Add({this, &RelayController::OnWake});
+}
+
+// --- After a sleep
+
+static constexpr double longestGap = Gap::longest / 1000.;  // seconds
+
+// The rooms of this machine have slept with it. Others have gone on, and have given him up after a while: he would hear
+// of that much later.
+void RelayController::OnWake(double asleep) {
+    if (AccountController::IsAtHome()) return;
+    _awoke = Time::Real();
+    if (asleep < longestGap) return Relay::RefreshClock();
+    if (_isOnTheWay) return StopConnecting();
+    Relay::Disconnect();
+}
+bool RelayController::HasJustSlept() {
+    constexpr double moment = longestGap + 5;  // his line may have been given up, and he doesn't know yet
+    return Time::Real() < Instance()->_awoke + moment && !RoomLine::HasHostEnded();
 }
 
 // --- Into the lobby

@@ -37,6 +37,7 @@ public:
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static void DisconnectFromRelay(const std::string& why);  // for the log
     static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
+    static bool HasJustSlept();                               // his machine, while the rooms went on elsewhere
 
 private:
     Routine _searching;
@@ -51,9 +52,11 @@ private:
     bool _isOnTheWay = false;          // to a room
     bool _rejoinOnFail = false, _hasLeft = false;
     bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
+    double _awoke = -1000;
 
     void Begin() override;
     void LeaveForGood();
+    void OnWake(double asleep);
 
     Routine RunWhenConnected(std::function<void()> deed, std::string text);
     void Look();
