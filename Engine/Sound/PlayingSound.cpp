@@ -38,12 +38,14 @@ struct SoundStage {
         float Weight() const;
     };
     static inline std::vector<One> playing;
-    BEGINS_ANEW(playing)
+    static inline bool goesOnSoon = false;  // what another device cut off
+    BEGINS_ANEW(playing, goesOnSoon)
 
     static PlayingSound::Held FindFading(const PlayingSound::Order& order);
     static bool HasJustBegun(const PlayingSound::Order& order);
     static PlayingSound::Held Add(const PlayingSound::Held& sound);
     static void Advance();
+    static void FollowDevice();
     static void FeelWall(One& one);
     static void Follow(One& one, bool important);
 };
@@ -199,6 +201,7 @@ void SoundStage::Advance() {
         const int priority = left.sound->_version->priority, other = right.sound->_version->priority;
         return priority != other ? priority > other : left.Weight() > right.Weight();
     });
+    FollowDevice();
     SoundDevice::BeginChanges();
     for (size_t i = 0; i < playing.size(); i++) Follow(playing[i], i < SoundDevice::Voices);
     SoundDevice::EndChanges();
@@ -206,6 +209,15 @@ void SoundStage::Advance() {
     const float seconds = std::min(Time::RealDelta(), Time::LongestFrame);
     for (const One& one : playing) one.sound->Advance(seconds);
     std::erase_if(playing, [](const One& one) { return one.sound->_voice < 0 && (one.sound->HasFaded() || one.sound->HasRunOut()); });
+}
+
+// Another device has to decode everything anew. What was in its middle waits for all the rest, or the layers of music would lose their beat.
+void SoundStage::FollowDevice() {
+    if (SoundDevice::HasChanged()) {
+        for (const One& one : playing) one.sound->_voice = -1;
+        goesOnSoon = true;
+    }
+    if (goesOnSoon) goesOnSoon = std::ranges::count_if(playing, [](const One& one) { return one.IsHeard() && !SoundDevice::IsReady(*one.sound->_file); }) > 0;
 }
 
 // What is cut off is silenced first and stopped a little later, and what begins in the middle comes up from silence, so that nothing clicks.
@@ -219,7 +231,7 @@ void SoundStage::Follow(One& one, bool important) {
     if (sound._voice >= 0) {
         if (sound._unheard > silencing) SoundDevice::Stop(std::exchange(sound._voice, -1));
         else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, one.muffled, sound.Loops());
-    } else if (audible && !sound._waits) {
+    } else if (audible && !sound._waits && (begins || !goesOnSoon)) {
         sound._voice = SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place, one.muffled);
     }
 }

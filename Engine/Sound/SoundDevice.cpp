@@ -6,7 +6,7 @@
 #include <AL/efx.h>
 
 #include <algorithm>
-#include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <map>
@@ -16,6 +16,7 @@
 #include <utility>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Time/Frame.h"
 #include "SoundFile.h"
 
 namespace {
@@ -49,6 +50,15 @@ namespace {
             if (found == _buffers.end() || !found->second) return;
             alDeleteBuffers(1, &*found->second);
             _buffers.erase(found);
+        }
+        // They went with their device. Nobody else may ask meanwhile.
+        void Forget() {
+            {
+                std::lock_guard guard(_lock);
+                _waiting.clear();
+            }
+            _worker = {};
+            _buffers.clear();
         }
 
     private:
@@ -100,8 +110,32 @@ namespace {
         ALuint _filter = 0;
     };
 
-    ALCdevice* device = nullptr;
-    ALCcontext* context = nullptr;
+    struct Output {
+        ALCdevice* device = nullptr;
+        ALCcontext* context = nullptr;
+
+        static Output Open() {
+            Output output{alcOpenDevice(nullptr)};
+            // What comes from the side reaches the other ear too. The player's own settings of the library hold.
+            // Where much sounds at once all of it gets softer for a moment, instead of crackling.
+            const ALCint asEarsHear[] = {ALC_HRTF_SOFT, ALC_TRUE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+            if (output.device) output.context = alcCreateContext(output.device, asEarsHear);
+            return output;
+        }
+        void Close() const {
+            alcMakeContextCurrent(nullptr);
+            alcDestroyContext(context);
+            alcCloseDevice(device);
+        }
+        bool IsGone() const {
+            ALCint isThere = ALC_TRUE;
+            if (device) alcGetIntegerv(device, ALC_CONNECTED, 1, &isThere);
+            return !isThere;
+        }
+    };
+
+    Output output;  // nothing while there is none
+    bool hasChanged = false;
     Buffers buffers;
     Shade shade;
     Voice voices[SoundDevice::Voices + 16];
@@ -111,30 +145,51 @@ namespace {
         alSource3f(source, AL_POSITION, place.x, place.y, -place.z);
         shade.Cast(source, place, muffled);
     }
+
+    void Use(const Output& opened) {
+        output = opened;
+        hasChanged = true;
+        alcMakeContextCurrent(output.context);
+        alListenerf(AL_GAIN, Loudest);
+        shade.Open();
+        alDistanceModel(AL_NONE);  // how loud a sound is, is worked out before
+        for (Voice& voice : voices) {
+            alGenSources(1, &voice.source);
+            alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
+            alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // those of stereo files: music has its own room
+        }
+    }
+
+    // On a thread of its own, as it may take long. Until then there is no device.
+    void Renew() {
+        Log::Information("The device for sound is gone, so the game looks for another one.");
+        hasChanged = true;
+        std::ranges::fill(voices, Voice());
+        std::thread([gone = std::exchange(output, {})] {
+            buffers.Forget();
+            gone.Close();
+            Output next = Output::Open();
+            for (; !next.device; next = Output::Open()) std::this_thread::sleep_for(std::chrono::seconds(2));
+            Frame::Later([next] { Use(next); });
+        }).detach();
+    }
 }
 
 bool SoundDevice::Open() {
-    if (device) return true;
-    device = alcOpenDevice(nullptr);
-    if (!device) return Log::Information("There is no device for sound, so the game is silent."), false;
-    // What comes from the side reaches the other ear too. The player's own settings of the library hold.
-    // Where much sounds at once all of it gets softer for a moment, instead of crackling.
-    const ALCint asEarsHear[] = {ALC_HRTF_SOFT, ALC_TRUE, ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
-    context = alcCreateContext(device, asEarsHear);
-    alcMakeContextCurrent(context);
-    alListenerf(AL_GAIN, Loudest);
-    shade.Open();
-    alDistanceModel(AL_NONE);  // how loud a sound is, is worked out before
-    for (Voice& voice : voices) {
-        alGenSources(1, &voice.source);
-        alSourcei(voice.source, AL_SOURCE_RELATIVE, AL_TRUE);
-        alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // those of stereo files: music has its own room
-    }
+    if (output.device) return true;
+    const Output first = Output::Open();
+    if (!first.device) return Log::Information("There is no device for sound, so the game is silent."), false;
+    Use(first);
     return true;
 }
 
+bool SoundDevice::HasChanged() {
+    if (output.IsGone()) Renew();
+    return std::exchange(hasChanged, false);
+}
+
 void SoundDevice::SetPaused(bool paused) {
-    if (!device) return;
+    if (!output.device) return;
     for (const Voice& voice : voices) {
         ALint state = 0;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
@@ -144,17 +199,17 @@ void SoundDevice::SetPaused(bool paused) {
 }
 
 void SoundDevice::Prepare(const SoundFile& file) {
-    if (device && file.Length() < LongSound) buffers.Prepare(file);
+    if (output.device && file.Length() < LongSound) buffers.Prepare(file);
 }
 
 bool SoundDevice::IsReady(const SoundFile& file) {
-    if (!device || buffers.Find(file)) return true;
+    if (!output.device || buffers.Find(file)) return true;
     buffers.Prepare(file);
     return false;
 }
 
 int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled) {
-    if (!device) return -1;
+    if (!output.device) return -1;
     if (!IsReady(file)) return -1;
     const ALuint buffer = *buffers.Find(file);
     if (!buffer) return -1;
@@ -186,8 +241,8 @@ void SoundDevice::Stop(int number) {
 }
 
 void SoundDevice::BeginChanges() {
-    if (context) alcSuspendContext(context);
+    if (output.context) alcSuspendContext(output.context);
 }
 void SoundDevice::EndChanges() {
-    if (context) alcProcessContext(context);
+    if (output.context) alcProcessContext(output.context);
 }

@@ -9,6 +9,8 @@ public:
     static constexpr int Voices = 48;  // that sound at once; a few more may fall silent meanwhile
 
     static bool Open();  // whether there is one
+    // One that is gone, such as a headset, is followed by the next one that there is. Answers whether no voice from before is there any more.
+    static bool HasChanged();
     static void SetPaused(bool paused);
 
     // Decodes a file in the background, so that it can start without delay.
