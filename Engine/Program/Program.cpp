@@ -43,9 +43,9 @@ namespace {
     std::vector<std::string> given;  // arguments
     std::optional<int> exitCode;
     int frameCap = 60;
-    bool paused = false, focused = true;
+    bool paused = false, focused = true, isDriven = false;
     double wantedSpeed = 1;
-    BEGINS_ANEW(given, exitCode, frameCap, paused, focused, wantedSpeed)
+    BEGINS_ANEW(given, exitCode, frameCap, paused, focused, isDriven, wantedSpeed)
 
     constexpr int Unseen = 20;      // frames a second that are enough when nobody watches
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
@@ -107,7 +107,6 @@ double Program::Speed() { return wantedSpeed; }
 void Program::SetPaused(bool pause) {
     if (paused == pause) return;
     paused = pause;
-    if (paused) InputFeed::ReleaseAll();
     SoundDevice::SetPaused(paused);
     App::Pause(paused);
     SetFocused(!paused);
@@ -115,6 +114,7 @@ void Program::SetPaused(bool pause) {
 void Program::SetFocused(bool focus) {
     if (focused == focus) return;
     focused = focus;
+    if (!focused && !isDriven) InputFeed::ReleaseAll();  // whoever lets go elsewhere isn't heard; a driver is
     App::Focus(focused);
 }
 
@@ -136,6 +136,7 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         if (lines && !options.width) options.width = 1280, options.height = 720;
         std::optional<Driver> driver;
         if (lines) driver.emplace(*lines, std::cout);
+        isDriven = lines;
         if (lines || seed) Random::Seed(uint64_t(seed));
 
         for (const std::string& folder : content) Resources::AddFolder(folder);

@@ -1,6 +1,7 @@
 #include "Engine/Input/Input.h"
 
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Program/Program.h"
 #include "Tests/World.h"
 
 struct InputTests : World {
@@ -65,7 +66,7 @@ TEST_F(InputTests, OnAPhoneTheFirstFingerIsTheMouse) {
     EXPECT_EQ(Input::Touches()[1].finger, 1);
 
     // Whoever leaves the game lets go of all, and every finger is told its end.
-    InputFeed::ReleaseAll();
+    Program::SetFocused(false);
     RunFrames(1);
     EXPECT_FALSE(Input::IsHeld(Key::Mouse0));
     EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Canceled);
