@@ -6,7 +6,10 @@
 
 #include <algorithm>
 #include <memory>
+#include <string>
 #include <string_view>
+
+#include "Engine/Log/Log.h"
 
 bool Desktop::FillsScreens() {
     if (SDL_GetCurrentVideoDriver() != std::string_view("x11")) return true;
@@ -22,4 +25,13 @@ bool Desktop::FillsScreens() {
     const std::unique_ptr<unsigned char, int (*)(void*)> answer(atoms, &XFree);
     const Atom* const first = reinterpret_cast<const Atom*>(atoms);
     return atoms && bits == 32 && std::count(first, first + count, fills) > 0;
+}
+
+void Desktop::BearRefusals() {
+    XSetErrorHandler([](Display* display, XErrorEvent* error) {
+        char reason[200];
+        XGetErrorText(display, error->error_code, reason, sizeof reason);
+        Log::Information("The display refuses request " + std::to_string(error->request_code) + ": " + reason);
+        return 0;
+    });
 }

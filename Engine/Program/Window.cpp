@@ -55,6 +55,7 @@ void Window::Open(const std::string& title, int width, int height, bool full) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");  // else it goes on in a picture that nobody sees
     if (SDL_Init(SDL_INIT_VIDEO))
         throw std::runtime_error(NameOfDisplay() + " can't be reached. Start it from a terminal on that display, as the user who is signed in there");
+    Desktop::BearRefusals();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
