@@ -36,16 +36,24 @@ void PictureFinisher::Take(int width, int height) {
         _colors = make("taken colors ", 5, Ogre::PF_BYTE_RGBA);
         _depth = make("taken depth ", 0, Ogre::PF_DEPTH32);
     }
-    // These name the texture that they work on, so that the library's own bindings stay as it knows them.
-    using Copy = void (*)(GLuint, GLint, GLint, GLint, GLint, GLint, GLsizei, GLsizei);
-    static const auto copy = Copy(SDL_GL_GetProcAddress("glCopyTextureSubImage2D"));
-    static const auto blur = reinterpret_cast<void (*)(GLuint)>(SDL_GL_GetProcAddress("glGenerateTextureMipmap"));
-    GLuint colors, depth;
-    _colors->getCustomAttribute("GLID", &colors);
-    copy(colors, 0, 0, 0, 0, 0, width, height);
-    blur(colors);
-    _depth->getCustomAttribute("GLID", &depth);
-    copy(depth, 0, 0, 0, 0, 0, width, height);
+    static const auto choose = PFNGLACTIVETEXTUREPROC(SDL_GL_GetProcAddress("glActiveTexture"));
+    static const auto ask = decltype(&glGetIntegerv)(SDL_GL_GetProcAddress("glGetIntegerv"));
+    static const auto bind = decltype(&glBindTexture)(SDL_GL_GetProcAddress("glBindTexture"));
+    static const auto copy = decltype(&glCopyTexSubImage2D)(SDL_GL_GetProcAddress("glCopyTexSubImage2D"));
+    static const auto blur = PFNGLGENERATEMIPMAPPROC(SDL_GL_GetProcAddress("glGenerateMipmap"));
+    const auto take = [&](const Ogre::TexturePtr& into) {
+        GLuint texture;
+        into->getCustomAttribute("GLID", &texture);
+        bind(GL_TEXTURE_2D, texture);
+        copy(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
+    };
+    GLint chosen;
+    ask(GL_ACTIVE_TEXTURE, &chosen);
+    choose(GL_TEXTURE15);  // nothing is drawn with this unit, so the library's own bindings stay as it knows them
+    take(_colors);
+    blur(GL_TEXTURE_2D);
+    take(_depth);
+    choose(GLenum(chosen));
 }
 
 Item& PictureFinisher::WithEffects(int width, int height, const View& view, const PostEffects::Shown& effects) {

@@ -104,13 +104,18 @@ void ShadowPainter::Draw(const Ogre::TexturePtr& map, const View& sun, std::vect
 }
 
 void ShadowPainter::CopyStill(const std::vector<Rectangle>& places) {
-    using Copy = void (*)(GLuint, GLenum, GLint, GLint, GLint, GLint, GLuint, GLenum, GLint, GLint, GLint, GLint, GLsizei, GLsizei, GLsizei);
-    static const auto copy = Copy(SDL_GL_GetProcAddress("glCopyImageSubData"));
-    GLuint from, to;
-    _still->getCustomAttribute("GLID", &from);
-    _whole->getCustomAttribute("GLID", &to);
-    for (const auto& [left, bottom, right, top] : places)
-        copy(from, GL_TEXTURE_2D, 0, left, bottom, 0, to, GL_TEXTURE_2D, 0, left, bottom, 0, right - left, top - bottom, 1);
+    static const auto bind = PFNGLBINDFRAMEBUFFERPROC(SDL_GL_GetProcAddress("glBindFramebuffer"));
+    static const auto copy = PFNGLBLITFRAMEBUFFERPROC(SDL_GL_GetProcAddress("glBlitFramebuffer"));
+    const auto readFrom = [](const Ogre::TexturePtr& map) {
+        GLuint frame;
+        map->getBuffer()->getRenderTarget()->getCustomAttribute("GL_FBOID", &frame);
+        bind(GL_READ_FRAMEBUFFER, frame);
+    };
+    if (places.empty()) return;
+    Ogre::Root::getSingleton().getRenderSystem()->_setViewport(_whole->getBuffer()->getRenderTarget()->getViewport(0));
+    readFrom(_still);
+    for (const auto& [left, bottom, right, top] : places) copy(left, bottom, right, top, left, bottom, right, top, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    readFrom(_whole);  // as the library knows it
 }
 
 ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const Bounds& space) const {
