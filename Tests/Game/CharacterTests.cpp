@@ -665,7 +665,10 @@ TEST_F(Character, TurnsItsViewAsFastAsIsSet) {
     const float usual = turn({100, 0}).y;
     EXPECT_GT(usual, 1);
     PlayerSettings::Sensitivity = 0;
-    EXPECT_NEAR(turn({100, 0}).y / usual, 0.2f, 0.001f) << "never not at all";
+    const float slowest = turn({100, 0}).y;
+    EXPECT_GT(slowest, 0) << "never not at all";
+    PlayerSettings::Sensitivity = 0.02f;
+    EXPECT_GT(turn({100, 0}).y, slowest);
     PlayerSettings::Sensitivity = 0.5f;
     CameraController::aimCoef = 4;
     EXPECT_NEAR(turn({100, 0}).y / usual, 0.25f, 0.001f) << "through a scope";

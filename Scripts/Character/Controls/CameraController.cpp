@@ -18,9 +18,9 @@ void CameraController::SetRotation(const Vector3& degrees) {
 }
 
 void CameraController::OnFrame() {
-    constexpr float slowest = 0.1f;  // a slider at its end still turns
-    const float sensitivity = PlayerSettings::Sensitivity;
-    const Vector3 turn = componentRotate->DoRotate() * (componentRotate->GetAimSensitivity() * (sensitivity == 0 ? slowest : sensitivity) / aimCoef);
+    constexpr float slowest = 0.01f;  // a slider at its end still turns
+    const float sensitivity = std::max<float>(PlayerSettings::Sensitivity, slowest);
+    const Vector3 turn = componentRotate->DoRotate() * (componentRotate->GetAimSensitivity() * sensitivity / aimCoef);
     if (!canControl || MenuController::IsAnyOpened()) return;
     Remember(turn);
     if (turn != Vector3::Zero) SetRotation(currentViewRotation + turn);
