@@ -154,9 +154,9 @@ void Input::SetPhoneLike(bool like) { phoneLike = like; }
 // ---------------------------------------------------------------- what the player does
 
 static void Queue(std::function<bool()> event) { state.waiting.push_back(std::move(event)); }
-static void AddTyped(Key key) {
+static void AddTyped(Key key, char32_t character = 0) {
     const auto isHeld = [](Key left, Key right) { return Input::IsHeld(left) || Input::IsHeld(right); };
-    state.typed.push_back({0, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
+    state.typed.push_back({character, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
 }
 
 void InputFeed::Press(Key key) {
@@ -181,7 +181,7 @@ void InputFeed::Type(const std::string& characters) {
             const char32_t character = Text::Take(rest);
             if (character == '\b') AddTyped(Key::Backspace);
             else if (character == '\n') AddTyped(Key::Return);
-            else state.typed.push_back({.character = character});
+            else AddTyped(Key::None, character);
         }
         return true;
     });

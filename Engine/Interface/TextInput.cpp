@@ -64,7 +64,7 @@ void TextInput::Take(const Input::Stroke& stroke) {
         SetFocus(false);
         return onSubmit();
     }
-    if (stroke.character >= ' ') Insert({stroke.character});
+    if (stroke.character >= ' ' && !stroke.control) Insert({stroke.character});  // layouts without Latin letters type on while Control is held
     else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V)) UseClipboard(stroke.key);
     else if (stroke.key != Key::None) _line.Press(stroke.key, stroke.shift, stroke.control);
     _touched = Time::Real();

@@ -407,6 +407,10 @@ TEST_F(Interface, HoweverLongATextIsThePlaceAtWhichOneWritesIsSeen) {
     EXPECT_TRUE(input->Value().starts_with("В!стретимся")) << input->Value();
     press({Key::LeftControl, Key::Z});
     EXPECT_EQ(input->Value(), text);
+    InputFeed::Press(Key::LeftControl);
+    InputFeed::Type("я");  // as a layout does that has no Latin letters
+    press({Key::LeftControl});
+    EXPECT_EQ(input->Value(), text);
 
     press({Key::End});
     for (int i = 0; i < 3; i++) press({Key::LeftShift, Key::LeftControl, Key::LeftArrow});
