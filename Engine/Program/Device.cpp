@@ -38,6 +38,15 @@ std::string Device::Language() {
     return name == names.end() ? "English" : name->second;
 }
 
+std::string Device::WrittenWith(Key key) {
+    constexpr SDL_Keycode firstSeen = '!', firstOfOthers = 0x250;
+    if (key < Key::A || key > Key::Z) return "";
+    const SDL_Keycode character = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + int(key) - int(Key::A)));
+    std::string written;
+    if (character >= firstSeen && character < firstOfOthers) Text::Add(written, char32_t(character));
+    return Text::ToUpper(written);
+}
+
 // SDL hands the address to this program, and is content where there is none.
 static bool CanOpenWebPages() {
     const char* const path = std::getenv("PATH");

@@ -7,6 +7,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Interface/Touches.h"
+#include "Engine/Program/Device.h"
 #include "Engine/Text/Text.h"
 #include "KeyInputButton.h"
 #include "PlayerSettings.h"
@@ -66,6 +67,7 @@ Key KeyInputKeeper::GetKeyCode(const std::string& command) {
 std::string KeyInputKeeper::NameOfKey(const std::string& command) {
     const Key key = GetKeyCode(command);
     if (key == Key::None) return "—";  // another command has taken it
+    if (const std::string written = Device::WrittenWith(key); !written.empty()) return written;
     const std::string name = PrintMember(int64_t(key), MembersOf(key)), text = "key." + name;
     return Localization::Has(text) ? Localization::Text(text) : name;
 }
