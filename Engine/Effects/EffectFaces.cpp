@@ -98,7 +98,7 @@ namespace {
             std::vector<Vector3> points;
             std::vector<float> ages;
             for (size_t i = 0; i < path.size(); i++) {
-                const float age = (_effect.Now() - path[i].second) / trail.life.low;
+                const float age = float(_effect.Now() - path[i].second) / trail.life.low;
                 if (age >= 1 || (i % 3 && i + 1 != path.size())) continue;
                 points.push_back(path[i].first);
                 ages.push_back(std::min(0.999f, age));
@@ -113,7 +113,8 @@ namespace {
         void PaintPiece(const EffectRun::Piece& piece) {
             const EffectFile::Emitter& emitter = *piece.emitter;
             const bool onScreen = _effect.File().on == EffectFile::Place::Screen;
-            const float age = (_effect.Now() - piece.born) / piece.life, share = emitter.stays && _effect.File().loop ? age - std::floor(age) : std::max(0.f, age);
+            const double age = (_effect.Now() - piece.born) / piece.life;
+            const float share = emitter.stays && _effect.File().loop ? float(age - std::floor(age)) : std::max(0.f, float(age));
             const float glass = _slope * Glass;
             float size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
@@ -131,8 +132,8 @@ namespace {
             }
             if (onScreen) at = _view.eye + _ahead * Glass + _right * (at.x * glass * _view.aspect) + _up * (at.y * glass);
             if (emitter.sway != 0) {
-                const float swing = (_effect.Now() - piece.born) * 2.4f + piece.phase;
-                at += Vector3{std::sin(swing), std::abs(std::sin(swing)) * 0.25f, std::cos(swing * 0.83f) * 0.8f} * emitter.sway;
+                const double swing = (_effect.Now() - piece.born) * 2.4 + piece.phase;
+                at += Vector3{float(std::sin(swing)), float(std::abs(std::sin(swing))) * 0.25f, float(std::cos(swing * 0.83)) * 0.8f} * emitter.sway;
             }
             const bool passes = !emitter.held && !onScreen && (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
             const float distance = Vector3::Distance(at, _view.eye), widest = WidestAt(distance);
@@ -205,7 +206,7 @@ namespace {
 
         void PaintLine(const EffectRun::Shot& shot) {
             const EffectFile::Line& line = *shot.line;
-            const float time = _effect.Now() - shot.born, share = time / shot.life;
+            const float time = float(_effect.Now() - shot.born), share = time / shot.life;
             const Vector3 from = _effect.place.Point(line.at);
             const Vector3 to = line.to ? _effect.place.Point(*line.to) : _effect.hasTarget ? _effect.target : _effect.place.Point({0, 0, 20});
             const Vector3 way = to - from;

@@ -45,19 +45,19 @@ size_t EffectRun::Alive() const {
 }
 
 void EffectRun::Step(float seconds, const Solid& solid) {
-    const float from = _time, to = from + seconds, length = _file->length;
-    const float round = std::floor(from / length + Hair), start = round * length;
+    const double from = _time, to = from + seconds, length = _file->length;
+    const double round = std::floor(from / length + Hair), start = round * length;
     // When something begins in this step; -1 if it doesn't. The next round may begin within the step.
     const auto begins = [&](const EffectFile::Look& look) {
-        for (const float at : {start + look.start, start + length + look.start})
+        for (const double at : {start + look.start, start + length + look.start})
             if (at >= from - Hair && at < to - Hair && (_file->loop || at == look.start)) return at;
-        return -1.f;
+        return -1.;
     };
 
     if (!_stopped && (_file->loop || round == 0)) {
         for (size_t i = 0; i < _file->emitters.size(); i++) {
             const EffectFile::Emitter& emitter = _file->emitters[i];
-            if (const float at = begins(emitter); emitter.burst && at >= 0 && !(emitter.stays && at >= length)) {
+            if (const double at = begins(emitter); emitter.burst && at >= 0 && !(emitter.stays && at >= length)) {
                 const int count = emitter.burst == 1 ? 1 : std::max(1, int(std::ceil(float(emitter.burst) * share)));
                 for (int k = 0; k < count; k++) SendOut(emitter, at);
             }
@@ -65,7 +65,7 @@ void EffectRun::Step(float seconds, const Solid& solid) {
             for (_due[i] += emitter.rate * share * seconds; _due[i] >= 1; _due[i]--) SendOut(emitter, from + seconds * Random());
         }
         for (const EffectFile::Line& line : _file->lines)
-            if (const float at = begins(line); at >= 0) {
+            if (const double at = begins(line); at >= 0) {
                 const float life = Between(line.life);
                 const auto seed = uint32_t(Random() * 1e6f);
                 _shots.push_back({&line, at, life, seed, &line.colors[size_t(Random() * float(line.colors.size()))]});
@@ -79,13 +79,13 @@ void EffectRun::Step(float seconds, const Solid& solid) {
 
     for (size_t i = 0; i < _paths.size(); i++) {
         const EffectFile::Trail& trail = _file->trails[i];
-        const float now = _file->loop ? to - start : to;
+        const double now = _file->loop ? to - start : to;
         if (!_stopped && now >= trail.start && now < trail.end + Hair) _paths[i].emplace_back(place.Point(trail.at), to);
         std::erase_if(_paths[i], [&](const auto& point) { return to - point.second > trail.life.low; });
     }
 }
 
-void EffectRun::SendOut(const EffectFile::Emitter& emitter, float time) {
+void EffectRun::SendOut(const EffectFile::Emitter& emitter, double time) {
     Vector3 off;
     if (emitter.area != Vector3::Zero) {
         const float x = Random() - 0.5f, y = Random() - 0.5f, z = Random() - 0.5f;

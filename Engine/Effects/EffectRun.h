@@ -11,22 +11,24 @@ class EffectRun {
 public:
     struct Piece {
         const EffectFile::Emitter* emitter;
-        float born, life, scale, tone, phase, spin, angle;
+        double born;
+        float life, scale, tone, phase, spin, angle;
         Vector3 at, speed, axis;  // in the world, or, of held ones, in the place's space
         Vector2 corner;           // of the tile that a box shows a piece of
         const std::vector<Color>* colors;
         const std::string* tile;
         Pose home;  // the place when it was sent out
         bool mirrored, rests = false;
-        std::vector<std::pair<Vector3, float>> path;  // where it was, and when; only with a trail
+        std::vector<std::pair<Vector3, double>> path;  // where it was, and when; only with a trail
     };
     struct Shot {  // of a line
         const EffectFile::Line* line;
-        float born, life;
+        double born;
+        float life;
         uint32_t seed;
         const std::vector<Color>* colors;
     };
-    using Path = std::vector<std::pair<Vector3, float>>;
+    using Path = std::vector<std::pair<Vector3, double>>;
     using Solid = std::function<bool(const Vector3&)>;
 
     EffectRun(const EffectFile& file, uint32_t seed);
@@ -46,7 +48,7 @@ public:
     bool IsOver() const;
 
     const EffectFile& File() const { return *_file; }
-    float Now() const { return _time; }
+    double Now() const { return _time; }
     const std::vector<Piece>& Pieces() const { return _pieces; }
     const std::vector<Shot>& Shots() const { return _shots; }
     const std::vector<Path>& Paths() const { return _paths; }
@@ -54,7 +56,7 @@ public:
 
 private:
     void Step(float seconds, const Solid& solid);
-    void SendOut(const EffectFile::Emitter& emitter, float time);
+    void SendOut(const EffectFile::Emitter& emitter, double time);
     void Move(Piece& piece, float seconds, const Solid& solid);
     static void Collide(Piece& piece, Vector3& next, const Solid& solid);
 
@@ -64,7 +66,7 @@ private:
 
     const EffectFile* _file;
     uint32_t _seed;
-    float _time = 0;
+    double _time = 0;  // those that repeat go on for days
     bool _stopped = false;
     std::vector<float> _due;  // of each emitter: pieces that its rate owes
     std::vector<Piece> _pieces;
