@@ -14,6 +14,8 @@
 namespace {
     constexpr long SecondsToConnect = 10, SecondsOfSilence = 30, MostRedirects = 5;
     constexpr size_t LargestBody = 128 << 20;
+    // The system's proxy knows no way to this machine, and none to its neighbors.
+    constexpr const char* AllHosts = "*";
 
     std::string certificates;
     const RunState quiet(&Http::Stop);  // no request reaches into the next run
@@ -92,6 +94,7 @@ private:
         curl_easy_setopt(handle, CURLOPT_URL, sent._url.c_str());
         curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(handle, CURLOPT_NOPROXY, AllHosts);
         curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, sent._isPost ? 0L : 1L);
         curl_easy_setopt(handle, CURLOPT_MAXREDIRS, MostRedirects);
         curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
@@ -212,6 +215,7 @@ bool Http::IsAnybodyAt(const std::string& url, const std::string& certificates) 
     const std::unique_ptr<CURL, void (*)(CURL*)> call(curl_easy_init(), &curl_easy_cleanup);
     curl_easy_setopt(call.get(), CURLOPT_URL, url.c_str());
     curl_easy_setopt(call.get(), CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(call.get(), CURLOPT_NOPROXY, AllHosts);
     curl_easy_setopt(call.get(), CURLOPT_CONNECT_ONLY, 1L);
     curl_easy_setopt(call.get(), CURLOPT_CONNECTTIMEOUT, patience);
     curl_easy_setopt(call.get(), CURLOPT_NOSIGNAL, 1L);

@@ -48,6 +48,17 @@ TEST_F(HttpTests, NothingButTheNetworkIsRead) {
     EXPECT_TRUE(file->Body().empty());
 }
 
+TEST_F(HttpTests, NoProxyStandsBetweenTheGameAndItsHost) {
+    const char* const variables[] = {"http_proxy", "https_proxy", "all_proxy"};
+    for (const char* const variable : variables) setenv(variable, "http://127.0.0.1:9", 1);
+    Answers server({Answers::With("hi"), ""});
+    const auto asked = Http::Get(server.url);
+    WaitFor(asked);
+    EXPECT_EQ(asked->Body(), "hi");
+    EXPECT_TRUE(Http::IsAnybodyAt(server.url, ""));
+    for (const char* const variable : variables) unsetenv(variable);
+}
+
 TEST_F(HttpTests, NamesOfHosts) {
     EXPECT_TRUE(HostNames::HaveWayTo("localhost"));
     EXPECT_FALSE(HostNames::HaveWayTo(""));
