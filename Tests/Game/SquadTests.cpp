@@ -611,6 +611,24 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has said no";
 }
 
+TEST_F(Squads, AGuestSaysAgainThatHeIsThereUntilTheServicesKnowHisName) {
+    const auto countArrivals = [&](int seconds) {
+        int64_t count = 0;
+        for (; seconds > 0; seconds--, Run(1)) count += std::ranges::count(Kinds(ben), Notice::GUEST_ARRIVED);
+        return count;
+    };
+    AccountController::HostId = 9;
+    UserData::Name.clear();
+    chat.Break();  // each line knows the name of the moment in which it begins
+    countArrivals(3);
+    UserData::Name = "Juniper";
+    Scenes::Load("GaragePlayer");
+    EXPECT_GT(countArrivals(5), 1);
+    chat.Break();
+    EXPECT_GT(countArrivals(5), 0);
+    EXPECT_EQ(countArrivals(5), 0);
+}
+
 TEST_F(Squads, AGuestWhoLeavesThemIsntAskedBackAtOnce) {
     AccountController::HostId = 7;
     JoinAnna();

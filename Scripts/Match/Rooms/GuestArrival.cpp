@@ -26,6 +26,11 @@ void GuestArrival::OnCreated() {
         ChatController::OnPrivate(no).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
                                                if (sender == std::to_string(AccountController::HostId)) _knowsThatHePlays = true;
                                            }});
+    // What he says comes back with the name that the services know. Nobody is asked about a guest who has none there yet.
+    const auto tellAgain = [this](const std::string& sender, const GlobalChat::MessageData& told) {
+        if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
+    };
+    ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, tellAgain});
     ChatController::onDisconnected.Add({this, &GuestArrival::Begin});  // his host begins anew, and then the chat knows no more whom he waits for
     Begin();
 }
