@@ -390,9 +390,12 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     TakeRead();
     Acquaintance::With("13").LetIn();
     eve.Tell(me, Notice::GUEST_ARRIVED);
-    Run(1);
+    Run(10);
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.fourth", "Eve")));
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
+    ben.Tell(me, Notice::DELETE_GROUP_MEMBER, "9");
+    RunFrames(3);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP)) << "there is a place now, and she has waited for it";
 }
 
 TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
@@ -419,7 +422,7 @@ TEST_F(Squads, TellFriendsWhoWaitedForTheLastPlaceToo) {
     EXPECT_THAT(Kinds(eve), IsEmpty()) << "the others may still say no";
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     ben.Tell(me, Notice::DECLINE_GROUP);
-    Run(1);
+    Run(2);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 

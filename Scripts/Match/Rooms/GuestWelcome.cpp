@@ -5,6 +5,7 @@
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "FriendsController.h"
+#include "Garage.h"
 #include "GroupInvitations.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
@@ -25,9 +26,12 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(guest)) return;
-    if (IsFull()) return TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
     ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered, or a place is free
-    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] { Start(SeeWhetherThereIsAPlace(guest, data, changes)); };
+    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] { Start(WaitForPlace(guest, data, changes)); };
+    if (IsFull()) {
+        TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
+        return wait();
+    }
     const auto welcome = [wait, guest, name = data.userNickName] { IsPromised() ? wait() : GroupInvitations::WelcomeGuest(guest, name); };
     if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
     const auto answer = [guest, wait, welcome, name = data.userNickName](InviteQuestion::Answer given) {
@@ -42,14 +46,16 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
         .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
         .onAnswer = {this, answer}});
 }
-// When the player could have been asked about him, or had him invited, the last place was promised to somebody else, who may still say no. Whoever was
-// invited by hand since he came waits no more, whatever he has answered.
-Routine GuestWelcome::SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data, int changes) {
-    constexpr float moment = 1;  // seconds, in which the chat finds him
+// When the player could have been asked about him, or had him invited, there was none, or the last one was promised to
+// somebody else, who may still say no. Whoever was invited by hand since he came waits no more, whatever he has answered.
+Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData data, int changes) {
+    constexpr float moment = 2;    // seconds, in which the chat finds him
+    const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
+    const auto mayCome = [guest] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest); };
     if (!_waiting.insert(guest).second) co_return;
     co_await RealSeconds(moment);
-    co_await Until([=] { return GroupInvitations::CanSendInvite(guest) || IsFull() || !IsThere(guest) || isInvitedSince(); });
+    co_await Until([=] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest) || isInvitedSince(); });
     _waiting.erase(guest);
     if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
 }

@@ -15,7 +15,7 @@ class GuestWelcome : public Component {
     void OnArrived(const std::string& guest, const GlobalChat::MessageData& data);
     void TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text);
     Routine WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data);
-    Routine SeeWhetherThereIsAPlace(std::string guest, GlobalChat::MessageData data, int changes);
+    Routine WaitForPlace(std::string guest, GlobalChat::MessageData data, int changes);
     static Routine TakeBack(std::string guest, std::string name);
 
     DESCRIBE(GuestWelcome, (Component), ())
