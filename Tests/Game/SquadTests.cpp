@@ -398,6 +398,16 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP)) << "there is a place now, and she has waited for it";
 }
 
+TEST_F(Squads, TellAGuestWhoseQuestionMadeTheHostRefuseAllStrangers) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    for (ChatGame::Player* const guest : {&anna, &eve}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(2);
+    Click("no");
+    Run(2);
+    EXPECT_THAT(Kinds(anna), IsEmpty());
+    Click("special");
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
+}
+
 TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     GroupInvitations::SendInviteToGroup("7", "Anna");

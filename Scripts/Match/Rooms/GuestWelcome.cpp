@@ -36,7 +36,11 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
     const auto answer = [guest, wait, welcome, name = data.userNickName](InviteQuestion::Answer given) {
         if (given == InviteQuestion::Answer::Silence) return wait();
-        if (given != InviteQuestion::Answer::Yes) return Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
+        if (given != InviteQuestion::Answer::Yes) {
+            Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
+            if (InviteQuestion::RefusesStrangers(guest)) GroupController::Tell(guest, Notice::DECLINE_GROUP);
+            return;
+        }
         Acquaintance::With(guest).LetIn();
         if (IsThere(guest)) welcome();
         else Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(name)), 5);
