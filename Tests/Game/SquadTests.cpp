@@ -1,3 +1,4 @@
+#include <enet/enet.h>
 #include <gmock/gmock.h>
 
 #include <thread>
@@ -16,6 +17,8 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Program/MachineSleep.h"
+#include "Engine/Rooms/RoomLine.h"
+#include "Engine/Rooms/Seal.h"
 #include "Folders.h"
 #include "FriendsController.h"
 #include "GameMode.h"
@@ -267,6 +270,22 @@ TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
     EXPECT_THAT(Names(), IsEmpty()) << "here others still run the services";
 }
 
+// The rooms of a host say farewell to this game, as they do when his own ends.
+static void EndHost() {
+    enet_initialize();
+    ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    enet_socket_get_address(host->socket, &address);
+    const std::string key(Seal::KeySize, 'k');
+    const auto ignore = [](const std::string&) {};
+    RoomLine line({.host = "127.0.0.1", .port = address.port, .key = key}, ignore, ignore);
+    for (ENetEvent event; !RoomLine::HasHostEnded();) {
+        const bool isThere = enet_host_service(host.get(), &event, 10) > 0 && event.type == ENET_EVENT_TYPE_CONNECT;
+        if (isThere) enet_peer_disconnect(event.peer, uint32_t(Farewell::Closed));
+    }
+}
+
 // At the result of a match that has ended with the game of his host.
 TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
     AccountController::HostId = 7;
@@ -277,6 +296,9 @@ TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
     RunWithAnna(2);
     EXPECT_TRUE(led->IsActive() && !button->IsActive()) << "she takes him along";
     chat.Break(true);
+    Run(3);
+    EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Normal) << "it may be his own line";
+    EndHost();
     Run(3);
     EXPECT_TRUE(button->IsActive() && !led->IsActive());
     EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Disabled);

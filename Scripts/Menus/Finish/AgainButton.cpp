@@ -4,6 +4,7 @@
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Rooms/RoomLine.h"
 #include "GroupController.h"
 #include "Messages.h"
 
@@ -22,7 +23,7 @@ void AgainButton::Show(const char* text) {
 static bool IsReached() { return ChatController::instance && ChatController::instance->IsReady(); }
 static bool IsThere(const std::string& host) { return IsReached() && ChatController::instance->StatusOf(host) != ChatClient::Presence::Offline; }
 Routine AgainButton::LookForHost() {
-    co_await Until([] { return AccountController::HostId && !IsReached(); });
+    co_await Until([] { return AccountController::HostId && RoomLine::HasHostEnded(); });
     _waits = true;
     Show("finish.waits");
     constexpr int moment = 4;  // seconds; a chat that is just ending may answer once more
