@@ -5,6 +5,7 @@
 #include <atomic>
 #include <chrono>
 #include <limits>
+#include <map>
 #include <mutex>
 #include <thread>
 
@@ -14,7 +15,16 @@
 #include "Seal.h"
 
 static std::atomic<bool> hasHostEnded = false;
-static const RunState runState([] { hasHostEnded = false; });
+static std::mutex portsLock;
+static std::map<int, bool> ports;  // that were called, and whether anybody has ever answered there
+static const RunState runState([] {
+    hasHostEnded = false;
+    ports.clear();
+});
+static void Note(int port, bool answers) {
+    const std::lock_guard guard(portsLock);
+    ports[port] |= answers;
+}
 
 // What runs on the line's own thread, which holds it until the connection has ended.
 class RoomLine::Connection {
@@ -59,7 +69,7 @@ private:
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
             for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
-                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : !open ? "nobody answers" : WhatItMeans(Farewell(event.data));
+                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : !open ? Miss() : WhatItMeans(Farewell(event.data));
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }
@@ -77,7 +87,12 @@ private:
         if (farewell == Farewell::Closed) hasHostEnded = true;
         return farewell == Farewell::Closed ? "the host has ended it" : farewell == Farewell::SentAway ? "they have sent this game away" : "the connection is lost";
     }
+    std::string Miss() const {
+        Note(_address.port, false);
+        return "nobody answers";
+    }
     bool Greet(ENetPeer& peer) {
+        Note(_address.port, true);
         if (!_address.isCalm) Gap::Bear(peer);
         Put(peer, Packed(_address.ticket, _seal.Close(_address.version, Way::Sure)), Way::Sure);
         return true;
@@ -130,6 +145,11 @@ void RoomLine::Close() { _connection->Close(); }
 void RoomLine::CloseAfter(double seconds) { _connection->CloseAfter(seconds); }
 void RoomLine::StayOpen() { _connection->StayOpen(); }
 bool RoomLine::HasHostEnded() { return hasHostEnded; }
+bool RoomLine::IsShut(int port) {
+    const std::lock_guard guard(portsLock);
+    const auto called = ports.find(port);
+    return called != ports.end() && !called->second;
+}
 void RoomLine::LetLeave() {
     for (int i = 0; i < 1000 && Connection::leaving.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

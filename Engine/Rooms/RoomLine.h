@@ -26,6 +26,7 @@ public:
     void StayOpen();
     // The last that was heard on any line is that the host has ended all. Of one who is only silent nobody knows.
     static bool HasHostEnded();
+    static bool IsShut(int port);  // it was called in vain, and nobody has ever answered there
     // Waits until the lines that were closed have said their last, for a second at most; before the process ends.
     static void LetLeave();
 

@@ -1,19 +1,29 @@
 #include "LostWay.h"
 
 #include "AccountController.h"
+#include "ConfigurationValues.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Network/HostNames.h"
+#include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Extenders.h"
 #include "Garage.h"
 #include "HostLookup.h"
 #include "Messages.h"
+#include "PingController.h"
+#include "UserData.h"
+
+// The accounts answer, but nobody ever has at that other port.
+static bool IsKeptOut(int port) { return !PingController::IsCutOff() && RoomLine::IsShut(port); }
+static int ChatPort() { return ConfigurationValues::GetConfigIntByPlatform("ChatPort"); }
+static std::string HowToLetIn() { return Localization::Text("rooms.firewall", Relay::Settings().port, ChatPort()); }
 
 std::string LostWay::Why(const std::string& elsewhere) {
     const bool isAtHome = AccountController::IsAtHome(), hasEnded = RoomLine::HasHostEnded();
     if (isAtHome || !AccountController::HostId) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
     if (!hasEnded && !HostNames::HaveWayTo(HostLookup::Host())) return Localization::Text("rooms.noNetwork");
+    if (!hasEnded && IsKeptOut(Relay::Settings().port)) return HowToLetIn();
     if (AccountController::HostName.empty()) return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
     return Localization::Text(hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
 }
@@ -24,6 +34,11 @@ Routine LostWay::TellOfHost() {
         if (Garage::IsHere()) Messages::Show(Why(""), 10);
         co_await Until([] { return !RoomLine::HasHostEnded(); });
     }
+}
+Routine LostWay::TellOfFirewall() {
+    co_await Until([] { return AccountController::HostId != 0; });
+    co_await Until([chat = ChatPort()] { return Garage::IsHere() && !UserData::Name.empty() && IsKeptOut(chat); });
+    Messages::Show(HowToLetIn(), 15);
 }
 // Who was quicker than his host came before that one had typed a name.
 Routine LostWay::LearnHostsName() {

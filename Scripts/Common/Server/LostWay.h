@@ -5,13 +5,20 @@
 // internet. A guest depends on his host's game as well: it may have said that it ends, or his own machine has no network, or else nobody answers.
 // When that game ends while he stands in the garage, he reads so there. These sentences name the host, so his name is asked for until it is known.
 // And whoever has invited others reads it when his machine has got another address, at which they don't look for him.
+// Where only the accounts have ever answered, the host's firewall lets in nothing else, and the guest reads what helps.
 class LostWay : public Component {
 public:
     static std::string Why(const std::string& elsewhere);  // the key of what others read
 
 private:
-    void OnCreated() override { Start(TellOfHost()), Start(LearnHostsName()), Start(TellOfNewAddress()); }
+    void OnCreated() override {
+        Start(TellOfHost());
+        Start(TellOfFirewall());
+        Start(LearnHostsName());
+        Start(TellOfNewAddress());
+    }
     static Routine TellOfHost();
+    static Routine TellOfFirewall();
     static Routine LearnHostsName();
     static Routine TellOfNewAddress();
 

@@ -7,6 +7,7 @@
 class PingController : public Component {
 public:
     static inline HandlerList<> DisconnectEvent;
+    static bool IsCutOff() { return _isSessionStopped; }
 
 private:
     static inline bool _isSessionStopped = false;
