@@ -15,6 +15,7 @@
 #include "Engine/Data/Json.h"
 #include "GameWorld.h"
 #include "Lumo.Client.Mediator/Protocol.h"
+#include "ServersDisk.h"
 #include "ServicesProgram.h"
 
 namespace fs = std::filesystem;
@@ -775,6 +776,15 @@ TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
     ASSERT_EQ(shown().size(), 2u);
     EXPECT_NE(shown()[0], first[0]);
     EXPECT_EQ(shown()[1], first[0]) << "the old key vouches for the new one";
+}
+
+TEST_F(ServicesTests, WhoseDiskIsPulledOutReadsThatAndNotThatAccountsAreDamaged) {
+    const auto notice = [] { return std::string(ServersDisk::NoticeOf("HTTP status 503, error 1016")); };
+    const fs::path elsewhere = services.folder.string() + "-elsewhere";
+    EXPECT_EQ(notice(), "notice.damaged");
+    fs::rename(services.folder, elsewhere);
+    EXPECT_EQ(notice(), "notice.disk.gone");
+    fs::rename(elsewhere, services.folder);
 }
 
 TEST_F(ServicesTests, AFullLogMakesRoom) {

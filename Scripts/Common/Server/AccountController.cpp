@@ -65,8 +65,16 @@ static std::vector<std::string> Servers() {
     return keys.empty() ? std::vector{ServerConfigHelper::CONFIG_ROOT()} : keys;
 }
 // At this machine's own services he has another name than a copy of this game would have that comes from elsewhere.
-static std::optional<DAL::ServerKey> Home() { return DAL::ServerKey::Beside(Http::TrustedCertificates()); }
-bool AccountController::IsAtHome() { return Home().has_value(); }
+static std::string lastHome;  // the certificates of the services that have proved to be this machine's own
+BEGINS_ANEW(lastHome)
+static std::optional<DAL::ServerKey> Home() {
+    const std::string& services = Http::TrustedCertificates();
+    const std::optional<DAL::ServerKey> key = DAL::ServerKey::Beside(services);
+    if (key) lastHome = services;
+    return key;
+}
+bool AccountController::IsHomeGone() { return !Home() && !lastHome.empty() && lastHome == Http::TrustedCertificates(); }
+bool AccountController::IsAtHome() { return Home() || IsHomeGone(); }
 AccountController::Login AccountController::GetLogin() {
     const std::string name = NameAt(Servers()[0] + (Home() ? " at home" : ""));
     return {name, name};

@@ -23,6 +23,7 @@ public:
     static inline bool HasEnded = false;  // the account with which this game is playing, as the last sign-in said
     static bool IsOpenedAgain();          // this account, by another game that shares our folder
     static bool IsAtHome();               // the services are this machine's own
+    static bool IsHomeGone();             // and their folder is there no more, as when its disk was pulled out
 
     // The player by whose invitation this one came, as the last sign-in said; 0: none.
     static inline int64_t HostId = 0;

@@ -16,6 +16,7 @@ public:
     // The key of what the player reads then; at home that disk is his own. Empty when it isn't about that.
     static const char* NoticeOf(const std::string& error) {
         if (IsFull(error)) return AccountController::IsAtHome() ? "notice.disk.unsaved" : "notice.server.disk";
+        if (IsDamaged(error) && AccountController::IsHomeGone()) return "notice.disk.gone";
         if (IsDamaged(error)) return AccountController::IsAtHome() ? "notice.damaged" : "notice.server.damaged";
         return IsFullForStrangers(error) ? "notice.server.strangers" : "";
     }
