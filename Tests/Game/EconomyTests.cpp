@@ -108,6 +108,18 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
     EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
 }
 
+TEST_F(Economy, APrizeFillsThePurseAndWhatIsPaidForComesWhole) {
+    const Prize coins{PrizeType::GOLD, "", "", 400};
+    UserData::Coins = Currency::MAX_COINS - 40;
+    EXPECT_FALSE(coins.Give());
+    EXPECT_EQ(UserData::Coins, Currency::MAX_COINS - 40);
+    for (const int before : {Currency::MAX_COINS - 40, Currency::MAX_COINS}) {
+        UserData::Coins = before;
+        coins.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);
+        EXPECT_EQ(UserData::Coins, Currency::MAX_COINS);
+    }
+}
+
 TEST_F(Economy, WhateverHasARowIsSoldAndUpgraded) {
     GameData::Load(R"({"PlayerGuns":{"Weapon_300":{"ItemID":"300","Slot":"1"},"Unnumbered":{"Slot":"1"}},"Armor":{"Head_Gull":{"ItemID":"300","Type":"Head"}}})");
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();

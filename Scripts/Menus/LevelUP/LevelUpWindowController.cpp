@@ -26,9 +26,10 @@ void LevelUpWindowController::ShowLevelInfo(int lastPaid, int level) {
 
 // What doesn't fit into a balance is lost.
 static int Give(const Currency& currency, int amount) {
-    if (!amount || !currency.SetUserBalance(currency.GetUserBalance() + amount)) return 0;
-    LogCurrency::Write(amount, CurrencyLogCategory::LEVEL_REACH, currency);
-    return amount;
+    const int fitting = std::min(amount, currency.Room());
+    if (!fitting || !currency.SetUserBalance(currency.GetUserBalance() + fitting)) return 0;
+    LogCurrency::Write(fitting, CurrencyLogCategory::LEVEL_REACH, currency);
+    return fitting;
 }
 void LevelUpWindowController::SetLevelBonusToPlayer(int coins, int energy) {
     _appendCoinsCount = Give(*Currency::Coins, coins);

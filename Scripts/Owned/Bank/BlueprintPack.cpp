@@ -36,15 +36,18 @@ std::vector<Prize> BlueprintPack::Contents::Prizes() const {
     if (compensation > 0) prizes.push_back({PrizeType::GEM, "", "", compensation});
     return prizes;
 }
-bool BlueprintPack::Give(const Contents& drawn) {
-    if (drawn.compensation > 0 && !AddToPlayer::AddEnergy(drawn.compensation)) return false;
+void BlueprintPack::Give(const Contents& drawn) {
+    if (drawn.compensation > 0) AddToPlayer::AddEnergy(drawn.compensation);
     BlueprintController::Instance().ApplyReward(drawn.items);
-    return true;
 }
 
 std::optional<BlueprintPack::Contents> BlueprintPack::Buy() const {
     const Contents drawn = Draw();
-    const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] { return Give(drawn); });
+    const bool isSold = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BR_PRINT_PACK, key, [&] {
+        if (Currency::Energy->Room() < drawn.compensation) return false;
+        Give(drawn);
+        return true;
+    });
     if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::Energy);
     return isSold ? std::optional(drawn) : std::nullopt;
 }

@@ -35,5 +35,5 @@ public:
 
 private:
     Contents Draw() const;
-    static bool Give(const Contents& drawn);
+    static void Give(const Contents& drawn);
 };

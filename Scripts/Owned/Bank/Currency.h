@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 
@@ -29,6 +30,8 @@ public:
     // False, and nothing changes, when there is no network, when it is more than fits, or when the balance could not be loaded.
     // A balance that goes down always fits.
     bool SetUserBalance(int balance) const;
+    // How much more fits.
+    int Room() const { return Most() == INT32_MAX ? INT32_MAX : std::max(0, Most() - GetUserBalance()); }
     // Of the balance; none when it has none.
     virtual ServerCopy* Copy() const { return nullptr; }
 

@@ -38,6 +38,7 @@ static bool Change(const Currency::Pointer& currency, int amount) {
     if (Kept(currency, amount)) return true;
     const int balance = currency->GetUserBalance();
     if (amount < 0 && balance < -amount) return false;
+    if (const int room = currency->Room()) amount = std::min(amount, room);
     if (!currency->SetUserBalance(balance + amount)) return false;
     Events::ChangeCurrencyEvent(Price::GetPrice(amount, currency));
     return true;

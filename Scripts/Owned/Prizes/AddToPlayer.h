@@ -4,7 +4,7 @@
 // Gives the player something, or takes money from him: the one way for whatever rewards and sells. What it answers is whether it was done.
 class AddToPlayer {
 public:
-    // A negative number spends. More than there is can't be spent.
+    // A negative number spends. More than there is can't be spent. What is too much for a purse fills it up.
     static bool AddCoins(int coins);
     static bool AddEnergy(int energy);  // gems
     static bool AddBuildModules(int modules);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Currency.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Log/Log.h"
@@ -28,6 +29,7 @@ bool Prize::CanBeGiven() const {
     return count > 0 && kind.give && (kind.tables.empty() || std::ranges::any_of(kind.tables, holdsIt));
 }
 bool Prize::Give() const {
+    if (Currency::Get(type, prizeId)->Room() < count) return false;  // what is paid for comes whole
     const ItemKind& kind = ItemKind::Of(type);
     bool isGiven = bool(kind.give);  // what failed after it was given counts
     Guard("giving " + prizeId, [&] { isGiven = kind.give && kind.give(prizeId, count); });
