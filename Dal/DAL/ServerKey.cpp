@@ -88,13 +88,15 @@ static bool IsWhole(const std::string& text) {
 }
 
 ServerKey ServerKey::Keep() {
-    constexpr size_t most = 2000;  // letters: seven keys or so
-    const Files::Turn turn;        // of several services that start at the same time one makes it
+    constexpr size_t most = 20;  // keys: those of before stand in the certificate, each with its signature
+    const Files::Turn turn;      // of several services that start at the same time one makes it
     if (const auto whole = Files::ReadEither(File, &IsWhole)) return ServerKey(*whole);
     const std::string line = FirstLine(Files::Folder());
     const std::string kept = Files::ReadEither(File, [](const std::string& text) { return !ReadKeys(text).empty(); }).value_or("");
     if (kept.starts_with(line)) return ServerKey(kept);
-    const std::string before = kept.substr(std::min(kept.find('\n') + 1, kept.size())), text = line + MakeKey() + (before.size() < most ? before : "");
+    const std::vector<Key> before = ReadKeys(kept);  // the oldest one stands last
+    std::string text = line + MakeKey();
+    for (size_t i = 0; i < std::min(before.size(), most - 1); i++) text += Print(before[i].get());
     if (!Files::WriteTwice(File, text)) throw std::runtime_error("no key can be written to " + Files::Folder().string());
     return ServerKey(text);
 }

@@ -13,6 +13,7 @@
 #include "Engine/Data/Bytes.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Json.h"
+#include "Engine/Text/Text.h"
 #include "GameWorld.h"
 #include "Lumo.Client.Mediator/Protocol.h"
 #include "ServersDisk.h"
@@ -775,6 +776,20 @@ TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
     services.Start();
     ASSERT_EQ(shown().size(), 2u);
     EXPECT_NE(shown()[0], first[0]);
+TEST_F(ServerKeyTests, ForgetsOnlyTheOldestWhenItsFolderIsCopiedAgainAndAgain) {
+    std::vector<std::string> all;
+    for (int copies = 0; copies < 30; copies++) {
+        const DAL::ServerKey key = DAL::ServerKey::Keep();
+        std::string known = key.Public();
+        const std::vector<std::string> vouchers = Text::Split(key.Vouchers(), ' ');
+        for (size_t i = 0; i + 1 < vouchers.size(); i += 2) known += " " + vouchers[i];
+        all.insert(all.begin(), key.Public());
+        all.resize(std::min<size_t>(all.size(), 20));
+        ASSERT_EQ(known, Text::Join(all, " ")) << copies;
+        Files::WriteTwice(DAL::ServerKey::File, "Made for another folder" + key.Text().substr(key.Text().find('\n')));
+    }
+}
+
     EXPECT_EQ(shown()[1], first[0]) << "the old key vouches for the new one";
 }
 
