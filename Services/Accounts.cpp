@@ -113,14 +113,16 @@ int64_t Accounts::MakeAccount() {
 
 // --- Whose changes hold
 
-void Accounts::Begin(int64_t user, const std::string& token, const std::string& goesOnFrom) {
+void Accounts::Begin(int64_t user, const std::string& token, const std::vector<std::string>& goesOnFrom) {
     constexpr int64_t most = 100;  // of each account; what is older no longer holds
     _database.Run("INSERT INTO sign_ins (user, token, changed) VALUES (?, ?, 0)", {user, Hash(token)});
     const int64_t number = _database.LastId();
-    const auto line = _database.First(
-        "SELECT line FROM sign_ins AS last WHERE user = ? AND token = ? AND NOT EXISTS (SELECT * FROM sign_ins WHERE user = last.user AND number > last.number AND "
-        "changed)",
-        {user, Hash(goesOnFrom)});
+    std::optional<Database::Row> line;
+    for (auto earlier = goesOnFrom.begin(); !line && earlier != goesOnFrom.end(); ++earlier)
+        line = _database.First(
+            "SELECT line FROM sign_ins AS last WHERE user = ? AND token = ? AND NOT EXISTS (SELECT * FROM sign_ins WHERE user = last.user AND number > last.number AND "
+            "changed)",
+            {user, Hash(*earlier)});
     _database.Run("UPDATE sign_ins SET line = ? WHERE number = ?", {line ? std::stoll((*line)[0]) : number, number});
     _database.Run(
         "DELETE FROM sign_ins WHERE user = ? AND number <= (SELECT number FROM sign_ins WHERE user = ? ORDER BY number DESC LIMIT 1 OFFSET ?)", {user, user, most});

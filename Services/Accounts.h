@@ -11,12 +11,12 @@ public:
     bool AreHeldLongFor(const std::string& address) { return _database.IsHeldLongFor(address); }
 
     struct Login {
-        std::string name;                 // by which only the player himself and we know him
-        std::vector<std::string> before;  // hashes of names by which he was known before
-        std::string goesOnFrom;           // the token of the sign-in under which this game was here last
-        bool isHome = false;              // his game runs on this machine
-        std::string asGuest;              // the name that a copy of it would have if it came from elsewhere
-        std::string address;              // from which a guest comes
+        std::string name;                     // by which only the player himself and we know him
+        std::vector<std::string> before;      // hashes of names by which he was known before
+        std::vector<std::string> goesOnFrom;  // the token of the sign-in under which this game was here last, or several
+        bool isHome = false;                  // his game runs on this machine
+        std::string asGuest;                  // the name that a copy of it would have if it came from elsewhere
+        std::string address;                  // from which a guest comes
     };
     struct Entry {
         int64_t user;
@@ -65,7 +65,7 @@ public:
 private:
     std::optional<int64_t> FindOfBefore(const Login& login);
     int64_t MakeAccount();
-    void Begin(int64_t user, const std::string& token, const std::string& goesOnFrom);
+    void Begin(int64_t user, const std::string& token, const std::vector<std::string>& goesOnFrom);
 
     void BeginToMeasure();
     int64_t FormOfFile();

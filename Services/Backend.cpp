@@ -43,8 +43,10 @@ Json Backend::Caller::Brought(const char* name) const {
 Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
     const std::string& proof = request.Note(Notes::AtHome);
     const bool isHome = _key && !proof.empty() && proof == _key->Prove(name);
-    return {name, Text::Split(request.Note(Notes::KnownAs), ','), request.Note(Notes::GoesOnFrom), isHome, isHome ? request.Note(Notes::AsGuest) : "",
-        isHome ? "" : request.address};
+    std::vector<std::string> goesOnFrom;
+    for (const auto& [note, token] : request.notes)
+        if (note == Notes::GoesOnFrom) goesOnFrom.push_back(token);
+    return {name, Text::Split(request.Note(Notes::KnownAs), ','), goesOnFrom, isHome, isHome ? request.Note(Notes::AsGuest) : "", isHome ? "" : request.address};
 }
 
 void Backend::CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error) {

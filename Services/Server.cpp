@@ -213,7 +213,7 @@ Server::Later<void> Server::Serve(Held connection) {
             const asio::const_buffer form = asked.body().cdata();
             Request request = Request::Read({asked.target().data(), asked.target().size()}, {static_cast<const char*>(form.data()), form.size()});
             for (const char* const note : DAL::Notes::Names)
-                if (const auto found = asked.find(note); found != asked.end()) request.notes.emplace_back(note, std::string(found->value()));
+                for (auto [its, end] = asked.equal_range(note); its != end; ++its) request.notes.emplace_back(note, std::string(its->value()));
             beast::error_code gone;
             request.address = line.socket().remote_endpoint(gone).address().to_string();
             request.isFromHere = IsFromHere(line.socket());

@@ -134,6 +134,27 @@ TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     EXPECT_EQ(CoinsAt(services), "460");
 }
 
+// He has last played beside a game of another folder. Then his own one moves to another disk.
+TEST_F(Traveller, FindsInACopyWhatIsHisThere) {
+    Enter(services, services.Certificate());
+    Earn(450);
+    services.Kill();
+    ASSERT_TRUE(BuyGun());
+    RunFrames(3);
+    Enter(friends, friends.Certificate());
+
+    const fs::path copy = services.folder.string() + "-copy";
+    fs::copy(services.folder, copy, fs::copy_options::recursive);
+    fs::remove_all(services.folder);
+    fs::copy(copy, services.folder, fs::copy_options::recursive);
+    fs::remove_all(copy);
+    services.Start();
+    Enter(services, services.Certificate());
+    EXPECT_TRUE(UserWeapons::Has(gun));
+    ASSERT_TRUE(RunUntil(&IsAllSent));
+    EXPECT_EQ(CoinsAt(services), "460");
+}
+
 TEST_F(Traveller, WithACopyOfHisHostsGameBeginsWithAnAccountOfHisOwn) {
     Enter(services, services.Certificate());
     Earn(450);

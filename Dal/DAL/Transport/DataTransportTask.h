@@ -10,8 +10,8 @@ namespace DAL {
     // What goes along with a request beside its form, which is fixed. Services that don't know a note read over it.
     namespace Notes {
         using All = std::vector<std::pair<std::string, std::string>>;
-        // With a sign-in: that of this game which it goes on from, by its token, and by which names the player was known here before, hashed: they
-        // may still be his secrets at another server.
+        // With a sign-in: that of this game which it goes on from, by its token (or several, the likeliest first), and by
+        // which names the player was known here before, hashed: they may still be his secrets at another server.
         constexpr const char *GoesOnFrom = "Goes-On-From", *KnownAs = "Known-As";
         // With one on the server's own machine: the proof of that (see ServerKey), and the name by which a copy of this game would come as a guest.
         constexpr const char *AtHome = "At-Home", *AsGuest = "As-Guest";

@@ -119,10 +119,25 @@ void AccountController::LeaveIdToOthers() {
 static constexpr const char *lastSignIn = "SignIn", *madeAt = "AccountMadeAt";
 static std::string PlaceOf(const std::string& name) { return Bytes::Md5(name); }
 
-static SharedSettings::Entries KeptBefore(bool isHome) {
-    for (const std::string& name : NamesBefore(isHome))
-        if (SharedSettings::Entries kept = StoredSettings::AllOfAccount(PlaceOf(name)); !kept.empty()) return kept;
-    return {};
+// For the accounts by whose names he may be known: what he had there last comes first.
+static std::vector<SharedSettings::Entries> KeptBefore(bool isHome) {
+    std::vector<SharedSettings::Entries> all;
+    for (const std::string& name : NamesBefore(isHome)) all.push_back(StoredSettings::AllOfAccount(PlaceOf(name)));
+    std::erase_if(all, [](const SharedSettings::Entries& kept) { return kept.empty(); });
+    return all;
+}
+// For the one that the server has found, which both know by when it was made. Older games kept nothing of that, and older
+// services don't say it.
+static SharedSettings::Entries KeptFor(const AuthorizationResponse& reply, bool isHome) {
+    const std::vector<SharedSettings::Entries> all = KeptBefore(isHome);
+    const auto isIts = [&](const SharedSettings::Entries& kept) {
+        const auto made = kept.find(madeAt);
+        return made != kept.end() && made->second == StoredSettings::Value(Json::Write(reply.MadeAt));
+    };
+    const auto mayBeIts = [&](const SharedSettings::Entries& kept) { return reply.MadeAt == DateTime() || !kept.contains(madeAt); };
+    auto its = std::ranges::find_if(all, isIts);
+    if (its == all.end()) its = std::ranges::find_if(all, mayBeIts);
+    return its == all.end() ? SharedSettings::Entries() : *its;
 }
 
 DAL::Reply<AuthorizationResponse> AccountController::SignIn(bool isPlaying) {
@@ -139,9 +154,10 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn(bool isPlaying) {
     }
     std::ranges::transform(before, before.begin(), [](const std::string& one) { return Bytes::Hash(one); });
     notes.emplace_back(DAL::Notes::KnownAs, Text::Join(before, ","));
-    SharedSettings::Entries kept = StoredSettings::Account().All();
-    if (!kept.contains(lastSignIn)) kept = KeptBefore(home.has_value());
-    if (const auto last = kept.find(lastSignIn); last != kept.end()) notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
+    std::vector<SharedSettings::Entries> all{StoredSettings::Account().All()};
+    if (!all[0].contains(lastSignIn)) all = KeptBefore(home.has_value());
+    for (const SharedSettings::Entries& kept : all)
+        if (const auto last = kept.find(lastSignIn); last != kept.end()) notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
     DAL::Settings::SignInNotes = notes;
     return DAL::Common::AccountAPI::Authorization()->Subscribe([isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
         if (reply.NoError()) Keep(reply, isHome, isPlaying);
@@ -173,7 +189,7 @@ void AccountController::Keep(const AuthorizationResponse& reply, bool isHome, bo
     // The first time that he has another name than before, what was kept for him goes over.
     const bool goesOver = reply.IsMigratedNow && !its.Has(lastSignIn) && !std::ranges::count(NamesAtHome(), DAL::Settings::AccountId());
     if (goesOver) {
-        SharedSettings::Entries kept = KeptBefore(isHome);
+        SharedSettings::Entries kept = KeptFor(reply, isHome);
         if (isHome && NamesAtHome().empty()) kept = SharedSettings::Of(reply.UserId);
         entries = {kept.begin(), kept.end()};
     }
