@@ -3,6 +3,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <netdb.h>
+#include <poll.h>
 #include <resolv.h>
 #include <unistd.h>
 
@@ -72,6 +73,25 @@ void HostNames::Ask(const std::string& host, Callback<bool> callback) {
         const bool isThere = HaveWayTo(host);
         Frame::Later([callback, isThere] { callback(isThere); });
     }).detach();
+}
+
+bool HostNames::IsAnybodyHere(Way way, int port) {
+    constexpr int patience = 20;  // milliseconds: a refusal is there at once, unless the machine is very busy
+    const int line = socket(AF_INET, (way == Way::Tcp ? SOCK_STREAM : SOCK_DGRAM) | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    int problem = connect(line, reinterpret_cast<const sockaddr*>(&here), sizeof here) ? errno : 0;
+    if (problem != ECONNREFUSED) {
+        if (way == Way::Udp) send(line, "", 0, 0);
+        pollfd answer{line, short(way == Way::Tcp ? POLLOUT : 0), 0};
+        poll(&answer, 1, patience);
+        socklen_t size = sizeof problem;
+        getsockopt(line, SOL_SOCKET, SO_ERROR, &problem, &size);
+    }
+    if (line >= 0) close(line);
+    return problem != ECONNREFUSED;
 }
 
 bool HostNames::IsAnyNetworkThere() {

@@ -13,6 +13,9 @@ public:
 
     // Of this machine's addresses the one from which it would ask another one; none when no network leads there. It asks nobody.
     static std::string OwnAddressTowards(const std::string& address);
+    // Whether a program of this machine takes what comes to that port; it need not answer. Blocks for a moment.
+    enum class Way { Tcp, Udp };
+    static bool IsAnybodyHere(Way way, int port);
 
     // Is there any network besides this machine's own? A cheap look that asks nobody.
     static bool IsAnyNetworkThere();

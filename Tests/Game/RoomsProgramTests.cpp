@@ -2,11 +2,14 @@
 
 #include <thread>
 
+#include "ConfigLoader.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Engine/Rooms/Seal.h"
 #include "GameWorld.h"
+#include "LostWay.h"
 #include "Services/Rooms/Tickets.h"
 #include "ServicesProgram.h"
 
@@ -257,4 +260,19 @@ TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
         Relay::Disconnect();
         rooms.Start();
     }
+}
+
+TEST_F(RoomsProgram, TheHostReadsThatTheyHaveStoppedOnlyWhenTheyHave) {
+    ServicesProgram services{"services", {}, "-at-home"};
+    Http::TrustCertificates(services.Certificate());
+    Options::Read({"--set", "ConfigurationRoot=" + services.root});
+    ConfigLoader::ConfigData["RelaySelfHostPortAndroid"] = std::to_string(rooms.Port());
+    const auto reads = [](const char* text) { return Until([&] { return LostWay::Why("rooms.unreachable") == Localization::Text(text); }); };
+    EXPECT_TRUE(reads("rooms.busy"));
+    rooms.Kill();
+    EXPECT_TRUE(reads("rooms.stopped"));
+    rooms.Start();
+    EXPECT_TRUE(reads("rooms.busy"));
+    services.Kill();
+    EXPECT_TRUE(reads("rooms.stopped"));
 }

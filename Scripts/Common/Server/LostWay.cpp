@@ -1,5 +1,9 @@
 #include "LostWay.h"
 
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
 #include "AccountController.h"
 #include "ConfigurationValues.h"
 #include "Dal/DAL/Api/FriendsAPI.h"
@@ -12,6 +16,7 @@
 #include "HostLookup.h"
 #include "Messages.h"
 #include "PingController.h"
+#include "ServerConfigHelper.h"
 #include "UserData.h"
 
 // The accounts answer, but nobody ever has at that other port.
@@ -19,9 +24,20 @@ static bool IsKeptOut(int port) { return !PingController::IsCutOff() && RoomLine
 static int ChatPort() { return ConfigurationValues::GetConfigIntByPlatform("ChatPort"); }
 static std::string HowToLetIn() { return Localization::Text("rooms.firewall", Relay::Settings().port, ChatPort()); }
 
+// The accounts, the rooms and the chat.
+static bool AreAllRunning() {
+    using Way = HostNames::Way;
+    const std::string accounts = ServerConfigHelper::CONFIG_ROOT();
+    if (!HostNames::IsAnybodyHere(Way::Tcp, std::atoi(accounts.substr(accounts.rfind(':') + 1).c_str()))) return false;
+    return std::ranges::all_of(std::array{"RelaySelfHostPort", "ChatPort"}, [](const char* name) {
+        const int port = ConfigurationValues::GetConfigIntByPlatform(name);
+        return !port || HostNames::IsAnybodyHere(Way::Udp, port);
+    });
+}
 std::string LostWay::Why(const std::string& elsewhere) {
-    const bool isAtHome = AccountController::IsAtHome(), hasEnded = RoomLine::HasHostEnded();
-    if (isAtHome || !AccountController::HostId) return Localization::Text(isAtHome ? "rooms.stopped" : elsewhere);
+    if (AccountController::IsAtHome()) return Localization::Text(AreAllRunning() ? "rooms.busy" : "rooms.stopped");
+    if (!AccountController::HostId) return Localization::Text(elsewhere);
+    const bool hasEnded = RoomLine::HasHostEnded();
     if (!hasEnded && !HostNames::HaveWayTo(HostLookup::Host())) return Localization::Text("rooms.noNetwork");
     if (!hasEnded && IsKeptOut(Relay::Settings().port)) return HowToLetIn();
     if (AccountController::HostName.empty()) return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
