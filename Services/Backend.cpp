@@ -6,6 +6,7 @@
 #include "Dal/DAL/Transport/OwnWords.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Text/Text.h"
+#include "FormLimits.h"
 
 namespace Notes = DAL::Notes;
 using DAL::OwnWords;
@@ -34,10 +35,10 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
     return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
 }
 
-Json Backend::Caller::Brought(const char* name) const {
+Json Backend::Caller::ReadData(const Request& request) {
     Json data;
-    if (!Json::Parse(request.Field("data"), data) || !data.IsObject()) throw Refusal{ErrorCode::NotCorrectParams};
-    return data[name];
+    if (const std::string& text = request.Field("data"); !text.empty()) Json::Parse(text, data);
+    return data;
 }
 
 Accounts::Login Backend::ReadLogin(const std::string& name, const Request& request) const {
@@ -106,20 +107,23 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, 
     _accounts.Clear(caller.user, parts);
     // One that can never be made, as it is wrong in itself, keeps nobody from the others. The game hears of it with the last answer.
     std::vector<int> leftOut;
-    const auto make = [&](const Deed& deed, const Caller& its, int part) {
+    size_t bytes = 0;
+    const auto make = [&](const Request& request, int part, const std::function<std::string()>& change) {
         try {
-            return deed(its);
+            for (const auto& [name, value] : request.fields) bytes += value.size();
+            if (bytes > FormLimits::OfWhole) throw Refusal{ErrorCode::NotCorrectParams};
+            return change();
         } catch (const Refusal& refusal) {
-            Log::Error(its.request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
+            Log::Error(request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
             leftOut.push_back(part);
             return Error(refusal.error);
         }
     };
     for (int part = 1; const Part& kept : all) {
         const Request request{kept.Path, kept.Form};
-        make(RouteOf(kept.Path).deed, {caller.user, request}, part++);
+        make(request, part++, [&] { return RouteOf(kept.Path).deed({caller.user, request}); });
     }
-    std::string answer = make(last, caller, count);
+    std::string answer = make(caller.request, count, [&] { return last(caller); });
     if (!leftOut.empty()) answer.insert(answer.rfind('}'), ",\"LeftOut\":" + Json::Write(leftOut));
     return answer;
 }
@@ -133,6 +137,7 @@ const Backend::Route& Backend::RouteOf(const std::string& path) const {
 
 Answer Backend::Call(const Request& request) {
     if (!_routes.contains(request.path) && request.Note(Notes::Part).empty()) return {404, Error(OwnWords::UnknownRoute)};
+    if (request.isTooLong) return {200, Error(ErrorCode::NotCorrectParams)};  // any other answer, and it is sent again
     const Route& route = RouteOf(request.path);
     try {
         _written = 0;

@@ -43,27 +43,24 @@ private:
     struct Caller {
         int64_t user = 0;
         const Request& request;
-        // The JSON text of the form, as the record that it has to be.
+        const Json data = ReadData(request);  // the JSON text of the form, read before anybody has to wait for that
+        // As the record that it has to be.
         template <class T>
         T Data() const {
-            return As<T>(request.Field("data"));
+            return data.IsObject() ? As<T>(data) : throw Refusal{ErrorCode::NotCorrectParams};
         }
         // What it brings as "Value", or the list that it brings as "Items".
         template <class T>
         T Single() const {
-            return As<T>(Brought("Value").Print());
+            return As<T>(Brought("Value"));
         }
         template <class T>
         std::vector<T> List() const {
             constexpr size_t most = 2'000;  // several times what anybody owns of a kind; nobody else is served while they are written
             const Json list = Brought("Items");
             if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
-            std::vector<T> items(list.Size());
-            try {
-                for (size_t i = 0; i < items.size(); i++) TypeOf<T>().ReadJson(&items[i], list[i]);
-            } catch (const std::exception&) {
-                throw Refusal{ErrorCode::NotCorrectParams};
-            }
+            std::vector<T> items;
+            for (size_t i = 0; i < list.Size(); i++) items.push_back(As<T>(list[i]));
             return items;
         }
         template <class T>
@@ -76,11 +73,17 @@ private:
         }
 
     private:
-        Json Brought(const char* name) const;
+        static Json ReadData(const Request& request);
+        Json Brought(const char* name) const { return data.IsObject() ? data[name] : throw Refusal{ErrorCode::NotCorrectParams}; }
         template <class T>
-        static T As(const std::string& json) {
+        static T As(const Json& json) {
             T value{};
-            return Json::Read(json, value) ? value : throw Refusal{ErrorCode::NotCorrectParams};
+            try {
+                TypeOf<T>().ReadJson(&value, json);
+            } catch (const std::exception&) {
+                throw Refusal{ErrorCode::NotCorrectParams};
+            }
+            return value;
         }
     };
     // Of who asks: nothing, that the account is his, or that he may change it now.

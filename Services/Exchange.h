@@ -11,6 +11,7 @@ struct Request {
 
     std::string path;                                        // "api/time"
     Fields fields;                                           // of the form, in order
+    bool isTooLong = false;                                  // the form: it has none of them. See FormLimits
     Fields notes;                                            // those headers that are for us: see DAL::Notes
     std::string address;                                     // of the machine that asks
     bool isFromHere = false;                                 // from this machine

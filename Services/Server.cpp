@@ -19,6 +19,7 @@
 
 #include "Dal/DAL/Transport/DataTransportTask.h"
 #include "Dal/DAL/Transport/OwnWords.h"
+#include "FormLimits.h"
 #include "ListenAddresses.h"
 
 namespace asio = boost::asio;
@@ -193,10 +194,14 @@ Server::Later<void> Server::Serve(Held connection) {
         auto [error, size] = co_await http::async_read_header(stream, buffer, parser, asio::as_tuple(use_awaitable));
         const auto& asked = parser.get();
         FormMemory::Share memory(_memory, connection->from);
-        bool fits = true;
+        const std::string_view target(asked.target().data(), asked.target().size());
+        const size_t most = FormLimits::Of(Request::Read(target, "").path);
+        bool fits = true, isTooLong = false;
         while (!error && !parser.is_done() && (fits = memory.Grow(asked.body().size()))) {
             line.expires_after(patienceWithinRequest);  // a slow one may take its time as long as more comes
             std::tie(error, size) = co_await http::async_read_some(stream, buffer, parser, asio::as_tuple(use_awaitable));
+            isTooLong = isTooLong || asked.body().size() > most;
+            if (isTooLong) parser.get().body().clear();  // he says all before he hears it, or the answer would get lost
         }
         connection->Touch();
         if (!error && fits && websocket::is_upgrade(asked)) co_return co_await ServeSession(connection, http::request<http::empty_body>(asked.base()));
@@ -211,7 +216,8 @@ Server::Later<void> Server::Serve(Held connection) {
         else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
         else {
             const asio::const_buffer form = asked.body().cdata();
-            Request request = Request::Read({asked.target().data(), asked.target().size()}, {static_cast<const char*>(form.data()), form.size()});
+            Request request = Request::Read(target, {static_cast<const char*>(form.data()), form.size()});
+            request.isTooLong = isTooLong;
             for (const char* const note : DAL::Notes::Names)
                 for (auto [its, end] = asked.equal_range(note); its != end; ++its) request.notes.emplace_back(note, std::string(its->value()));
             beast::error_code gone;

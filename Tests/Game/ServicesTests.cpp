@@ -52,6 +52,13 @@ struct ServicesTests : GameWorld {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
     std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
+    static constexpr const char* paintedSkins = "api/Legacy/Skins/Custom/Set/Group";
+    static std::string Painted(int from, int count, size_t letters) {
+        std::string skins;
+        for (int i = from; i < from + count; i++)
+            skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
+        return R"({"Items":[)" + skins + "]}";
+    }
     // Somebody with a program of his own, from any address of this machine.
     std::string AskFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields) const {
         return AskAgain([&] { return AskOnceFrom(from, path, fields); });
@@ -383,9 +390,9 @@ TEST_F(FriendshipTests, OneAddressAsksNobodyAllDay) {
 TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
     const std::string address = "127.0.0.2";
     const auto paint = [&](const Player& one, int count) {
-        std::string skins;
-        for (int i = 0; i < count; i++) skins += (i ? "," : "") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(90'000, 'x') + "\"}";
-        return AskFrom(address, "api/Legacy/Skins/Custom/Set/Group", {{"data", R"({"Items":[)" + skins + "]}"}, {"token", one.token}});
+        std::string answer;
+        for (int i = 0; i < count; i++) answer = AskFrom(address, paintedSkins, {{"data", Painted(i, 1, 90'000)}, {"token", one.token}});
+        return answer;
     };
     const std::string kept = Good, waits = R"({"Error":6001})";
     for (int i = 0; i < 5; i++) EXPECT_EQ(paint(EnterFrom(address, std::to_string(i)), 100), i < 4 ? kept : waits) << i;
@@ -452,10 +459,13 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     const std::string token = SignIn("ann")["Token"].Text();
     const auto rename = [&](const std::string& name) { return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}}); };
     const auto paint = [&](int from, int count, size_t letters) {
-        std::string skins;
-        for (int i = from; i < from + count; i++)
-            skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
-        return Ask("api/Legacy/Skins/Custom/Set/Group", {{"data", R"({"Items":[)" + skins + "]}"}, {"token", token}});
+        constexpr int atOnce = 4;
+        std::string answer;
+        for (int i = from; i < from + count; i += atOnce) {
+            const std::string some = Painted(i, std::min(atOnce, from + count - i), letters);
+            answer = Ask(paintedSkins, {{"data", some}, {"token", token}});
+        }
+        return answer;
     };
     const auto pay = [&](size_t letters) {
         return Ask("api/Purchases/Buy", {{"data", R"({"PurName":"gems_1","OrderId":"1","Token":")" + std::string(letters, 'x') + "\"}"}, {"token", token}});
@@ -471,7 +481,7 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     EXPECT_THAT(pay(14'000'000), isRefused);
     EXPECT_EQ(paint(1, 100, 40'000), Good) << "the largest coats, and more of them than anybody paints";
     EXPECT_THAT(paint(1, 1, 14'000'000), isRefused);
-    EXPECT_THAT(paint(101, 150, 90'000), isRefused) << "each would do, but not all together";
+    EXPECT_THAT(paint(101, 148, 90'000), isRefused) << "each would do, but not all together";
     EXPECT_EQ(SetCoins(token, "9"), Good);
     EXPECT_LT(fs::file_size(services.folder / "accounts.db"), 20'000'000u);
 }
@@ -503,8 +513,8 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
 
 TEST_F(ServicesTests, WhoSharesManyMapsKeepsRoomForWhatHeOwns) {
     const std::string token = SignIn("ann")["Token"].Text();
-    for (int i = 0; i < 12; i++) {
-        const std::string map = std::to_string(i) + std::string(900'000, 'x');
+    for (int i = 0; i < 25; i++) {
+        const std::string map = std::to_string(i) + std::string(450'000, 'x');
         EXPECT_THAT(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", token}}), testing::HasSubstr("\"Error\":0"));
     }
     EXPECT_EQ(SetCoins(token, "9"), Good);
@@ -662,7 +672,7 @@ TEST_F(ServicesTests, WhoHoldsAllThatHeCanDisturbsNobody) {
         for (const std::string from : {"127.0.0.1", "127.0.0.2"}) {
             Json player;
             Json::Parse(AskOnceFrom(from, "api/Account/Authorization", Login(from), 1000), player);
-            const std::string map = R"({"MapName":"Shed","Value":")" + std::string(900'000, 'x') + "\"}";
+            const std::string map = R"({"MapName":"Shed","Value":")" + std::string(450'000, 'x') + "\"}";
             EXPECT_THAT(AskOnceFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000), testing::HasSubstr("\"Error\":0")) << from;
         }
         slow.Say("x");
@@ -681,13 +691,24 @@ TEST_F(ServicesTests, WhoWritesLongListsWithoutAPauseIsToldToWait) {
     };
     const std::string eve = enter(address, "eve"), ann = enter("127.0.0.3", "ann"), host = SignIn("host", AtHome("host"))["Token"].Text();
     std::string weapons = "{\"Id\":1}", answer = Good;
-    for (int i = 2; i <= 2000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
+    for (int i = 2; i <= 1000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
     const HttpRequest::Fields list{{"data", R"({"Items":[)" + weapons + "]}"}, {"token", eve}};
     for (int i = 0; i < 5000 && answer == Good; i++) answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
     EXPECT_EQ(answer, NoRoom);
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("from 127.0.0.2"));
     for (const auto& [from, token] : {std::pair{std::string("127.0.0.3"), ann}, {address, host}})
         EXPECT_EQ(AskOnceFrom(from, change, {{"val", "7"}, {"type", "2"}, {"token", token}}), Good) << from;
+}
+
+TEST_F(ServicesTests, WhatNoGameSendsIsDroppedUnread) {
+    const std::string address = "127.0.0.2", emotes = "api/Legacy/Emotions/Set/Group";
+    Json eve;
+    Json::Parse(AskFrom(address, "api/Account/Authorization", Login("eve")), eve);
+    std::string list = "1";
+    for (int i = 0; i < 3'000'000; i++) list += ",1";
+    const HttpRequest::Fields all{{"data", R"({"Items":[)" + list + "]}"}, {"token", eve["Token"].Text()}}, one{{"data", R"({"Items":[1]})"}, all[1]};
+    for (int i = 0; i < 5; i++) EXPECT_EQ(AskOnceFrom(address, emotes, all), R"({"Error":6110})") << "the game never sends it again";
+    EXPECT_EQ(AskOnceFrom(address, emotes, one), Good) << "nobody had to wait for her";
 }
 
 TEST_F(ServicesTests, TheirClockCanBeSet) {
@@ -755,6 +776,20 @@ TEST_F(ServerKeyTests, StaysTheSameWhicheverBitIsWrong) {
     }
 }
 
+TEST_F(ServerKeyTests, ForgetsOnlyTheOldestWhenItsFolderIsCopiedAgainAndAgain) {
+    std::vector<std::string> all;
+    for (int copies = 0; copies < 30; copies++) {
+        const DAL::ServerKey key = DAL::ServerKey::Keep();
+        std::string known = key.Public();
+        const std::vector<std::string> vouchers = Text::Split(key.Vouchers(), ' ');
+        for (size_t i = 0; i + 1 < vouchers.size(); i += 2) known += " " + vouchers[i];
+        all.insert(all.begin(), key.Public());
+        all.resize(std::min<size_t>(all.size(), 20));
+        ASSERT_EQ(known, Text::Join(all, " ")) << copies;
+        Files::WriteTwice(DAL::ServerKey::File, "Made for another folder" + key.Text().substr(key.Text().find('\n')));
+    }
+}
+
 TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
     const auto shown = [&] { return DAL::ServerKey::PublicIn(services.Certificate()); };
     const std::vector<std::string> first = shown();
@@ -776,20 +811,6 @@ TEST_F(ServicesTests, GamesKnowThemAgainAtAnotherAddressAndNotInACopy) {
     services.Start();
     ASSERT_EQ(shown().size(), 2u);
     EXPECT_NE(shown()[0], first[0]);
-TEST_F(ServerKeyTests, ForgetsOnlyTheOldestWhenItsFolderIsCopiedAgainAndAgain) {
-    std::vector<std::string> all;
-    for (int copies = 0; copies < 30; copies++) {
-        const DAL::ServerKey key = DAL::ServerKey::Keep();
-        std::string known = key.Public();
-        const std::vector<std::string> vouchers = Text::Split(key.Vouchers(), ' ');
-        for (size_t i = 0; i + 1 < vouchers.size(); i += 2) known += " " + vouchers[i];
-        all.insert(all.begin(), key.Public());
-        all.resize(std::min<size_t>(all.size(), 20));
-        ASSERT_EQ(known, Text::Join(all, " ")) << copies;
-        Files::WriteTwice(DAL::ServerKey::File, "Made for another folder" + key.Text().substr(key.Text().find('\n')));
-    }
-}
-
     EXPECT_EQ(shown()[1], first[0]) << "the old key vouches for the new one";
 }
 
