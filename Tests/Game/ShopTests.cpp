@@ -9,6 +9,7 @@
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Program/Screen.h"
 #include "GameWorld.h"
+#include "InfoParameterData.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "MenuController.h"
@@ -157,6 +158,16 @@ TEST_F(Shop, OnlyWhatWasInTheWindowIsNoLongerNew) {
     for (const Ref<ShopSlot>& slot : shop->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut)) onShelves.insert(slot->Item().ItemId);
     for (const ShopItem& item : ItemLoader::GetItemList("Armor"))
         if (ShopNotifier::IsNew(item)) EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
+}
+
+// Also where the next upgrade brings something else.
+TEST_F(Shop, TellsPowerRateAndRangeOfEachWeapon) {
+    for (const std::string& weapon : GameData::Items("PlayerGuns")) {
+        if (!UserWeapons::Has(weapon)) UserWeapons::Add(weapon);
+        std::set<std::string> told;
+        for (const InfoParameterData& value : InfoParameterData::Of(ShopItem(PrizeType::GUN, weapon))) told.insert(value.LocalizationKey);
+        EXPECT_TRUE(told.contains("Power") && told.contains("Rapid")) << weapon;
+    }
 }
 
 TEST_F(Shop, MarksOnlyTheBestOfMuch) {

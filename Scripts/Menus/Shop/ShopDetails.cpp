@@ -69,9 +69,9 @@ void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) 
     _abilityText->SetText(text);
 }
 
-// The most important ones, as many as stand in a line; weapons need three, on narrow screens below each other.
+// The most important ones, as many as stand in a line; all of a weapon.
 void ShopDetails::ShowValues() {
-    const int wide = _values->Get<Stack>()->wrap, room = wide < 3 && _item && _item->Type == PrizeType::GUN ? wide * 2 : wide;
+    const int room = _item && _item->Type == PrizeType::GUN ? INT_MAX : _values->Get<Stack>()->wrap;
     for (const Ref<SceneObject>& value : _values->Children()) value->DestroyNow();
     if (_item)
         for (const InfoParameterData& data : InfoParameterData::Of(*_item)) {

@@ -45,10 +45,11 @@ namespace {
     Values OfWeapon(const Growing& weapon) {
         Values values{weapon.Show("Power", [&](int level) { return float(UserWeaponExt::GetDamagePerSecondForShop(weapon.item, level)); })};
         const std::optional<InfoParameterData> growth = InfoParameterData::GrowthOf(weapon.item, weapon.level, weapon.next);
-        if (growth) values.push_back(*growth);
+        const bool growsFaster = growth && growth->LocalizationKey == "Rapid";
+        if (growsFaster) values.push_back(*growth);
         else if (weapon.At("Rapid") > 0) values.push_back(weapon.ShowRate(10));
         if (!WeaponData::IsTool(weapon.item)) values.push_back({"0845", InfoParameterData::RangeOf(weapon.item)});
-        if (growth && growth->LocalizationKey != "Rapid") values.push_back(weapon.ShowRate(10));
+        if (growth && !growsFaster) values.push_back(*growth);
         return values;
     }
     Values OfArmor(const Growing& armor) {
