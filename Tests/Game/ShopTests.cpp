@@ -160,6 +160,14 @@ TEST_F(Shop, OnlyWhatWasInTheWindowIsNoLongerNew) {
         if (ShopNotifier::IsNew(item)) EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
 }
 
+// Or it would seem to be gone.
+TEST_F(Shop, ShowsAtOnceWhatHeHasAndDoesntWear) {
+    for (const char* const key : {"skin9", "skin10"}) ASSERT_TRUE(Find("Hero", key).Buy());
+    std::vector<std::string> best;
+    for (const ShopItem& item : ItemLoader::PickBest(ItemLoader::GetPage("Hero", "1"), 4)) best.push_back(item.ItemId);
+    EXPECT_THAT(best, testing::IsSupersetOf({"skin9", "skin10"}));
+}
+
 // Also where the next upgrade brings something else.
 TEST_F(Shop, TellsPowerRateAndRangeOfEachWeapon) {
     for (const std::string& weapon : GameData::Items("PlayerGuns")) {

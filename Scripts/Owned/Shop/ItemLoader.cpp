@@ -72,8 +72,13 @@ std::vector<ShopItem> ItemLoader::PickBest(std::vector<ShopItem> page, size_t co
         const Group group = groupOf(item);
         return std::pair(group, group == Closed ? item.OpenLevel : -item.OpenLevel);
     });
-    const auto next = std::ranges::find(page, Closed, groupOf), last = page.begin() + long(count) - 1;
-    if (next != page.end() && next > last) std::rotate(last, next, next + 1);
+    const auto pull = [&](Group group, const auto& place) {
+        const auto next = std::ranges::find(page, group, groupOf);
+        if (next != page.end() && next > place) std::rotate(place, next, next + 1);
+    };
+    pull(Owned, std::ranges::find_if(page, [&](const ShopItem& item) { return groupOf(item) >= Open; }));
+    const auto last = page.begin() + long(count) - 1;
+    if (groupOf(*last) != Owned) pull(Closed, last);
     page.resize(count);
     return page;
 }
