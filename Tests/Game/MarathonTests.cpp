@@ -1,6 +1,7 @@
 #include "AccountNews.h"
 #include "AddToPlayer.h"
 #include "BattleRoyaleEquipData.h"
+#include "BlueprintController.h"
 #include "ConfigLoader.h"
 #include "Deeds.h"
 #include "Engine/Interface/Interface.h"
@@ -11,6 +12,7 @@
 #include "MenuType.h"
 #include "PrizeManager.h"
 #include "QuestTabs.h"
+#include "ShopItem.h"
 #include "SoftTaskController.h"
 #include "StartedGame.h"
 #include "TaskPanel.h"
@@ -221,6 +223,18 @@ TEST_F(Marathon, ReplacesWhatHeHasByItsWorthAndOnlyOnce) {
         }
         EXPECT_EQ(Quests().marathonTasks.at(1)->prizeId, "Flier_2");
     }
+}
+
+TEST_F(Marathon, PromisesNoBlueprintsToWhoHasAllOfThem) {
+    const char* const plan = R"([{"e": 1, "f": 15, "l": "BR_PRINT_PACK_1"}])";
+    const ShopItem pack(PrizeType::BR_PRINT_PACK, "BR_PRINT_PACK_1");
+    Plan(plan);
+    EXPECT_EQ(Quests().TodaysTask()->prizeId, pack.ItemId);
+    EXPECT_FALSE(pack.IsOwned());
+    for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.prints = item.MaxPrints();
+    Plan(plan);
+    EXPECT_EQ(Quests().TodaysTask()->prizeId, "");
+    EXPECT_TRUE(pack.IsOwned()) << "the shop offers him none either";
 }
 
 TEST_F(Marathon, OutlivesWhatCantBeRead) {

@@ -28,6 +28,7 @@ struct ItemKind {
     const char* changes = "";                     // the route by which it is told of changes
     bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
     bool (*isOwned)(Key item) = nullptr;          // of what one has once
+    bool (*isOfUse)(Key item) = nullptr;          // of what is opened: whether he can use any of it
     int (*amount)(Key item) = nullptr;            // of what is used up: how many he has
     int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
     bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose

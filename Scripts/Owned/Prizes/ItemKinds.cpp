@@ -163,7 +163,8 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = BR_PRINT_PACK,
             .pictures = {"{CurrencyLogKey}_b"},
             .tables = {{"BR_PrintPacks"}},
-            .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; }},  // he sees what comes out
+            .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; },  // he sees what comes out
+            .isOfUse = [](Key item) { return BlueprintPack(item).IsOfUse(); }},
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far

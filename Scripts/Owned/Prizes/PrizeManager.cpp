@@ -40,6 +40,6 @@ Texture PrizeManager::GetTexture(PrizeType type, const std::string& itemId, cons
 
 bool PrizeManager::CheckWeHaveThis(PrizeType type, const std::string& itemId) {
     const ItemKind& kind = ItemKind::Of(type);
-    return kind.isOwned && kind.isOwned(itemId);
+    return (kind.isOwned && kind.isOwned(itemId)) || (kind.isOfUse && !kind.isOfUse(itemId));
 }
 PrizeType PrizeManager::GetItemType(const std::string& itemId) { return ItemKind::OfItem(itemId).type; }
