@@ -20,6 +20,7 @@
 #include "UserArmors.h"
 #include "UserData.h"
 #include "UserSuits.h"
+#include "UserWeapons.h"
 #include "WeaponData.h"
 
 struct Staged : LoggedInWorld {
@@ -73,6 +74,19 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
             }
             EXPECT_EQ(found, 1);
         }
+    }
+}
+
+// Where much is said of it, it is small and high on the screen. An eye below the floor would see nothing in the rest.
+TEST_F(Staged, ItsEyeStaysAboveTheFloor) {
+    Screen::SetSize(960, 720);
+    UserWeapons::Add("Weapon_35");
+    ShopController::instance->OpenShop("Guns", "4");
+    Scenes::Find("Weapon_35")->Get<Button>()->onClick();
+    for (const bool isAlone : {true, false}) {
+        Scenes::FindFirst<ShopStage>()->SetAlone(isAlone);
+        Run(1.5f);
+        EXPECT_GE(Camera::Main()->Object()->Position().y, Scenes::Find("Turntable")->Position().y + 0.3f) << isAlone;
     }
 }
 

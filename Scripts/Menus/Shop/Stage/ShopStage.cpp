@@ -217,6 +217,15 @@ ShopStage::Area ShopStage::BestArea() const {
     return beside.MetersAPixel(_goal) < above.MetersAPixel(_goal) ? beside : above;
 }
 
+// How far the eye has to look down, so that it isn't below the floor: what is shown lies high on the screen where there is much to read below it.
+float ShopStage::LeastPitch(float away) const {
+    constexpr float aboveFloor = 0.35f;  // meters above the turntable, which stands on it
+    if (_place == _stage->Child(sky)) return -90;
+    const float rises = std::atan(((_area.lower.y + _area.upper.y) / float(_eye->PixelHeight()) - 1) * std::tan(_eye->FieldOfView() / 2 / Degrees));
+    const float falls = std::asin(std::clamp((_frame.middle - aboveFloor) / away * std::cos(rises), -1.f, 1.f));
+    return (rises - falls) * Degrees;
+}
+
 // The eye goes to where the middle of what is shown lies in the middle of its area, as large as it fits in there.
 void ShopStage::OnAfterUpdates() {
     const Area area = BestArea();
@@ -230,6 +239,8 @@ void ShopStage::OnAfterUpdates() {
     const float away = _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Ref<SceneObject> eye = _eye->Object();
     eye->SetRotation(_place->Child("View")->Rotation() * Quaternion::Euler(_alone ? 0 : _hand->Pitch(), 0, 0));
+    const float pitch = -std::asin(eye->Forward().y) * Degrees;
+    eye->SetRotation(eye->Rotation() * Quaternion::Euler(std::max(0.f, LeastPitch(away) - pitch), 0, 0));
     const Vector3 middle = _turntable->Position() + Vector3::Up * _frame.middle;
     eye->SetPosition(eye->Position() + middle - _eye->FromScreen({(_area.lower.x + _area.upper.x) / 2, (_area.lower.y + _area.upper.y) / 2, away}));
 

@@ -54,6 +54,7 @@ private:
     void OnDeactivated() override;
     void OnAfterUpdates() override;
     Area BestArea() const;
+    float LeastPitch(float away) const;
     void Go(const char* place, const Frame& frame, float turn = 14, float above = 0);
     void ShowOnPlayer(const ShopItem& item);
     void ShowArmor(const ShopItem& item);
