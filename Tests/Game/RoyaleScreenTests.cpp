@@ -64,6 +64,16 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     EXPECT_FALSE(IsThere("alive") || IsThere("time"));
 }
 
+TEST_P(RoyaleScreen, ThePlaceOfWhoIsOutMakesRoomForTheTable) {
+    for (const char* const part : {"Interface/battle", "UI/Battle/Observer"}) Copy(part);
+    BattleRoyaleController::onObserve(2, 5);
+    for (const bool isTableShown : {false, true, false}) {
+        if (bool(Scenes::Find("match score")) != isTableShown) Scenes::FindFirst<ScoreSwitch>()->Switch();
+        RunFrames(1);
+        EXPECT_NE(bool(Scenes::Find("own place")), isTableShown);
+    }
+}
+
 TEST_P(RoyaleScreen, ShowsWhoIsOutOnTheMapWhereManyStillFight) {
     Copy("Interface/battle");
     const auto seesMap = [] {

@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "Life.h"
 #include "MusicContainer.h"
+#include "ScoreSwitch.h"
 
 void ObserverPanel::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, &ObserverPanel::ObserveRespawn});
@@ -12,8 +13,11 @@ void ObserverPanel::OnCreated() {
 }
 void ObserverPanel::Hide() {
     _timer.Stop();
-    _panel->SetActive(false);
+    _isThere = false;
+    OnFrame();
 }
+// Who reads the table of the players wants to see all of it.
+void ObserverPanel::OnFrame() { _panel->SetActive(_isThere && !ScoreSwitch::IsShown()); }
 
 // The fight is over, so its music is. The tune goes on behind the result.
 static Routine Celebrate(const Sound* notes) {
@@ -29,7 +33,8 @@ void ObserverPanel::ObserveRespawn(int place, int delay) {
     _labelResult->SetText(Localization::Text("0942", place));
     _victory->SetActive(hasWon);
     _result->SetActive(Life::Mine().isOver);
-    _panel->SetActive(true);
+    _isThere = true;
+    OnFrame();
     if (hasWon) Start(Celebrate(_victorySound));
     _timer = Start(ObserveTimer(delay));
 }

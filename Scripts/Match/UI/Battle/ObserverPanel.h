@@ -12,8 +12,10 @@ private:
     Ref<Label> _labelResult, _time;
     const Sound* _victorySound = nullptr;
     Routine _timer;
+    bool _isThere = false;  // unless the table of the players is
 
     void OnCreated() override;
+    void OnFrame() override;
     void Hide();
     Routine ObserveTimer(int seconds);
 
