@@ -8,7 +8,7 @@ public:
     float height = 720;
     int order = 0;  // a root of a higher one is drawn over the others
 
-    static constexpr float NarrowBelow = 1100;  // units; panels may look different there
+    static constexpr float NarrowBelow = 1270;  // units: all screens below 16:9. Panels may look different there
 
     Vector2 Size() const;  // of the screen, in units
     float UnitsPerPixel() const;

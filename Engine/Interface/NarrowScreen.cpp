@@ -3,8 +3,6 @@
 #include "InterfaceRoot.h"
 #include "PanelAttributes.h"
 
-void NarrowScreen::OnCreated() { OnFrame(); }
-
 void NarrowScreen::OnFrame() {
     const bool isNarrow = InterfaceRoot::Above(*Object()).IsNarrow();
     if (isNarrow == _isNarrow) return;

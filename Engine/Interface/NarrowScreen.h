@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Objects/SceneObject.h"
 
-// Makes a panel look as it should on a narrow screen, and back when the screen grows wide.
+// Makes a widget look as it should on a narrow screen, and back when the screen grows wide.
 class NarrowScreen : public Component {
 public:
     struct Change {
@@ -12,7 +12,8 @@ public:
     std::vector<Change> changes;
 
 private:
-    void OnCreated() override;
+    void OnCreated() override { OnFrame(); }
+    void OnActivated() override { OnFrame(); }  // the screen may have changed meanwhile
     void OnFrame() override;
 
     bool _isNarrow = false;

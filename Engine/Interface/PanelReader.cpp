@@ -36,7 +36,9 @@ namespace {
             CoverBehind(*widget);
             BuildAll(PanelText::Read(panel, _file), _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
-            if (!_changes.empty()) _top.Add<NarrowScreen>()->changes = _changes;
+            // Each beside its widget, so that copies of that change too. Only what is switched off can't switch itself on.
+            for (const NarrowScreen::Change& change : _changes)
+                (change.attribute == "active" ? change.object->Parent() : change.object)->GetOrAdd<NarrowScreen>()->changes.push_back(change);
         }
 
     private:

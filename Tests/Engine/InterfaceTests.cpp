@@ -59,12 +59,14 @@ TEST_F(Interface, WidgetsStandWhereTheirPanelSaysOnEveryScreen) {
     EXPECT_EQ(Find("rest")->Get<Widget>()->Width(), 200);
     EXPECT_EQ(Find("rest")->Position(), Vector3(-640 + 200, 330, 0));
     EXPECT_FALSE(Find("shape"));
+    const Ref<SceneObject> copy = Copy(Find("size"), Find("size")->Parent());
 
     Screen::SetSize(960, 720);
     RunFrames(2);
     EXPECT_EQ(Find("corner")->Position(), Vector3(406, -311, 0));
     EXPECT_TRUE(Find("shape"));
     EXPECT_EQ(Find("size")->Get<Widget>()->Width(), 100);
+    EXPECT_EQ(copy->Get<Widget>()->Width(), 100) << "such as an entry of a list";
 }
 
 TEST_F(Interface, AnchorsHoldASideAtAnotherWidget) {

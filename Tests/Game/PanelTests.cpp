@@ -20,25 +20,30 @@ static const OwnEntry<MapMenu, true> entry;
 
 struct Panels : LoggedInWorld {};
 
+// On a desktop each panel stays open while its window is dragged wider or narrower.
 TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
-    const struct {
-        int width, height;
-        bool phone;
-        std::string name;
-    } screens[] = {{1280, 720, false, "1280x720"}, {960, 720, false, "960x720"}, {1600, 720, false, "1600x720"}, {1600, 720, true, "a phone"},
-        {540, 960, false, "an upright window"}};
+    using Shapes = std::vector<std::pair<int, int>>;
+    Shapes desktops{{1280, 720}, {1152, 720}, {1080, 720}, {960, 720}, {540, 960}, {1600, 720}};
+    const Shapes phones{{1600, 720}, {1152, 720}, {1080, 720}};
     std::string faults;
-    for (const auto& screen : screens) {
-        Screen::SetSize(screen.width, screen.height);
-        Input::SetPhoneLike(screen.phone);
-        for (const std::string& language : Localization::Languages()) {
-            Localization::SetLanguage(language);
+    for (const std::string& language : Localization::Languages()) {
+        Localization::SetLanguage(language);
+        for (const bool isPhone : {false, true}) {
+            Input::SetPhoneLike(isPhone);
             for (const PanelSample& sample : PanelSample::All()) {
-                sample.Show();
-                for (const std::string& error : TakeErrors()) faults += sample.Name() + ": " + error + "\n";
-                for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen.name + ": " + fault + "\n";
+                if (!isPhone && sample.Name().find("-phone") != std::string::npos) continue;
+                bool isOpen = false;
+                for (const auto& [width, height] : isPhone ? phones : desktops) {
+                    Screen::SetSize(width, height);
+                    if (!std::exchange(isOpen, !isPhone)) sample.Show();
+                    else RunFrames(3);
+                    const std::string screen = std::to_string(width) + "x" + std::to_string(height) + (isPhone ? " as a phone" : "");
+                    for (const std::string& error : TakeErrors()) faults += sample.Name() + ": " + error + "\n";
+                    for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen + ": " + fault + "\n";
+                }
             }
         }
+        std::ranges::reverse(desktops);  // in the next language the other way round
     }
     RecordProperty("log", "none");
     EXPECT_TRUE(faults.empty()) << faults << "./panels WORD shows them.";

@@ -1,5 +1,5 @@
 // Panels [--phone] [WORD...]: draws panels as the game shows them, and lays them on sheets below build/panels.
-// Each panel has two lines of pictures, one for each language: 16:9, 4:3 and 20:9, at half their size.
+// Each panel has two lines of pictures, one for each language: 16:9, 4:3, 20:9, 16:10 and 3:2, at half their size.
 #include <algorithm>
 #include <filesystem>
 #include <future>
@@ -21,7 +21,7 @@
 
 namespace {
     const std::string folder = "build/panels";
-    constexpr std::pair<int, int> shapes[] = {{1280, 720}, {960, 720}, {1600, 720}};
+    constexpr std::pair<int, int> shapes[] = {{1280, 720}, {960, 720}, {1600, 720}, {1152, 720}, {1080, 720}};
     constexpr int Gap = 16, NameHeight = 40, OnASheet = 2;
 
     Texture Catch() {

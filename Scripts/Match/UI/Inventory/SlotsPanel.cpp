@@ -29,9 +29,10 @@ void SlotsPanel::ChooseSlot(int slot) {
 
 void SlotsPanel::OnAfterUpdates() {
     constexpr float length = 0.1f;  // seconds
+    const float share = InterfaceRoot::Above(*Object()).IsNarrow() ? _narrow : 1;
+    if (std::exchange(_share, share) != share) _changes = !_sizes.empty();
     if (!_changes) return;
     _changes = false;
-    const float share = InterfaceRoot::Above(*Object()).IsNarrow() ? _narrow : 1;
     const float step = (_chosenSize - _unchosenSize) * Time::Delta() / length;
     for (size_t i = 0; i < _slots.size(); i++) {
         const float way = (int(i) == SelectedSlotIndex ? _chosenSize : _unchosenSize) * share - _sizes[i];

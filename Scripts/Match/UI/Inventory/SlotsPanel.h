@@ -14,6 +14,7 @@ private:
     bool _onlyUpward = false;
     std::vector<Ref<InventorySlot>> _slots;
     std::vector<float> _sizes;
+    float _share = 1;  // as the screen is now
     bool _changes = false;
 
     void OnCreated() override;
