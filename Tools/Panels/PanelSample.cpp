@@ -52,6 +52,7 @@
 #include "ItemKind.h"
 #include "KorBaff.h"
 #include "LeaderboardController.h"
+#include "KillingInfo.h"
 #include "Life.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
@@ -266,6 +267,8 @@ namespace {
         Scenes::FindFirst<SlotsPanel>()->ChooseSlot(2);
     }
 
+    void KillManyDrones() { KillingInfo::onShowKillInfo({KillingInfo::TypeKill::Multikill, 12, 24}); }
+
     void CountInTheArena() {
         Waves::onWave(12);
         Waves::onEnemies(15);
@@ -427,7 +430,9 @@ namespace {
             {"Interface/battle building",
                 {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle table", {.call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle story", {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
+            {"Interface/battle-phone story", {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
             // On a tablet the table lies over his health for as long as he reads it.
             {"Interface/battle-phone table", {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},

@@ -45,6 +45,7 @@ struct ModeRules {
     bool hasSides = false;         // there they have "_A" and "_B" behind their name, one for each side
     bool limitsSupplies = true;    // one life has room for a few medkits and grenades
     bool killsInARow = true;       // count, and are told
+    bool enemiesFly = false;       // kills are told below the sight, to leave the sky free
     bool botsRest = false;         // while the player is dead
     bool pickupsChange = true;     // what nobody picks up becomes something else
     bool lastOneWins = false;      // who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left

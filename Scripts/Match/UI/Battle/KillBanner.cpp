@@ -2,11 +2,15 @@
 
 #include "BattleRoyaleController.h"
 #include "Engine/Data/Localization.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 
 // His place or victory takes the banner's place on the screen. The kill that decides the match may be heard of after it.
 void KillBanner::OnCreated() {
     KillingInfo::onShowKillInfo.Add({this, &KillBanner::ShowKillInfo});
     BattleRoyaleController::onObserve.Add({this, [this](int, int) { Object()->SetActive(false); }});
+    constexpr float belowSight = 64;
+    if (ModeController::Rules().enemiesFly) Object()->Get<Widget>()->top = {Object()->GetAbove<Panel>()->Object(), 0.5f, -belowSight};
 }
 void KillBanner::OnDeactivated() {
     _killingMessages.clear();
