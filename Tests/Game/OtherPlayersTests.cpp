@@ -331,6 +331,8 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
         walls.back()->Add<BoxCollider>()->SetSize(size);
     };
     build({0, 2, 4.2f}, {10, 4, 0.5f});
+    const Ref<::Model> lamp = her->playerSuit->Object()->Add<::Model>();
+    lamp->tint.a = 0.2f;
     me->FallDown({});
     const Ref<FollowKiller> eyes = me->Object()->GetBelow<FollowKiller>();
     eyes->Begin({});
@@ -349,6 +351,7 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     for (const Ref<SceneObject>& wall : walls) wall->DestroyNow();
     Run(1);
     EXPECT_EQ(shown(), 1);
+    EXPECT_EQ(lamp->tint.a, 0.2f) << "a faint light stays as faint as it was";
     build({0, -0.1f, 5}, {10, 0.2f, 10});
     const float height = eyes->Object()->Position().y;
     her->playerSuit->Object()->Parent()->SetLocalPosition({0, -0.5f, 0});

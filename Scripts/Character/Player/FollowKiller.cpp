@@ -3,6 +3,7 @@
 #include "CameraController.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
+#include "Fading.h"
 #include "Life.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
@@ -71,13 +72,15 @@ void FollowKiller::ClearView() {
     constexpr float within = 1;                // meters: with a wall behind him the camera would stand in the one it watches
     const bool atOnce = !_player->dead() || !std::exchange(_fades, true);
     _fades = _player->dead();
-    for (const Ref<SceneObject>& other : Others()) {
-        const bool isWatched = other == killerTransform, fades = _player->dead() && (isWatched ? _shoulder.Back() < within : other != _killer && IsInTheWay(*other));
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        const Ref<SceneObject>& other = one->Object();
+        if (other == _player->Object()) continue;
+        const bool isWatched = other == killerTransform, hides = isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
+        const bool fades = _player->dead() && hides;
         const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;  // the camera goes through him
-        for (const Ref<::Model>& model : other->GetAllBelow<::Model>()) {
-            const float way = (!fades ? 1 : isGone ? 0 : faded) - model->tint.a, most = atOnce ? 1 : quick * Time::Delta();
-            model->tint.a += Clamp(way, -most, most);
-        }
+        const Ref<Fading> look = other->GetOrAdd<Fading>();
+        const float way = (!fades ? 1 : isGone ? 0 : faded) - look->Shown(), most = atOnce ? 1 : quick * Time::Delta();
+        look->Show(look->Shown() + Clamp(way, -most, most));
     }
 }
 

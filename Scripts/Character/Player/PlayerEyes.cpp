@@ -4,6 +4,7 @@
 
 #include "CameraController.h"
 #include "Events.h"
+#include "Fading.h"
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
@@ -85,12 +86,7 @@ Vector3 PlayerEyes::OverShoulder(const Vector3& eyes) {
     return _shoulder.Follow(eyes, View(), {.side = aside * _afar * looksDown, .back = _afar, .overLowWalls = true});
 }
 
-// With all that he wears and holds, which may lie in his other hands by now.
-void PlayerEyes::ClearView(float share) {
-    if (share == 1 && _seen == 1) return;
-    _seen = share;
-    for (const Ref<::Model>& model : _player->Object()->GetAllBelow<::Model>()) model->tint.a = share;
-}
+void PlayerEyes::ClearView(float share) const { _player->Object()->GetOrAdd<Fading>()->Show(share); }
 
 void PlayerEyes::Aim() const {
     const Ref<PlayerSuit>& suit = _player->playerSuit;

@@ -46,7 +46,6 @@ private:
     float _handedOver = 1;  // share of its way to him
     Vector3 _shake;         // degrees
     float _shaken = 1;      // share of the shake that is over
-    float _seen = 1;        // share of his figure
 
     void OnCreated() override;
     void OnFrame() override { _camera->Object()->SetRotation(View()); }
@@ -56,7 +55,7 @@ private:
     void Feel();
     void Aim() const;
     Vector3 OverShoulder(const Vector3& eyes);
-    void ClearView(float share);
+    void ClearView(float share) const;
     float ShareSeenFrom(const Vector3& place) const;
 
     DESCRIBE(PlayerEyes, (Component), (canSwitch), (_player, _motor, _look, _camera, _weaponCamera, _arms, _figure))
