@@ -136,6 +136,8 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Exp", Owner, Number(0, 1'000'000)},
             {"HP", Owner, Number(-100'000, 100'000)},
             {"Armor", Owner, Number(-100'000, 100'000)},
+            {"MostArmor", Owner, Number(0, 10'000)},
+            {"Power", Owner, Number(0, 10'000)},
             {"Suits", Owner, Number(0, 10'000)},
             {"Skin", Owner, Bytes(RoomLimits::text)},
             {"LastGunSet", Owner, Number(-1, 10'000)},

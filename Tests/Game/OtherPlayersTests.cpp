@@ -3,6 +3,7 @@
 
 #include "Ammo.h"
 #include "AppChatSendingController.h"
+#include "ArmorController.h"
 #include "ArmorOnPlayer.h"
 #include "Battle.h"
 #include "BattleController.h"
@@ -29,7 +30,10 @@
 #include "Tests/PaintedSkins.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
+#include "UserArmors.h"
 #include "UserSkinsCustom.h"
+#include "UserWeaponExt.h"
+#include "UserWeapons.h"
 #include "Wanted.h"
 #include "Weapon.h"
 #include "WeaponData.h"
@@ -286,6 +290,31 @@ TEST_F(OtherPlayersTests, TheSimpleVestHidesNoPaint) {
         EXPECT_EQ(isDrawn, isSeen) << vest << " over " << skin.substr(0, 10) << " in suit " << suit;
         EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setBody, vest) << "he wears it all the same";
     }
+}
+
+TEST_F(OtherPlayersTests, ReadWithWhichUpgradesTheyWereKilled) {
+    LoadPanelTables();
+    Copy("UI/Battle/Respawn");
+    Battle::Begin(GameMode::TeamBattle);
+    Make("Match")->Add<BattleController>();
+    const auto read = [&] {
+        Run(0.5);
+        FollowKiller::onBegin(me->Object());  // as whom he has killed sees it
+        return Scenes::Find("killer power")->Get<Label>()->Text() + ", " + Scenes::Find("killer armor")->Get<Label>()->Text();
+    };
+    const auto told = [](int power, int armor) {
+        return Localization::Text("Power") + " " + std::to_string(power) + ", " + Localization::Text("0587") + " " + std::to_string(armor);
+    };
+    UserWeapons::Add("Weapon_1"), UserArmors::Add("Body_Simple");
+    ArmorController::Instance()->Wear({.setBody = "Simple"});
+    ArmorController::Instance()->CalculateArmorBonus();
+    me->WeaponName("Weapon_1");
+    const int power = UserWeaponExt::GetDamagePerSecondForShop("Weapon_1", 0), armor = int(Life::Mine().mostArmor);
+    EXPECT_EQ(read(), told(power, armor));
+    for (int i = 0; i < 3; i++) EXPECT_TRUE(UserWeapons::Upgrade("Weapon_1") && UserArmors::Upgrade("Body_Simple"));
+    EXPECT_GT(Life::Mine().mostArmor, armor);
+    EXPECT_EQ(read(), told(UserWeaponExt::GetDamagePerSecondForShop("Weapon_1", 3), int(Life::Mine().mostArmor)));
+    TakeErrors();  // the small world lacks places to begin at
 }
 
 // A painted picture is long: they hear of it once.

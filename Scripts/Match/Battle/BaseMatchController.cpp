@@ -20,6 +20,8 @@
 #include "RoomValues.h"
 #include "UserData.h"
 #include "UserStatistic.h"
+#include "UserWeaponExt.h"
+#include "WeaponData.h"
 
 void BaseMatchController::OnCreated() {
     Now = {this, *this};
@@ -33,6 +35,8 @@ void BaseMatchController::OnCreated() {
     Events::onBattleLeft.Add({this, &BaseMatchController::OnMatchAbandoned});
     Events::onHealthChanged.Add({this, &BaseMatchController::PublishHealth});
     Events::onArmorChanged.Add({this, &BaseMatchController::PublishArmor});
+    Events::onWeaponChanged.Add({this, [this](const std::string&) { PublishGear(); }});
+    Events::onItemChanged.Add({this, [this](const std::string&) { PublishGear(); }});
 }
 
 static std::string IdOf(const std::shared_ptr<RelayPlayer>& player) { return std::to_string(player->ActorNumber()); }
@@ -47,6 +51,7 @@ const Guid& BaseMatchController::BattleUID() {
 // --- From start to end
 void BaseMatchController::Begin() {
     Init();
+    PublishGear();
     StartMatch();
     Events::MatchStarted();
     const bool isTrial = !ModeController::isOnline && !Counts();  // he practices, or walks through the map that he builds
@@ -255,6 +260,13 @@ void BaseMatchController::PublishHealth() {
 }
 void BaseMatchController::PublishArmor() {
     if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}});
+}
+// What he fights with, upgrades and all: whom he kills reads it.
+void BaseMatchController::PublishGear() {
+    if (!IsPublic()) return;
+    const std::string& weapon = WeaponData::Instance().InHand;
+    const int power = UserWeaponExt::GetDamagePerSecondForShop(weapon, UserWeaponExt::LineOf(weapon));
+    Publish({{"Power", power}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
 }
 // The first news at once, what comes right after it together: others make some of it, and could have his game say more than anybody may.
 void BaseMatchController::Publish(const RelayProperties& news) {

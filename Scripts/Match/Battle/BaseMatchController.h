@@ -76,6 +76,7 @@ private:
     static Routine ComeBackAfter(int seconds);
     void PublishHealth();
     void PublishArmor();
+    void PublishGear();
     void Publish(const RelayProperties& news);
     Routine PublishNews();
     Routine WaitForName(std::shared_ptr<RelayPlayer> player);

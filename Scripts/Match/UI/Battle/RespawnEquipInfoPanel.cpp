@@ -28,16 +28,21 @@ void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {
     _panel->SetActive(bot || (player && SetUpPlayer(*player)));
 }
 
-// A picture of each piece, and how much they take off together.
-void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set) {
+// Without upgrades, which bots have none of.
+static int PowerOf(const std::string& weapon) { return UserWeaponExt::GetDamagePerSecondForShop(weapon, 0); }
+static int PointsOf(const ArmorSet& set) {
     int points = 0;
+    for (const ArmorSlot slot : ArmorSet::Slots) points += ToWhole(GameDataValues::GameDataGetProperty(set.GetKeyInSlot(slot), "AP", 0));
+    return points;
+}
+
+// A picture of each piece, and how much they take off together.
+void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set, int points) {
     for (const ArmorSlot slot : ArmorSet::Slots) {
         const std::string piece = set.GetKeyInSlot(slot);
         const Ref<TextureWidget>& picture = _armorTextures[size_t(slot)];
         picture->Object()->SetActive(!piece.empty());
-        if (piece.empty()) continue;
-        picture->SetTexture(PrizeManager::GetTexture(PrizeType::ARMOR, piece));
-        points += ToWhole(GameDataValues::GameDataGetProperty(piece, "AP", 0));
+        if (!piece.empty()) picture->SetTexture(PrizeManager::GetTexture(PrizeType::ARMOR, piece));
     }
     ArmorBlock->SetActive(points > 0);
     _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(points));
@@ -59,7 +64,10 @@ void RespawnEquipInfoPanel::ShowPerks(const std::vector<std::string>& icons) con
 
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
-    Show(bot.nick, Random::Between(0, 100) < share ? vip : 0, bot.weapon, bot.Armor());
+    const ArmorSet armor = bot.Armor();
+    PropManager::SetVipNickname(_nickName, bot.nick, Random::Between(0, 100) < share ? vip : 0);
+    ShowWeapon(bot.weapon, PowerOf(bot.weapon));
+    ShowArmor(armor, PointsOf(armor));
     ShowPerks({});  // bots use none
     if (bot.Bites()) _bigGunTextures->SetTexture(Texture::Load("bite"));
 }
@@ -69,14 +77,15 @@ bool RespawnEquipInfoPanel::SetUpPlayer(const PlayerManager_2& player) {
     if (!record || !player.currWeapon) return false;
     const std::string& weapon = player.currWeapon->Object()->Name();
     const ArmorSet& armor = player.Object()->Get<ArmorOnPlayer>()->CurSet();
-    Show(record->Nickname, record->Vip, weapon, armor);
+    const RelayProperties& told = player.Owner()->Properties();
+    PropManager::SetVipNickname(_nickName, record->Nickname, record->Vip);
+    ShowWeapon(weapon, told.Get<int>("Power").value_or(PowerOf(weapon)));
+    ShowArmor(armor, told.Get<int>("MostArmor").value_or(PointsOf(armor)));
     ShowPerks(PerksOf(weapon, armor));
     return true;
 }
 
-void RespawnEquipInfoPanel::Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor) {
-    PropManager::SetVipNickname(_nickName, name, vip);
+void RespawnEquipInfoPanel::ShowWeapon(const std::string& weapon, int power) {
     _bigGunTextures->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
-    _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(UserWeaponExt::GetDamagePerSecondForShop(weapon, 0)));
-    ShowArmor(armor);
+    _textGunLabel->SetText(Localization::Text("Power") + " " + std::to_string(power));
 }

@@ -21,8 +21,8 @@ class RespawnEquipInfoPanel : public Component {
     void SetUpKillerEquip(Ref<SceneObject> killer);  // none: nobody did it
     void SetUpBot(const BotController& bot);
     bool SetUpPlayer(const PlayerManager_2& player);  // whether the match knows him
-    void Show(const std::string& name, int vip, const std::string& weapon, const ArmorSet& armor);
-    void ShowArmor(const ArmorSet& set);
+    void ShowWeapon(const std::string& weapon, int power);
+    void ShowArmor(const ArmorSet& set, int points);
     void ShowPerks(const std::vector<std::string>& icons) const;
     void Hide() { _panel->SetActive(false); }
 
