@@ -433,8 +433,8 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     reach->SetTrigger(true), reach->SetSize({4, 4, 4});
     const Ref<DamageCollider> zone = sea->Add<DamageCollider>();
     zone->damage = 25, zone->time = 0.5f, zone->warning = "royale.inSea";
-    std::string read;
-    Messages::onShow.Add({zone.Get(), [&](const std::string& text, float) { read += text; }});
+    std::vector<std::string> read;
+    Messages::onShow.Add({zone.Get(), [&](const std::string& text, float) { read.push_back(text); }});
     Run(5);  // newborn, he is safe for a while
     struct Case {
         float place, left;
@@ -446,7 +446,7 @@ TEST_F(Character, DrownsWhereItIsDeep) {
         EXPECT_EQ(Life::Mine().Health(), one.left);
     }
     EXPECT_TRUE(me->dead());
-    EXPECT_EQ(read, Localization::Text("royale.inSea")) << "once, though he went in twice";
+    EXPECT_EQ(read, (std::vector{Localization::Text("royale.inSea"), std::string()})) << "once, though he went in twice, and no longer when he is dead";
 }
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning

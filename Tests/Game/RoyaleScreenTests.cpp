@@ -96,6 +96,8 @@ TEST_P(RoyaleScreen, AnnouncesNothingWhereThePlayerReadsHisPlace) {
     };
     EXPECT_TRUE(announces());
     Life::Mine().isOver = true;
+    Events::OnMyPlayerDeath();
+    EXPECT_FALSE(Scenes::Find("start message")) << "it was for the living";
     Events::OnMyPlayerDeathDelayed();
     ASSERT_TRUE(match->IsActive && match->HasPlace());
     EXPECT_FALSE(announces());

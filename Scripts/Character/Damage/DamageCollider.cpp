@@ -2,8 +2,13 @@
 
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
+#include "Events.h"
 #include "Messages.h"
 #include "PlayerManager_2.h"
+
+static constexpr float stays = 4;  // seconds; the warning
+
+void DamageCollider::OnCreated() { Events::onMyPlayerDeath.Add({this, &DamageCollider::TakeBackWarning}); }
 
 void DamageCollider::OnTriggerEntered(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> player = other->Object()->Get<PlayerManager_2>();
@@ -16,10 +21,13 @@ void DamageCollider::OnTriggerLeft(const Ref<Collider>& other) {
 }
 
 void DamageCollider::Warn() {
-    constexpr float again = 5, stays = 4;  // seconds
+    constexpr float again = 5;  // seconds
     if (warning.empty() || pm->dead() || Time::Now() < _warned + again) return;
     _warned = Time::Now();
     Messages::Show(Localization::Text(warning), stays);
+}
+void DamageCollider::TakeBackWarning() {
+    if (Time::Now() < _warned + stays) Messages::Show("", 0);
 }
 
 void DamageCollider::OnFrame() {

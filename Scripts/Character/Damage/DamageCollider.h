@@ -16,10 +16,12 @@ private:
     Ref<PlayerManager_2> pm;  // who is inside
     double _nextHit = 0, _warned = -100;
 
+    void OnCreated() override;
     void OnTriggerEntered(const Ref<Collider>& other) override;
     void OnTriggerLeft(const Ref<Collider>& other) override;
     void OnFrame() override;
     void Warn();
+    void TakeBackWarning();  // he has died
 
     DESCRIBE(DamageCollider, (Component), (damage, time, weaponName, warning))
 };

@@ -25,7 +25,7 @@ void InterfaceController::OnCreated() {
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     BattleRoyaleController::onObserve.Add({this, &InterfaceController::LookOn});
-    Events::onMyPlayerDeath.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::onMyPlayerDeath.Add({this, [this] { HidePlayerPanel(), Switch(startMessage, false); }});  // it was for the living
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
     PlayerEmotionController::onEmotionStart.Add({this, [this] { ActivatePanelPlayer(false); }});
