@@ -12,6 +12,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Physics/MeshCollider.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Engine/Sound/SilentWorld.h"
 #include "GameMode.h"
@@ -958,6 +959,41 @@ TEST_F(Character, SeesItsEndFromBeforeTheWallBehindIt) {
         RunFrames(1);
         EXPECT_GT(Camera::Main()->Object()->Position().z, -0.5f) << frame;
     }
+}
+
+// Beside a street lamp, and with its back to the wall where the arena begins.
+TEST_F(Character, SeesItselfFromAQuietPlaceWhereverItFalls) {
+    struct Case {
+        const char* map;
+        Vector3 place;
+        float turn;
+    };
+    for (const Case& one :
+        {Case{"harbor", {2.9f, 6.1f, 21.5f}, 330}, {"harbor", {2.9f, 6.1f, 21.5f}, 0}, {"arena", {-2, 0.1f, -18.6f}, 0}, {"arena", {2, 0.1f, -18.6f}, 0}}) {
+        SCOPED_TRACE(std::string(one.map) + ", turned " + PrintText(one.turn));
+        const Ref<SceneObject> map = Make("Map");
+        map->Add<Model>()->SetPath(one.map);
+        map->Add<MeshCollider>();
+        me->Object()->SetPosition(one.place);
+        CameraController::instance->SetRotation({0, one.turn, 0});
+        Run(5.5);  // newborn, he is safe for a while
+        me->GetDamage(1000, 7, "");
+        Run(0.2);
+        const Ref<SceneObject> lens = Camera::Main()->Object();
+        const Ref<Ragdoll> body = me->Object()->GetBelow<Ragdoll>();
+        float farthest = 0, seen = 0;
+        const float squeezed = std::string_view(one.map) == "arena" ? 1 : 0.3f;  // meters
+        for (int frame = 0; frame < 100; frame++, RunFrames(1)) {
+            seen = Vector3::Distance(lens->Position(), body->Middle());
+            farthest = std::max(farthest, seen);
+            EXPECT_GT(seen, farthest - squeezed) << "it runs in and out";
+        }
+        const Vector3 middle = lens->Rotation().Inverse() * (body->Middle() - lens->Position());
+        EXPECT_GT(middle.y / middle.z, -0.7f) << "only its feet are in the picture";
+        me->Rebirth(false);
+        map->DestroyNow();
+    }
+    TakeErrors();  // these worlds lack places to begin at
 }
 
 TEST_F(Character, HearsItsOwnStepsAndHands) {

@@ -92,8 +92,8 @@ float FollowKiller::WayToShow() const {
 }
 
 ShoulderView::Reach FollowKiller::Reach(const Angle& angle) const {
-    constexpr float trunk = 0.6f;  // nobody aims here, so trees may pass too; but who lies there passes none
-    return {.side = angle.side, .back = _shiftZ, .overLowWalls = true, .post = killerTransform == _player->Object() ? 0 : trunk};
+    constexpr float trunk = 0.6f;  // nobody aims here, so trees may pass too
+    return {.side = angle.side, .back = _shiftZ, .overLowWalls = true, .post = trunk};
 }
 
 // How much of the whole picture walls would fill, in tenths; those right beside the lens are dark and count more.
@@ -111,9 +111,9 @@ float FollowKiller::WallsInPicture(const Vector3& place, const Quaternion& view)
 }
 // What would be wrong with a picture that is taken so: walls near the lens, who is hidden or beside it, a lens too near. Counts to about `most`.
 float FollowKiller::Flaws(const Angle& angle, float most) const {
-    constexpr float near = 4, hidden = 3, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
-    constexpr float wide = 1, high = 0.5f, low = 0.8f;      // how far from its middle the camera sees well, a meter away; who lies may be lower
-    constexpr float lying = 0.3f;                           // meters above the ground
+    constexpr float near = 4, hidden = 3, lost = 6, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
+    constexpr float wide = 1, high = 0.5f, low = 0.55f;               // how far from its middle the camera sees well, a meter away; who lies may be lower
+    constexpr float lying = 0.3f;                                     // meters above the ground
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
     const bool isHimself = killerTransform == _player->Object();
     const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
@@ -124,7 +124,8 @@ float FollowKiller::Flaws(const Angle& angle, float most) const {
         const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls) : seen->Position() + Vector3::Up,
                       way = middle - place, inView = view.Inverse() * way;
         const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z && inView.y > -(isHimself ? low : high) * inView.z;
-        if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls())) flaws += hidden;
+        if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls()))
+            flaws += isHimself && seen == killerTransform ? lost : hidden;  // the other one is shown soon
     }
     if (isHimself) return flaws < most ? flaws + WallsInPicture(place, view) : flaws;
     for (const float aside : {-50.f, -30.f, 0.f, 30.f, 50.f})
@@ -154,10 +155,11 @@ void FollowKiller::TryAngles(int count) {
 // After the one who did it, until he looks around himself.
 void FollowKiller::Turn() {
     constexpr float turns = 2;  // times a second
+    constexpr int hurried = 6;  // he looks at himself for three seconds only, and a wall may be where he falls to
     const Vector3& now = _look->currentViewRotation;
     _looksAround |= now != _seen;
     if (_looksAround && killerTransform == _player->Object()) return;
-    TryAngles(1);
+    TryAngles(killerTransform == _player->Object() ? hurried : 1);
     const float share = std::min(1.f, turns * Time::Delta()), way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
     _look->SetRotation({_looksAround ? now.x : Lerp(now.x, _angle.down, share), now.y + way * share, 0});
 }
