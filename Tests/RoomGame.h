@@ -20,14 +20,17 @@ public:
           }) {}
     RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
         client = connect([this](const std::string& packet, Way way) {
-            if (isLineBad && way == Way::Loose) return;
+            if ((isLineBad || _isCutOff) && way == Way::Loose) return;
             CheckRows(packet);
-            if (!Say(packet) && onMistake) onMistake("The rooms refuse what a game has said: " + _refusal);
+            Pass(_unsaid, [=, this] {
+                if (!Say(packet) && onMistake) onMistake("The rooms refuse what a game has said: " + _refusal);
+            });
         });
         _guest.userId = user;
         _guest.askName = [this] { return name; };
         _guest.send = [this](const std::string& packet, Way way) {
-            if (!isLineBad || way == Way::Sure) heard++, client->Receive(packet);
+            if ((isLineBad || _isCutOff) && way == Way::Loose) return;
+            Pass(_unheard, [=, this] { heard++, client->Receive(packet); });
         };
         _guest.sendAway = [this] { client->End("sent away"); };
         _lobby.Enter(_guest);
@@ -44,6 +47,13 @@ public:
         }
     }
     void Leave() { _lobby.Leave(_guest); }
+    // A gap in his network: what he says and hears waits, but for what may get lost. Then all of it arrives at once.
+    void LoseNetwork() { _isCutOff = true; }
+    void FindNetwork() {
+        _isCutOff = false;
+        for (std::vector<std::function<void()>>* const waiting : {&_unheard, &_unsaid})
+            for (const auto& arrive : std::exchange(*waiting, {})) arrive();
+    }
     // As each game does all the time, or the rooms take it for one that has stopped.
     void SayItIsThere() { Say(Packed(ToRooms::State, 0., std::vector<StateOfView>())); }
 
@@ -66,6 +76,10 @@ public:
     static inline void (*onMistake)(const std::string& what) = nullptr;  // of the game: a test fails
 
 private:
+    void Pass(std::vector<std::function<void()>>& waiting, std::function<void()> arrive) const {
+        if (_isCutOff) waiting.push_back(std::move(arrive));
+        else arrive();
+    }
     // A property that no row names is only the master's, or the player's own: whoever adds one has to decide.
     void CheckRows(const std::string& packet) const {
         PacketReader content(packet);
@@ -84,4 +98,6 @@ private:
     Lobby& _lobby;
     Guest _guest;
     std::string _refusal;
+    bool _isCutOff = false;
+    std::vector<std::function<void()>> _unsaid, _unheard;
 };

@@ -1,5 +1,6 @@
 #include "Room.h"
 
+#include "Engine/Rooms/Gap.h"
 #include "LookAlikes.h"
 
 using Who = RoomRules::Who;
@@ -152,10 +153,10 @@ int Room::InBattle(const Guest* but, bool alive) const {
     }));
 }
 
-// Whenever somebody speaks, once a second. A master who has fallen silent decides nothing, so the first who speaks takes over. And whoever plays
-// has a figure: without one he would count as alive for ever.
+// Whenever somebody speaks, once a second. A master who has fallen silent decides nothing, so the first who speaks takes over; but not while his
+// network may come back, as he goes on deciding. And whoever plays has a figure: without one he would count as alive for ever.
 void Room::LookAfter(double now) {
-    constexpr double pause = 1, silent = 10, late = 120;
+    constexpr double pause = 1, silent = Gap::longest / 1000. + 2, late = 120;
     if (now < _looked + pause) return;
     _looked = now;
     std::erase_if(_expected, [&](const auto& entry) { return entry.second.until < now; });

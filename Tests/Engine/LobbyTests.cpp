@@ -162,10 +162,10 @@ TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {
 TEST_F(LobbyTests, ASilentMasterIsRelievedAndNobodyElseGivesTheRoleAway) {
     Meet({.name = "square"});
     ben.Say(Packed(ToRooms::MakeMaster, 2));
-    time += 5;
+    time += 15;
     ben.SayItIsThere();
-    EXPECT_TRUE(anna.client->IsMaster());
-    time += 6;
+    EXPECT_TRUE(anna.client->IsMaster()) << "her network may come back";
+    time += 3;
     ben.SayItIsThere();
     EXPECT_TRUE(ben.client->IsMaster());
     time += 100;

@@ -307,18 +307,39 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     things->Create({0, 1, 190}, {}, 31, later, int(TYPEOBJECT::GUNS), {});
     EXPECT_THAT(left(), ElementsAre(far, later)) << "nor does she take what comes later, elsewhere";
 
-    Run(6);
-    const auto isAt = [&](float z) {
+    const auto isAt = [&](float z, double seconds) {
         const PlayerState state{.position = {0, 0.5f, z}};
-        anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
-        Run(0.2);
+        for (; seconds > 0; seconds -= 0.2) {
+            anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
+            Run(0.2);
+        }
     };
-    isAt(190);
+    isAt(66, 6);
+    isAt(190, 0.2);
     AnnaCalls("DestroyOnOthers", {later});
     EXPECT_THAT(left(), ElementsAre(far, later)) << "she can't be there yet";
-    Run(2);
+    isAt(190, 2);
     AnnaCalls("DestroyOnOthers", {later});
     EXPECT_THAT(left(), ElementsAre(far));
+}
+
+// On her way she takes and leaves things; then she is elsewhere, or dead.
+TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
+    JoinAnna();
+    AnnaComes({0, 0.5f, 66});
+    Run(6);
+    constexpr int hers = 1 << 16, first = 1, second = 2;
+    for (const int id : {first, second}) things->Create({0, 1, 66.f + 60 * float(id)}, {}, 31, id, int(TYPEOBJECT::GUNS), {});
+    mine.LoseNetwork();
+    Run(10);
+    for (const int id : {first, second}) AnnaCalls("DestroyOnOthers", {id});
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers, std::string_view(Packed("CorrectPosition", std::vector<Value>{Vector3(0, 0.5f, 266), Vector3()}))));
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers, std::string_view(Packed("Death", std::vector<Value>{0, "Storm", Vector3()}))));
+    AnnaCreates({0, 1, 266}, 31, hers + 1, TYPEOBJECT::GUNS);
+    EXPECT_EQ(things->Things().size(), 2u);
+    mine.FindNetwork();
+    ASSERT_EQ(things->Things().size(), 1u);
+    EXPECT_EQ(things->Things().begin()->first, hers + 1);
 }
 
 // One draws, the other is told the server's number of it. Neither gives up when the server is busy.

@@ -660,8 +660,10 @@ struct OthersLies : OthersShots {
         return 100 - Life::Mine().Health();
     }
     void SheIsAt(const Vector3& place) {
-        Tells({.position = place}, Relay::Clock());
-        Run(4);
+        for (int tenth = 0; tenth < 40; tenth++) {
+            Tells({.position = place}, Relay::Clock());
+            Run(0.1);
+        }
     }
 };
 
@@ -742,6 +744,28 @@ TEST_F(OthersPace, IsBelievedOverABadLine) {
         Run(0.6);
         EXPECT_EQ(hits, all) << weapon;
     }
+}
+
+// She shoots at him for ten seconds in which his network is gone. Of that he suffers a magazine, and nobody takes the rest for a lie.
+TEST_F(OthersPace, IsBelievedForSomeSecondsAfterAGapInTheNetwork) {
+    Calls(annas, "WeaponName", {"Weapon_20"});
+    SheIsAt({0, 0, 5});
+    hits = 0;
+    mine.LoseNetwork();
+    for (int tenth = 0; tenth < 100; tenth++) {
+        Calls(MyView(), "GetDamage", {5, 1, "Weapon_20"});
+        Run(0.1);
+    }
+    std::vector<std::string> doubts;
+    const int listening = Log::Listen([&](Log::Kind, const std::string& line) {
+        if (line.find("isn't believed") != std::string::npos) doubts.push_back(line);
+    });
+    mine.FindNetwork();
+    EXPECT_EQ(hits, 1);
+    Run(4);
+    Log::StopListening(listening);
+    EXPECT_EQ(hits, GameData::Whole("Weapon_20", "AmmoClip"));
+    EXPECT_THAT(doubts, testing::IsEmpty());
 }
 
 TEST_F(OthersPace, LeavesTheNextLifeAlone) {

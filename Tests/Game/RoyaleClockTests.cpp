@@ -146,6 +146,25 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
     EXPECT_TRUE(IsPlanned());
 }
 
+// He has made one of his own while his network was gone, and hears of both at once.
+TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
+    Relay::CreateRoom(island);
+    anna.client->JoinRoom("island");
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(2);
+    me.LoseNetwork();
+    Pass(22, {&anna});
+    EXPECT_TRUE(IsPlanned());
+    EXPECT_EQ(timer->State(), State::WAITPLAYERS) << "nobody else has heard of it";
+    PlannedZoneReducing hers = PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(hers)}});
+    me.FindNetwork();
+    Run(0.2);
+    EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
+    EXPECT_EQ(timer->Plan().zoneCycles[0].Middle(), hers.zoneCycles[0].Middle());
+}
+
 TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
     BeginUnder(anna);
     Pass(18.5, {&anna});
@@ -258,8 +277,8 @@ TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTh
     Relay::JoinRoom("island");
     ben.client->JoinRoom("island");
     ComeIntoBattle(anna);
-    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 4}});
-    Pass(13, {&me});
+    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 11}});
+    Pass(20, {&me});
     ASSERT_TRUE(Relay::IsMaster());
     ComeIntoBattle();
     timer->StartNewMatch();

@@ -52,12 +52,16 @@ TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
              {"as the last but one, a moment before her", [](Island& on) { on.Dies(on.ben), on.IDie(), on.Dies(on.anna); }, 2},
              {"when Ben has left", [](Island& on) { on.ben.client->LeaveRoom(), RunFrames(2), on.IDie(); }, 2},
              {"before Ben leaves", [](Island& on) { on.IDie(), on.ben.client->LeaveRoom(); }, 3},
+             {"while his network is gone, as Anna does", [](Island& on) { on.me.LoseNetwork(), on.IDie(), on.Dies(on.anna); }, 2},
          }) {
         SCOPED_TRACE(one.how);
         Island island;
         one.happens(island);
         Run(3);
         Events::OnMyPlayerDeathDelayed();
+        Run(1);
+        island.me.FindNetwork();
+        RunFrames(3);
         EXPECT_EQ(island.match->Place(), one.place);
         EXPECT_EQ(island.match->GetMatchResult(), one.place == 1 ? MatchResult::Win : MatchResult::Lose);
     }

@@ -209,7 +209,7 @@ void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& n
     const Ref<Witness> his = Witness::Of(sender);
     if (const std::optional<double> wait = his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt)
         _health->TakeIn(*wait, damage, sender->ActorNumber(), nameWeapon);
-    else Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
+    else if (!his || !his->IsJustBack()) Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;

@@ -29,6 +29,13 @@ void Read(PacketReader& from, PlayerState& state) {
     from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded >> state.shots;
 }
 
+static constexpr double shortestSilence = 1;  // seconds: a bad line loses some of what is told 15 times in each
+
+void PlayerStream::OnCreated() {
+    _told.position = Object()->Position();
+    _heardAt = Time::Now();
+}
+
 // --- Told by his owner. The dead lie where they are.
 void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead()) return;
@@ -43,6 +50,7 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     const float height = _told.position.y;
     const uint8_t shots = _told.shots;
     from >> _told;
+    Hear();
     if (_toldAt > 0) _due = std::min(most, _due + uint8_t(_told.shots - shots));
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
@@ -55,6 +63,19 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
 }
 
+// The dead say nothing, and haven't moved meanwhile.
+void PlayerStream::Hear() {
+    const double now = Time::Now(), silence = now - std::exchange(_heardAt, now);
+    if (silence < shortestSilence || _player->dead()) return;
+    _silence = silence;
+    _backAt = now;
+}
+double PlayerStream::Silence() const {
+    constexpr double moment = 5;  // seconds, in which all arrives that was held back
+    const double now = Time::Now(), lasts = _player->dead() ? 0 : now - _heardAt, before = now < _backAt + moment ? _silence : 0;
+    return lasts < shortestSilence ? before : std::max(lasts, before);
+}
+
 bool PlayerStream::TakeShot() {
     if (_due == 0 || _player->dead()) return false;
     _due--;
@@ -63,6 +84,7 @@ bool PlayerStream::TakeShot() {
 
 void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& eulerAngles) {
     if (_player->isMine()) return;
+    Hear();
     _told.position = position;
     _told.speed = _rise = 0;
     Object()->SetPosition(position);

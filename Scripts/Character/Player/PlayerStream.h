@@ -25,6 +25,9 @@ class PlayerStream : public Component, public Streamed {
 public:
     void CorrectPosition(const Vector3& position, const Vector3& eulerAngles);  // at once, as its owner says
     const PlayerState& Told() const { return _told; }
+    double HeardAt() const { return _heardAt; }
+    // For how long nobody has heard him, until a moment ago: 0 but for a gap in the network, his or this player's.
+    double Silence() const;
 
     // Each shot is counted. Whether he shoots at the moment of a packet would leave out some, and double others.
     void TellShot() { _shots++; }
@@ -42,11 +45,15 @@ private:
     float _rise = 0;                // meters a second, upward
     Vector3 _before;                // how he looked when he was told
     float _passed = 0, _pause = 1;  // seconds since then, and between the last two times
+    double _heardAt = 0;            // by this game's time
+    double _silence = 0;            // before that, when it was long
+    double _backAt = 0;             // and when it was over
 
-    void OnCreated() override { _told.position = Object()->Position(); }
+    void OnCreated() override;
     void OnAfterUpdates() override;
     void WriteState(PacketWriter& to) override;
     void ReadState(PacketReader& from, double sentAt) override;
+    void Hear();
     void Glide();
     void Turn();
 

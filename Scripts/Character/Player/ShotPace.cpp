@@ -19,7 +19,7 @@ float ShotPace::ShareOfHit(const std::string& weapon) {
 }
 
 std::optional<double> ShotPace::Next(const std::string& weapon, const Moment& moment, float share) {
-    constexpr double patience = 3;            // seconds: a worse line would have ended
+    constexpr double patience = 3;            // seconds: of a longer gap in the network no more counts
     constexpr float hair = 0.01f, lucky = 2;  // some rounds cost none
     const float pause = Best(weapon, "Rapid"), size = Best(weapon, "AmmoClip");
     const float holds = GunPerk::GetByGunName(weapon).type == Perk::Type::SaveBullet ? size * lucky : size;

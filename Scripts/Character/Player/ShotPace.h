@@ -11,7 +11,7 @@ public:
     struct Moment {
         double now, late;  // seconds; for so long this game has heard nobody
     };
-    // In how many seconds he can have shot once more: 0 when he can by now. It counts. None: so far ahead no line brings anybody.
+    // In how many seconds he can have shot once more: 0 when he can by now. It counts. None: it would be too far ahead.
     // Of a shot that hits several times each hit is a share.
     std::optional<double> Next(const std::string& weapon, const Moment& moment, float share = 1);
     static float ShareOfHit(const std::string& weapon);

@@ -15,6 +15,7 @@
 
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
+static constexpr float fastest = 80;   // meters a second, in a fall
 
 // While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
 // come. Driven games stand still by their own clock, so the machine's counts: that which goes on while it sleeps.
@@ -71,6 +72,7 @@ void Witness::OnCreated() {
     _all.push_back(this);
     _since = Time::Now();
     _place = _stream->Told().position;
+    _heard = _stream->HeardAt();
     HasJustHalted();                          // the first frame may be the longest
     if (_player->isMine()) _doubted.clear();  // another match
 }
@@ -86,14 +88,16 @@ void Witness::OnFrame() {
     _places.emplace_back(now, Place());
     while (_places.front().first < now - remembered) _places.pop_front();
 }
-// Others are shown where they should be by now. Here counts what they have told, when they could get there: nobody is all over the map within a
-// second. Whoever was put elsewhere is believed there a little later, and the dead lie where they fell.
+// Others are shown where they should be by now. Here counts what they have told, when they could get there since they last did: nobody is all over
+// the map within a second, but after a gap in the network he is far away at once. Whoever was put elsewhere is believed there a little later, and the
+// dead lie where they fell.
 void Witness::Follow() {
-    constexpr float fastest = 80;  // meters a second, in a fall
     const Vector3 way = _stream->Told().position - _place;
     const bool hasHalted = HasJustHalted();  // asked in each frame: what lies between two looks counts as a halt
-    if (const bool wasDead = std::exchange(_isDead, IsDead()); (wasDead && !_isDead) || Time::Now() < _since + justCome || hasHalted) _place += way;
-    else if (!_isDead) _place += way * std::min(1.f, fastest * Time::Delta() / std::max(way.Length(), 0.001f));
+    const double unheard = _stream->HeardAt() - std::exchange(_heard, _stream->HeardAt());
+    const bool wasDead = std::exchange(_isDead, IsDead());
+    if ((wasDead && !_isDead) || Time::Now() < _since + justCome || hasHalted) _place += way;
+    else if (!wasDead) _place += way * std::min(1.f, fastest * float(unheard) / std::max(way.Length(), 0.001f));
 }
 Vector3 Witness::Place() const { return _player->isMine() ? Object()->Position() : _place; }
 bool Witness::IsDead() const { return _player->dead() || RoomValues::GetPlayerBool(_player->Owner(), "Defeated"); }
@@ -119,8 +123,9 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
     if (_sentOff.size() >= most || !Flies(weapon)) return;
     if (now > _since + justCome) {
-        if (!WasWithin(late, from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+        if (!WasWithin(late + Unseen(), from)) return Doubt(_player->Owner(), "something flies from where he isn't");
         const std::optional<double> wait = _pace.Next(weapon, AsOthersHaveIt());
+        if (!wait && IsJustBack()) return;
         if (!wait) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
         leaves += *wait;
     }
@@ -134,6 +139,9 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
 
 // --- What could be true
 
+// Whoever plays on while his network is gone does things all along his way. They arrive together, wherever he is by then.
+float Witness::Unseen() const { return fastest * float(_stream->Silence()); }
+bool Witness::IsJustBack() const { return _stream->Silence() > 0; }
 bool Witness::WasWithin(float meters, const Vector3& place) const {
     return Vector3::Distance(Place(), place) <= meters || std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
 }
@@ -182,7 +190,7 @@ std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const
 
 bool Witness::CouldTouch(const Vector3& thing) const {
     constexpr float arm = 5;
-    return !IsDead() && WasWithin(late + arm, thing);
+    return !IsDead() && WasWithin(late + arm + Unseen(), thing);
 }
 bool Witness::CouldBreak(const Vector3& thing) const {
     const auto reaches = [&](const std::string& weapon) { return WasWithin(Reach(weapon), thing); };
@@ -191,5 +199,5 @@ bool Witness::CouldBreak(const Vector3& thing) const {
 }
 bool Witness::CouldLay(const Vector3& thing) const {
     const Vector3 way = thing - Place();
-    return Time::Now() < _since + justCome || Vector3(way.x, 0, way.z).Length() <= 2 * late;
+    return Time::Now() < _since + justCome || Vector3(way.x, 0, way.z).Length() <= 2 * late + Unseen();
 }

@@ -25,6 +25,7 @@ public:
     bool CouldLay(const Vector3& thing) const;  // beside him, or on the ground below
     bool IsDead() const;
     Vector3 Place() const;
+    bool IsJustBack() const;  // from a gap in the network: more has come of him than can count
 
     void SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond);
 
@@ -45,6 +46,7 @@ private:
     Ref<PlayerStream> _stream;
     Vector3 _place;
     bool _isDead = false;  // when it was last looked at
+    double _heard = 0;
     std::deque<std::pair<double, Vector3>> _places;
     std::set<std::string> _weapons;
     std::vector<SentOff> _sentOff;
@@ -56,6 +58,7 @@ private:
     void OnFrame() override;
     void OnDestroyed() override;
     void Follow();
+    float Unseen() const;
     bool WasWithin(float meters, const Vector3& place) const;
     float NearestTo(const Witness& other) const;
     bool HasSentThere(const SentOff& one, const Witness& victim) const;

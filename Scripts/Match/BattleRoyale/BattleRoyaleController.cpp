@@ -80,8 +80,10 @@ void BattleRoyaleController::Die() {
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));  // a better one, of which he hears later, only adds to it
     PostponeController::SaveNow();
 }
-// By now the game has heard of all who died before him.
-void BattleRoyaleController::OnDeath() {
+// By now the game has heard of all who died before him, unless his network is gone: then it hears of them with the news of his own death.
+void BattleRoyaleController::OnDeath() { Start(HearPlace()); }
+Routine BattleRoyaleController::HearPlace() {
+    while (!_placeInRoom && Relay::Room()) co_await NextFrame();
     if (IsActive) Observe(PlaceNow());
 }
 int BattleRoyaleController::PlaceNow() const {

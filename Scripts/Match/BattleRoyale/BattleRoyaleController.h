@@ -63,6 +63,7 @@ private:
     void HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news);
     int PlaceBehindRivals() const;
     void OnDeath() override;
+    Routine HearPlace();
     int PlaceNow() const;
     void Settle(int place);
     void Observe(int place);

@@ -155,7 +155,7 @@ static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cove
     return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
 void BattleRoyaleTimer::CreatePlan() {
-    if (ReadPlan()) return;
+    if (IsPlanned() && RoomValues::GetRoomString(PLAN) != _refused) return;
     RoomValues::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
@@ -173,23 +173,25 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     CreatePlan();
 }
 
-// The first good one holds, whatever others write later.
-bool BattleRoyaleTimer::ReadPlan() {
-    if (_hasPlan) return true;
-    const std::string text = RoomValues::GetRoomString(PLAN);
-    if (text.empty() || text == _refused) return false;
+// All games hear of plans in the order in which the rooms have taken them. So the first good one is everybody's, whatever others write later, and
+// also for whoever made one while his network was gone.
+void BattleRoyaleTimer::OnRoomPropertiesChanged(const RelayProperties& changes) {
+    const std::string text = changes.Get<std::string>(PLAN).value_or("");
+    if (!_hasPlan && !text.empty()) ReadPlan(text);
+}
+void BattleRoyaleTimer::ReadPlan(const std::string& text) {
     PlannedZoneReducing plan;
     if (Json::Read(text, plan) && plan.IsSound(GetServerTime()) && plan.Resembles(OwnPlan())) {
         _plan = std::move(plan);
-        return _hasPlan = true;
+        _hasPlan = true;
+        return;
     }
     Log::Information("The plan of the match isn't believed");
     _refused = text;
-    return false;
 }
 
 Routine BattleRoyaleTimer::WaitForPlan() {
-    co_await Until([this] { return ReadPlan(); });
+    co_await Until([this] { return _hasPlan; });
     Start(BattleInProcess());
     onPlan();
 }

@@ -1,9 +1,10 @@
 #pragma once
+#include "Engine/Rooms/RelayNotices.h"
 #include "ZonePlan.h"
 
 // Takes a battle royale through its phases by the clock and the properties of its room, so that they are the same in all games: players
 // gather, one game plans the match, the carrier flies, the storm shows, and circle after circle closes. It only tells; others do.
-class BattleRoyaleTimer : public Component {
+class BattleRoyaleTimer : public Component, public RelayNotices {
 public:
     enum class StormState { WAITPLAYERS, WAITFORSHOWSTORM, WAITREDUCE, REDUCE };
 
@@ -29,13 +30,14 @@ private:
     int _circle = -1;
 
     void OnCreated() override;
+    void OnRoomPropertiesChanged(const RelayProperties& changes) override;
     Routine StartingNewMatch();
     Routine WaitForStart();
     Routine WaitForPlan();
     Routine PlanWhenOthersDont();
     Routine BattleInProcess();
     void CreatePlan();
-    bool ReadPlan();
+    void ReadPlan(const std::string& text);
     void Enter(StormState state, int64_t until);
 
     DESCRIBE(BattleRoyaleTimer, (Component), (State, CurrentCircle))

@@ -123,7 +123,7 @@ void SceneObjectInstantiater::DestroyOnOthers(int id) {
     const Ref<Witness> his = Witness::Of(sender);
     if (!sender && !_things.contains(id)) return;
     if (sender && (!his || !CouldRemove(*his, id))) return Witness::Doubt(sender, "something is gone that he doesn't reach");
-    Remove(id, his ? std::optional(his->Place()) : std::nullopt);
+    Remove(id, his && !his->IsJustBack() ? std::optional(his->Place()) : std::nullopt);
 }
 // A blast breaks blocks; all else is taken, or broken by tools.
 bool SceneObjectInstantiater::CouldRemove(const Witness& player, int id) const {

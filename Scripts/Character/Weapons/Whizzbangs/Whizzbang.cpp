@@ -42,7 +42,7 @@ void Whizzbang::OnFirstRun() {
         _flies = false;
         if (isMine) body->SetVelocity(_velocity);
     }
-    constexpr float late = 10;  // its game is slow, or doesn't say how it ended
+    constexpr float late = 20;  // its game is slow or without a network, or doesn't say how it ended
     if (IsToldHowItEnds()) CallLater("Vanish", life * 2 + late);
     else CallLater("EndLife", life);
 }
