@@ -22,7 +22,6 @@ namespace GlobalChat {
             GUEST_ARRIVED,
             LEADER_IS_THERE
         };
-        static constexpr int Types = 16;
 
         std::string userNickName, message;
         int vipLevel = 0;
