@@ -13,6 +13,7 @@
 #include "Content.h"
 #include "Engine/Content/Resources.h"
 #include "Engine/Data/Files.h"
+#include "Engine/Log/CrashLog.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Program/Lifeline.h"
 #include "Engine/Text/Text.h"
@@ -181,6 +182,7 @@ int main(int count, char** arguments) {
         KeepPrivate(options.data);
         Log::OpenFile(options.data + "/errors.log");
         Log::SetShown(false);  // whoever starts them reads one line: where they are, or why not
+        CrashLog::Begin(options.data + "/errors.log", "The accounts", BUILT_CONTENT "/match-number.txt");
         Resources::AddFolder(ASSETS);
 
         SecondCopy::Heal(options.data + "/accounts.db");

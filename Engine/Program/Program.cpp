@@ -16,6 +16,7 @@
 #include "Engine/Effects/Effects.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Log/CrashLog.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Network/Http.h"
@@ -126,8 +127,10 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         Options options = Options::Read(given = arguments);
         wantedSpeed = options.speed;
         Files::SetFolder(options.data);
-        OpenLog(options.log.empty() ? options.data + "/game.log" : options.log);
-        Log::Information("--- " + title + " " + Device::Version());
+        for (const std::string& folder : content) Resources::AddFolder(folder);
+        const std::string log = options.log.empty() ? options.data + "/game.log" : options.log;
+        OpenLog(log);
+        CrashLog::Begin(log, title + " " + Device::Version(), Resources::Find("match-number", ".txt"));
         Http::TrustCertificates(certificates);
 
         std::ifstream file;
@@ -139,7 +142,6 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
         isDriven = lines;
         if (lines || seed) Random::Seed(uint64_t(seed));
 
-        for (const std::string& folder : content) Resources::AddFolder(folder);
         Input::SetPhoneLike(options.phone);
         Screen::SetWatched(!options.unseen);
         ConnectEffects();

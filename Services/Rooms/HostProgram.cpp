@@ -7,8 +7,10 @@
 
 #include "Engine/Data/Files.h"
 #include "Engine/Describe/Value.h"
+#include "Engine/Log/CrashLog.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Program/Lifeline.h"
+#include "Folders.h"
 
 static const char* const help = R"(
   --data DIR           where the services keep the key of the tickets: the same as theirs
@@ -20,7 +22,7 @@ static const char* const help = R"(
                        a bad line to all games, such as "0.1 0.03 0.05": seconds, seconds by chance, share of what gets lost
 )";
 
-static RoomHost::Options ReadOptions(int count, char** arguments) {
+static RoomHost::Options ReadOptions(int count, char** arguments, const char* name) {
     RoomHost::Options options;
     std::string data = "Data";
     for (int i = 1; i + 1 < count; i += 2) {
@@ -37,6 +39,8 @@ static RoomHost::Options ReadOptions(int count, char** arguments) {
     Files::SetFolder(data);
     std::filesystem::create_directories(data);
     Log::OpenFile(data + "/errors.log");
+    Log::SetShown(false);  // whoever starts them reads one line: where they are, or why not
+    CrashLog::Begin(data + "/errors.log", "The " + std::string(name) + " service", BUILT_CONTENT "/match-number.txt");
     return options;
 }
 
@@ -48,11 +52,12 @@ int RunHost(
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     for (const int end : {SIGTERM, SIGINT}) std::signal(end, [](int) { isEnded = 1; });
     try {
-        const RoomHost::Options options = ReadOptions(count, arguments);
+        const RoomHost::Options options = ReadOptions(count, arguments, name);
         const std::unique_ptr<Houses> houses = build(options);
         RoomHost host(options, *houses);
         std::printf("The %s service is ready: %d\n", name, host.Port());
         std::fflush(stdout);
+        Log::SetShown(true);
         host.Run([] { return isEnded != 0; });
     } catch (const std::exception& error) {
         std::fprintf(stderr, "The %s service can't start: %s.%s\n", name, error.what(), Files::HintIfFull().c_str());

@@ -1,4 +1,5 @@
 #include <enet/enet.h>
+#include <gmock/gmock.h>
 
 #include <thread>
 
@@ -248,6 +249,13 @@ TEST_F(RoomsProgram, WhoSaysNothingManyTimesHoldsUpNobody) {
     EXPECT_TRUE(Until([&] { return flood(), steps++, newcomer.Has(ToGame::Rooms); }));
     EXPECT_LT(steps, 100) << "about a second";
     enet_socket_destroy(socket);
+}
+
+TEST_F(RoomsProgram, ACrashLeavesItsVersionAndItsPlace) {
+    rooms.End(SIGSEGV);
+    const std::string log = Files::Read("errors.log").value_or("");
+    EXPECT_THAT(log, testing::ContainsRegex("--- The room service [0-9A-F]{6}"));
+    EXPECT_THAT(log, testing::ContainsRegex("error: The room service [0-9A-F]{6}.* has crashed .signal 11. at\n    .*rooms.*0x"));
 }
 
 TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
