@@ -15,6 +15,7 @@
 #include "ObjectTrees.h"
 #include "PlayerSettings.h"
 #include "PostponeController.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserStatistic.h"
 #include "WeaponData.h"
@@ -65,6 +66,30 @@ TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
         EXPECT_EQ(island.match->Place(), one.place);
         EXPECT_EQ(island.match->GetMatchResult(), one.place == 1 ? MatchResult::Win : MatchResult::Lose);
     }
+}
+
+TEST_F(RoyaleMatch, WhoDiesWithoutANetworkHasHisPlaceAlsoWhenItStaysAway) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    Make("Network")->Add<DisconnectAFKController>();
+    island.me.LoseNetwork();
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(8);
+    Relay::Disconnect();
+    Run(8);
+    EXPECT_EQ(BattleResults::Place, 3);
+    TakeErrors();
+}
+
+TEST_F(RoyaleMatch, OthersKnowOfTheArmorThatHeHasFound) {
+    LoadPanelTables();
+    Island island;
+    AddToPlayer::GiveArmorInBattle("Body_Rafter");
+    Run(1);
+    EXPECT_GT(Life::Mine().mostArmor, 0);
+    EXPECT_EQ(Relay::LocalPlayer()->Properties().Get<int>("MostArmor"), int(std::round(Life::Mine().mostArmor)));
 }
 
 TEST_F(RoyaleMatch, TheLastSurvivorIsPaidAtOnceAndEndsTheRoom) {

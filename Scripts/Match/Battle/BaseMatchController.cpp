@@ -259,7 +259,7 @@ void BaseMatchController::PublishHealth() {
     if (IsPublic()) Publish({{"HP", ToWhole(std::floor(Life::Mine().Health()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}});
+    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
 }
 // What he fights with, upgrades and all: whom he kills reads it.
 void BaseMatchController::PublishGear() {

@@ -1,6 +1,7 @@
 #include "BattleRoyaleController.h"
 
 #include "Ammo.h"
+#include "BattleController.h"
 #include "BattleRoyaleResources.h"
 #include "BlueprintController.h"
 #include "ConfigurationValues.h"
@@ -91,7 +92,8 @@ int BattleRoyaleController::PlaceNow() const {
     return _placeInRoom ? _placeInRoom : PlaceBehindRivals();
 }
 int BattleRoyaleController::PlaceBehindRivals() const {
-    return 1 + int(std::ranges::count_if(_active, [this](const Participant& one) { return !one->IsMyPlayer() && !_fallen.contains(one->Id); }));
+    const std::string me = std::to_string(BattleController::MyId);  // also when the line is given up
+    return 1 + int(std::ranges::count_if(_active, [&](const Participant& one) { return one->Id != me && !_fallen.contains(one->Id); }));
 }
 // Whoever falls on the way to the island comes back.
 void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news) {
