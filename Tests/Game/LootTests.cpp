@@ -288,6 +288,18 @@ TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     TakeErrors();
 }
 
+TEST_F(SharedLoot, IsNotTakenByWhoeverHidesWhereHeIs) {
+    JoinAnna();
+    AnnaComes({0, 0.5f, 66});
+    things->Create({0, 1, 900}, {}, 31, 1, int(TYPEOBJECT::GUNS), {});
+    for (int i = 0; i < 40; i++) {
+        AnnaCalls("DestroyOnOthers", {4711});  // her network is well
+        Run(0.5);
+    }
+    AnnaCalls("DestroyOnOthers", {1});
+    EXPECT_TRUE(things->Things().contains(1));
+}
+
 TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     JoinAnna();
     constexpr int none = 0, crate = 1, gun = 2, far = 3, later = 4;

@@ -858,6 +858,13 @@ TEST_F(OthersLies, LeaveTheDeadTheKillsOfWhatTheyHadThrown) {
     EXPECT_EQ(killer, "Anna");
 }
 
+TEST_F(OthersLies, ShootFromNowhereElseWhenNobodyKnowsWhereSheIs) {
+    for (int i = 0; i < 3; i++) SheIsAt({0, 0, 300});
+    Run(10);
+    SheSends(2, "Rocket", "Weapon_40", {0, 1, 4}, {0, 0, -5});
+    EXPECT_EQ(Suffers(90, "Weapon_40"), 0);
+}
+
 TEST_F(OthersLies, CoverNobodysEyes) {
     GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };

@@ -3,6 +3,7 @@
 #include "CameraController.h"
 #include "DamageEffectsController.h"
 #include "Engine/Physics/Motor.h"
+#include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/Relay.h"
 #include "PlayerManager_2.h"
 
@@ -72,8 +73,9 @@ void PlayerStream::Hear() {
 }
 double PlayerStream::Silence() const {
     constexpr double moment = 5;  // seconds, in which all arrives that was held back
+    constexpr double longest = Gap::longest / 1000.;
     const double now = Time::Now(), lasts = _player->dead() ? 0 : now - _heardAt, before = now < _backAt + moment ? _silence : 0;
-    return lasts < shortestSilence ? before : std::max(lasts, before);
+    return std::min(lasts < shortestSilence ? before : std::max(lasts, before), longest);
 }
 
 bool PlayerStream::TakeShot() {

@@ -28,6 +28,7 @@ public:
     double HeardAt() const { return _heardAt; }
     // For how long nobody has heard him, until a moment ago: 0 but for a gap in the network, his or this player's.
     double Silence() const;
+    void Hear();  // has said something else: whoever only leaves out where he is has no gap
 
     // Each shot is counted. Whether he shoots at the moment of a packet would leave out some, and double others.
     void TellShot() { _shots++; }
@@ -53,7 +54,6 @@ private:
     void OnAfterUpdates() override;
     void WriteState(PacketWriter& to) override;
     void ReadState(PacketReader& from, double sentAt) override;
-    void Hear();
     void Glide();
     void Turn();
 

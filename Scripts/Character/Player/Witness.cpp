@@ -5,6 +5,7 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Program/Program.h"
+#include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Time/RunState.h"
 #include "GameDataValues.h"
@@ -58,6 +59,7 @@ Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
     const auto found = std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
     if (!player || found == _all.end()) return {};
     if (HasJustHalted()) (*found)->_place = (*found)->_stream->Told().position;
+    if (player == NetworkView::Sender() && !player->IsLocal()) (*found)->_stream->Hear();
     return *found;
 }
 void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
@@ -123,7 +125,8 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
     if (_sentOff.size() >= most || !Flies(weapon)) return;
     if (now > _since + justCome) {
-        if (!WasWithin(late + Unseen(), from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+        constexpr float runs = 15;  // meters a second: nobody shoots while he falls
+        if (!WasWithin(late + runs * float(_stream->Silence()), from)) return Doubt(_player->Owner(), "something flies from where he isn't");
         const std::optional<double> wait = _pace.Next(weapon, AsOthersHaveIt());
         if (!wait && IsJustBack()) return;
         if (!wait) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
