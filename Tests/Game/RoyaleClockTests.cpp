@@ -327,3 +327,14 @@ TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {
     }
     EXPECT_EQ(ZoneCycles::Between({}, {0, 0, 0, 0, 50}, 0.5f, {400, 300}).radius, (262.5f + 50) / 2);
 }
+
+TEST_F(RoyaleClock, GoesOnWhenTheMasterLeavesAPlanThatNobodyBelieves) {
+    BeginUnder(anna);
+    Pass(18.5, {&anna});
+    Frame::Later([this] {
+        anna.client->SetRoomProperties({{"PlannedZoneReducing", "nonsense"}});
+        anna.client->LeaveRoom();
+    });
+    Run(90);
+    EXPECT_NE(timer->State(), State::WAITPLAYERS);
+}

@@ -143,7 +143,7 @@ Routine BattleRoyaleTimer::WaitForStart() {
             if (now + little <= latest) SetRoomLong(START, now + little);
         }
     }
-    if (Relay::IsMaster()) co_return CreatePlan();
+    if (Relay::IsMaster()) CreatePlan();
     Start(PlanWhenOthersDont());
     for (; !IsPlanned(); co_await NextFrame())  // a new master may have put it off
         if (const int64_t left = RoomValues::GetRoomLong(START) - GetServerTime(); left >= 1) onTimeLeft(left);
@@ -154,8 +154,9 @@ Routine BattleRoyaleTimer::WaitForStart() {
 static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cover = {}) {
     return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
+bool BattleRoyaleTimer::LacksPlan() const { return !_hasPlan && (!IsPlanned() || RoomValues::GetRoomString(PLAN) == _refused); }
 void BattleRoyaleTimer::CreatePlan() {
-    if (IsPlanned() && RoomValues::GetRoomString(PLAN) != _refused) return;
+    if (!LacksPlan()) return;
     RoomValues::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
@@ -169,7 +170,7 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
         co_await Until([=] { return isLate(patience + moment * int64_t(turn - 1)); });
         if (players[turn]->IsLocal()) CreatePlan();
     }
-    co_await Until([=] { return Relay::IsMaster() && isLate(0); });
+    co_await Until([=, this] { return _hasPlan || (Relay::IsMaster() && isLate(0) && LacksPlan()); });
     CreatePlan();
 }
 

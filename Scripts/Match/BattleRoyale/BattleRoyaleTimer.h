@@ -36,6 +36,7 @@ private:
     Routine WaitForPlan();
     Routine PlanWhenOthersDont();
     Routine BattleInProcess();
+    bool LacksPlan() const;  // that anybody could play by
     void CreatePlan();
     void ReadPlan(const std::string& text);
     void Enter(StormState state, int64_t until);
