@@ -251,6 +251,26 @@ TEST_F(RoomsProgram, WhoSaysNothingManyTimesHoldsUpNobody) {
     enet_socket_destroy(socket);
 }
 
+// Who doesn't listen is as far away as one without a network.
+TEST_F(RoomsProgram, ALineOutlastsAGapAndGoesOnCalling) {
+    enet_initialize();
+    ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    enet_socket_get_address(host->socket, &address);
+    const Other game(address.port, {"", std::string(Seal::KeySize, 'k'), ""});
+    ENetEvent event;
+    ASSERT_TRUE(Until([&] { return enet_host_service(host.get(), &event, 0) > 0; }));
+
+    std::this_thread::sleep_for(std::chrono::seconds(11));
+    host->totalReceivedPackets = 0;
+    while (enet_host_service(host.get(), &event, 0) > 0)
+        if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
+    RunFrames(1);
+    EXPECT_GE(host->totalReceivedPackets, 9u) << "once a second";
+    EXPECT_EQ(game.heard->end, "");
+}
+
 TEST_F(RoomsProgram, ACrashLeavesItsVersionAndItsPlace) {
     rooms.End(SIGSEGV);
     const std::string log = Files::Read("errors.log").value_or("");

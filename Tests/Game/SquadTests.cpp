@@ -26,6 +26,7 @@
 #include "GroupController.h"
 #include "GroupFollower.h"
 #include "GroupInvitations.h"
+#include "InvitedAddress.h"
 #include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
@@ -280,10 +281,12 @@ static void EndHost() {
     const std::string key(Seal::KeySize, 'k');
     const auto ignore = [](const std::string&) {};
     RoomLine line({.host = "127.0.0.1", .port = address.port, .key = key}, ignore, ignore);
-    for (ENetEvent event; !RoomLine::HasHostEnded();) {
+    ENetEvent event;
+    for (int i = 0; i < 1000 && !RoomLine::HasHostEnded(); i++) {
         const bool isThere = enet_host_service(host.get(), &event, 10) > 0 && event.type == ENET_EVENT_TYPE_CONNECT;
         if (isThere) enet_peer_disconnect(event.peer, uint32_t(Farewell::Closed));
     }
+    ASSERT_TRUE(RoomLine::HasHostEnded());
 }
 
 // At the result of a match that has ended with the game of his host.
@@ -689,7 +692,7 @@ TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
     for (const auto& [invitesTo, said] :
         {std::pair("127.0.0.1", testing::Matcher<std::vector<std::string>>(IsEmpty())), {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}}) {
         Options::Read({"--set", "LetsFriendsIn=1", "--set", std::string("InvitesTo=") + invitesTo});
-        Make("Way")->Add<LostWay>();
+        Make("Address")->Add<InvitedAddress>();
         Run(14);
         EXPECT_THAT(read, IsEmpty()) << "his network may only be back in a moment";
         Run(20);

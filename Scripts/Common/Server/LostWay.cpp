@@ -67,22 +67,3 @@ Routine LostWay::LearnHostsName() {
         co_await RealSeconds(pause);
     }
 }
-Routine LostWay::TellOfNewAddress() {
-    constexpr float pause = 1, patience = 15, length = 15;  // seconds
-    const std::string invited = AccountController::InvitesTo;
-    if (!AccountController::LetsFriendsIn || invited.empty()) co_return;
-    std::string known = invited;
-    for (float since = 0; true;) {
-        co_await RealSeconds(pause);
-        const std::string own = HostNames::OwnAddressTowards(invited);
-        since = own.empty() || own == known ? 0 : since + pause;
-        if (since < patience) continue;
-
-        known = own;
-        if (own == invited) continue;
-        Messages::Show(Localization::Text("rooms.newAddress", own), length);
-        if (Garage::IsHere()) continue;
-        co_await Until(&Garage::IsHere);
-        known = invited;  // in a match he may have had no eyes for it, so he reads it once more
-    }
-}
