@@ -19,6 +19,7 @@ static std::mutex portsLock;
 static std::map<int, bool> ports;  // that were called, and whether anybody has ever answered there
 static const RunState runState([] {
     hasHostEnded = false;
+    const std::lock_guard guard(portsLock);
     ports.clear();
 });
 static void Note(int port, bool answers) {

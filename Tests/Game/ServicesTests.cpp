@@ -478,9 +478,9 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     EXPECT_EQ(rename(longName), Good);
     EXPECT_THAT(rename(longName + "Ж"), isRefused);
     EXPECT_THAT(pay(4000), testing::HasSubstr("\"IsValid\":true"));
-    EXPECT_THAT(pay(14'000'000), isRefused);
+    EXPECT_THAT(pay(6000), isRefused);
     EXPECT_EQ(paint(1, 100, 40'000), Good) << "the largest coats, and more of them than anybody paints";
-    EXPECT_THAT(paint(1, 1, 14'000'000), isRefused);
+    EXPECT_THAT(paint(1, 1, 120'000), isRefused);
     EXPECT_THAT(paint(101, 148, 90'000), isRefused) << "each would do, but not all together";
     EXPECT_EQ(SetCoins(token, "9"), Good);
     EXPECT_LT(fs::file_size(services.folder / "accounts.db"), 20'000'000u);

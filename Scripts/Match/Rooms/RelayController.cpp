@@ -56,13 +56,13 @@ void RelayController::Begin() {
 
 // --- After a sleep
 
-static constexpr double longestGap = Gap::longest / 1000.;  // seconds
+static constexpr double longestGap = Gap::longest / 1000., nap = 5;  // seconds; no line ends for a nap
 
 // The rooms of this machine have slept with it. Others have gone on, and have given him up after a while: he would hear
 // of that much later.
 void RelayController::OnWake(double asleep) {
     if (AccountController::IsAtHome()) return;
-    _awoke = Time::Real();
+    if (asleep > nap) _awoke = Time::Real();
     if (asleep < longestGap) return Relay::RefreshClock();
     if (_isOnTheWay) return StopConnecting();
     Relay::Disconnect();
