@@ -163,7 +163,12 @@ namespace {
             }
             co_return std::nullopt;
         }
-        Answer AnswerWell(const Request& request) { return _backend.IsRoute(request.path) ? _backend.Call(request) : Content::File(request.path, request.host); }
+        Answer AnswerWell(const Request& request) try {
+            return _backend.IsRoute(request.path) ? _backend.Call(request) : Content::File(request.path, request.host);
+        } catch (const std::exception& error) {
+            Log::Error(request.path + " can't be answered: " + error.what());
+            return {500, ""};
+        }
 
         Backend _backend;
         SecondCopy _copy;
