@@ -38,10 +38,26 @@ std::string LostWay::Why(const std::string& elsewhere) {
     if (AccountController::IsAtHome()) return Localization::Text(AreAllRunning() ? "rooms.busy" : "rooms.stopped");
     if (!AccountController::HostId) return Localization::Text(elsewhere);
     const bool hasEnded = RoomLine::HasHostEnded();
-    if (!hasEnded && !HostNames::HaveWayTo(HostLookup::Host())) return Localization::Text("rooms.noNetwork");
+    if (!hasEnded && !IsNetworkThere()) return Localization::Text("rooms.noNetwork");
     if (!hasEnded && IsKeptOut(Relay::Settings().port)) return HowToLetIn();
     if (AccountController::HostName.empty()) return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
     return Localization::Text(hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
+}
+
+// A line that has ended in a gap is given up later, when the network may be back. Then the host isn't to blame.
+bool LostWay::IsNetworkThere() {
+    constexpr double late = 20;  // seconds
+    return Time::Real() > _wasGone + late && HostNames::HaveWayTo(HostLookup::Host());
+}
+Routine LostWay::WatchNetwork() {
+    constexpr float pause = 2;  // seconds
+    while (true) {
+        co_await RealSeconds(pause);
+        if (!AccountController::HostId || AccountController::IsAtHome()) continue;
+        HostNames::Ask(HostLookup::Host(), [](bool isThere) {
+            if (!isThere) _wasGone = Time::Real();
+        });
+    }
 }
 
 Routine LostWay::TellOfHost() {

@@ -14,10 +14,16 @@ private:
         Start(TellOfHost());
         Start(TellOfFirewall());
         Start(LearnHostsName());
+        Start(WatchNetwork());
     }
     static Routine TellOfHost();
     static Routine TellOfFirewall();
     static Routine LearnHostsName();
+    static Routine WatchNetwork();
+    static bool IsNetworkThere();
+
+    static inline double _wasGone = -1000;  // a guest's own network, last; by real time
 
     DESCRIBE(LostWay, (Component), ())
+    BEGINS_ANEW(_wasGone)
 };
