@@ -104,6 +104,24 @@ TEST_F(SetUpTests, AClockThatWasAheadLeavesNothingFromTheFuture) {
     }
 }
 
+// Files that were not on the disk yet are empty then, and look finished.
+TEST_F(SetUpTests, ABuildThatTheComputerDidNotOutlastIsBuiltAnew) {
+    const fs::path build = folder / "build";
+    Add("sync", "");
+    for (const auto& [before, isBuiltAnew] : {std::pair("begin_writing build", true), {"begin_writing build; end_writing build", false},
+             {"begin_writing build; (exit 2) || build_failed build \"It failed.\"", false}}) {
+        fs::create_directory(build);
+        std::ofstream(build / "build.ninja").flush();
+        Run(before);
+        EXPECT_EQ(Run("mend_broken build"), "") << "the computer is still on";
+        for (const auto& entry : fs::directory_iterator(build))
+            if (entry.path().filename().string().starts_with("unsaved-")) fs::rename(entry, build / "unsaved-before");
+        EXPECT_EQ(Run("mend_broken build").find("went off") != std::string::npos, isBuiltAnew) << before;
+        EXPECT_EQ(fs::exists(build / "build.ninja"), !isBuiltAnew) << before;
+        EXPECT_EQ(Run("mend_broken build"), "") << "once is enough";
+    }
+}
+
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
     EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
     EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here")) << "ninja was interrupted";
