@@ -111,7 +111,7 @@ TEST_F(SetUpTests, ABuildThatTheComputerDidNotOutlastIsBuiltAnew) {
     for (const auto& [before, isBuiltAnew] : {std::pair("begin_writing build", true), {"begin_writing build; end_writing build", false},
              {"begin_writing build; (exit 2) || build_failed build \"It failed.\"", false}}) {
         fs::create_directory(build);
-        std::ofstream(build / "build.ninja").flush();
+        for (const char* const file : {"build.ninja", "being-built"}) std::ofstream(build / file).flush();
         Run(before);
         EXPECT_EQ(Run("mend_broken build"), "") << "the computer is still on";
         for (const auto& entry : fs::directory_iterator(build))
@@ -119,6 +119,26 @@ TEST_F(SetUpTests, ABuildThatTheComputerDidNotOutlastIsBuiltAnew) {
         EXPECT_EQ(Run("mend_broken build").find("went off") != std::string::npos, isBuiltAnew) << before;
         EXPECT_EQ(fs::exists(build / "build.ninja"), !isBuiltAnew) << before;
         EXPECT_EQ(Run("mend_broken build"), "") << "once is enough";
+    }
+}
+
+// Else parts of both would make up a game, and count as current.
+TEST_F(SetUpTests, AVersionThatIsPulledWhileTheFormerOneIsBuiltIsBuiltAtOnce) {
+    for (const char* const part : {"build", "Data", "Engine"}) fs::create_directory(folder / part);
+    const struct {
+        std::string pulled;
+        const char* status;  // of the build
+        bool goesOn;
+    } cases[] = {
+        {"Engine/Engine.h", "0", true},
+        {"Engine/Text.h", "1", true},
+        {"Engine/Time.h", "2", false},
+        {"Data/mine.h", "0", false},
+        {"build/Classes.cpp", "0", false},
+    };
+    for (const auto& [pulled, status, goesOn] : cases) {
+        Add("ninja", "[ -e " + pulled + " ] || { touch -d \"1 second\" " + pulled + "; exit " + status + "; }");
+        EXPECT_EQ(Run("compile build game || true").find("goes on with the new ones") != std::string::npos, goesOn) << pulled;
     }
 }
 
