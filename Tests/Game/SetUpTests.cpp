@@ -145,6 +145,10 @@ TEST_F(SetUpTests, AVersionThatIsPulledWhileTheFormerOneIsBuiltIsBuiltAtOnce) {
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
     EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
     EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here")) << "ninja was interrupted";
+    for (const auto& [status, said] : {std::pair("66", "being-built: Input/output error"), {"65", "can't lock files"}}) {
+        Add("flock", std::string("echo \"flock: cannot open lock file: Input/output error\" >&2; exit ") + status);
+        EXPECT_THAT(Run("check_locks being-built"), HasSubstr(said)) << status;
+    }
     Add("du", "printf \"1000\\tbuild\\n\"");
     for (const auto& [free, said] : {std::pair("20", "the game needs 80 MB more"), {"2000", "It failed."}}) {
         Add("df", std::string("echo ") + free);
