@@ -70,6 +70,12 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
     }
 }
 
+TEST_F(SetUpTests, TheEnvironmentOfAnotherPackageManagerIsLeft) {
+    fs::create_directories(folder / "other" / "bin");
+    fs::create_directories(folder / "other" / "lib" / "pkgconfig");
+    EXPECT_EQ(Run("PATH=$PWD/other/bin:$PATH:/usr/bin LD_LIBRARY_PATH=other/lib; leave_environment; echo $PATH ${LD_LIBRARY_PATH-}"), programs.string() + ":/usr/bin\n");
+}
+
 TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
     fs::create_directory(folder / "build");
     std::ofstream(folder / "build" / "build.ninja");
