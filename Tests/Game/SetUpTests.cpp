@@ -73,7 +73,8 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
 TEST_F(SetUpTests, TheEnvironmentOfAnotherPackageManagerIsLeft) {
     fs::create_directories(folder / "other" / "bin");
     fs::create_directories(folder / "other" / "lib" / "pkgconfig");
-    EXPECT_EQ(Run("PATH=$PWD/other/bin:$PATH:/usr/bin LD_LIBRARY_PATH=other/lib; leave_environment; echo $PATH ${LD_LIBRARY_PATH-}"), programs.string() + ":/usr/bin\n");
+    const std::string enter = "PATH=$PWD/other/bin:$PATH:/usr/bin LD_LIBRARY_PATH=other/lib; ";
+    EXPECT_EQ(Run(enter + "leave_environment; echo $PATH ${LD_LIBRARY_PATH-}"), programs.string() + ":/usr/bin\n");
 }
 
 TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
