@@ -28,6 +28,7 @@
 #include "InterfaceController.h"
 #include "Inventory.h"
 #include "KeyInputKeeper.h"
+#include "KillingInfo.h"
 #include "Life.h"
 #include "Messages.h"
 #include "ObjectTrees.h"
@@ -249,6 +250,29 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
     Leave();
     EXPECT_FALSE(me->trigger.isHeld);
+}
+
+TEST_F(PhoneScreen, NothingThatIsAnnouncedCoversTheSight) {
+    const auto roomBelow = [](const char* name) {
+        const Ref<Widget> banner = Scenes::Find(name)->Get<Widget>();
+        return (banner->ItsRoot().ToPixels(banner->WorldCorners()[0]).y - float(Screen::Height()) / 2) * banner->ItsRoot().UnitsPerPixel();
+    };
+    constexpr float sight = 40;
+    for (const auto& [width, height] : {std::pair{1280, 720}, {1280, 800}, {960, 720}}) {
+        Screen::SetSize(width, height);
+        for (const std::string& language : Localization::Languages()) {
+            Localization::SetLanguage(language);
+            for (const char* const text : {"0810", "0815", "playersMaps.begins", "capture.begins", "hud.moved", "royale.squad", "story.crates"}) {
+                InterfaceController::instance->Announce(Localization::Text(text), "waves");
+                Run(0.3);
+                EXPECT_GE(roomBelow("start message"), sight) << text << ", " << language << ", " << width << "x" << height;
+                KillingInfo::onShowKillInfo({KillingInfo::TypeKill::Multikill, 5, 12});
+                Run(0.3);
+                EXPECT_GE(roomBelow("kill banner"), sight) << text << ", " << language << ", " << width << "x" << height;
+                Run(2);
+            }
+        }
+    }
 }
 
 TEST_F(PhoneScreen, AThumbTurnsTheViewAsFarAsideAsUpAndAPressDoesNot) {
