@@ -1,6 +1,7 @@
 #include "ApplicationMessageController.h"
 #include "ComplexConfirmationWindowHandler.h"
 #include "Engine/Interface/Button.h"
+#include "Engine/Program/Screen.h"
 #include "GlobalMessage.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -10,6 +11,7 @@
 #include "PrizeType.h"
 #include "ScreenBox.h"
 #include "StartedGame.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserArmors.h"
 
 // The windows that come by themselves, and the smallest menus, each with its real panel.
@@ -84,6 +86,20 @@ TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
     MenuController::Instance->CloseAll();
     RunFrames(3);
     EXPECT_EQ(height(), shown);
+}
+
+TEST_F(SmallWindows, AMessageLeavesTheShopAndItsBalancesFree) {
+    LoadPanelTables();
+    Write("Test/messages.xml", R"(<panel><Messages narrow="396-"/></panel>)");
+    Copy("Test/messages");
+    const auto box = [](const char* name) { return ScreenBox::Of(*Scenes::Find(name)->Get<Widget>()); };
+    MenuEvents::OpenMenuEvent(MenuType::Shop);
+    for (const auto& [width, height] : {std::pair{1280, 720}, {1280, 800}, {960, 720}, {540, 960}}) {
+        Screen::SetSize(width, height);
+        Messages::Show("Quest done: Reach the end of wave 24 in the arena without a scratch", 5);
+        Run(0.5);
+        for (const char* const part : {"back", "coins", "gems", "goods"}) EXPECT_FALSE(box("toast frame").Meets(box(part))) << part << ", " << width << "x" << height;
+    }
 }
 
 // Quests are often done with the end of a match.

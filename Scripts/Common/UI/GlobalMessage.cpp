@@ -1,10 +1,12 @@
 #include "GlobalMessage.h"
 
+#include "Engine/Interface/Interface.h"
 #include "Engine/Text/Text.h"
 #include "InterfaceSoundController.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "Messages.h"
+#include "PanelUserCurrency.h"
 #include "PopupWindowsController.h"
 
 void GlobalMessage::OnCreated() {
@@ -27,20 +29,26 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
 }
 
 Vector3 GlobalMessage::Place() const {
-    constexpr float screen = 360, gap = 4, belowItsName = 200;
+    constexpr float gap = 4, belowItsName = 200;
     if (LoadingMenuController::IsShown()) return {0, belowItsName, 0};
-    const float edge = screen - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
-    if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) return {0, edge, 0};
+    const float edge = Top() - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
+    if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) {
+        const Ref<PanelUserCurrency> balances = PanelUserCurrency::Instance();
+        const bool areOfMenu = balances && balances->Object()->GetAbove<MenuBase>();
+        return {areOfMenu ? MiddleBeside(*balances->Object()->Child(0)->Get<Widget>()) : 0, edge, 0};
+    }
     const Ref<Widget> window = MenuController::SideWindow();
     return {window ? MiddleBeside(*window) : 0, usual, 0};
 }
+float GlobalMessage::Top() const { return InterfaceRoot::Above(*Object()).Size().y / 2; }
 float GlobalMessage::MiddleBeside(const Widget& window) const {
     constexpr float gap = 16;
     const float left = frame->Object()->Parent()->ToLocal(window.WorldCorners()[0]).x;
     return std::min(0.f, std::floor(left - gap - float(frame->Object()->Get<Widget>()->Width()) / 2));
 }
 void GlobalMessage::GoTo(const Vector3& place) const {
-    frame->from.x = place.x;
+    constexpr float unseen = 60;
+    frame->from = {place.x, Top() + unseen, 0};
     frame->to = place;
 }
 // Menus come and go while it is there.
