@@ -217,7 +217,7 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     chat.Break(true);
     Pass(Acquaintance::Patience - 60);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben")) << "his own line is broken";
-    TakeRead();
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.gone", "Ben")))) << "he can't know it";
     chat.Break(false);
     const auto areBack = [&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));  // lines are looked for by the real clock
