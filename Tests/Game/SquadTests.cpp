@@ -271,8 +271,8 @@ TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
     EXPECT_THAT(Names(), IsEmpty()) << "here others still run the services";
 }
 
-// The rooms of a host say farewell to this game, as they do when his own ends.
-static void EndHost() {
+// The rooms of a host say farewell to this game, as they do when his own ends, or else a word: he is back.
+static void HearOfHost(bool hasEnded) {
     enet_initialize();
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
@@ -282,11 +282,14 @@ static void EndHost() {
     const auto ignore = [](const std::string&) {};
     RoomLine line({.host = "127.0.0.1", .port = address.port, .key = key}, ignore, ignore);
     ENetEvent event;
-    for (int i = 0; i < 1000 && !RoomLine::HasHostEnded(); i++) {
+    for (int i = 0; i < 1000 && RoomLine::HasHostEnded() != hasEnded; i++) {
         const bool isThere = enet_host_service(host.get(), &event, 10) > 0 && event.type == ENET_EVENT_TYPE_CONNECT;
-        if (isThere) enet_peer_disconnect(event.peer, uint32_t(Farewell::Closed));
+        if (!isThere) continue;
+        const std::string hello = Seal(key, Seal::Side::Rooms).Close("", Way::Sure);
+        if (hasEnded) enet_peer_disconnect(event.peer, uint32_t(Farewell::Closed));
+        else enet_peer_send(event.peer, 0, enet_packet_create(hello.data(), hello.size(), ENET_PACKET_FLAG_RELIABLE));
     }
-    ASSERT_TRUE(RoomLine::HasHostEnded());
+    ASSERT_EQ(RoomLine::HasHostEnded(), hasEnded);
 }
 
 // At the result of a match that has ended with the game of his host.
@@ -301,7 +304,7 @@ TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
     chat.Break(true);
     Run(3);
     EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Normal) << "it may be his own line";
-    EndHost();
+    HearOfHost(true);
     Run(3);
     EXPECT_TRUE(button->IsActive() && !led->IsActive());
     EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Disabled);
@@ -894,6 +897,20 @@ TEST_F(Squads, LetTheOthersGoWhileNothingIsHeardOfTheirLeader) {
     RunWithAnna(2);
     EXPECT_TRUE(GroupController::IsLed());
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.unheard", "Anna"), Say("squad.heard", "Anna")));
+}
+
+TEST_F(Squads, ReadNothingMoreOfTheirLeaderWhileTheGameOfTheHostBeginsAnew) {
+    JoinAnna();
+    const auto hostBeginsAnew = [] { HearOfHost(true), RunFrames(1), HearOfHost(false); };
+    hostBeginsAnew();
+    Run(15);
+    EXPECT_THAT(TakeRead(), IsEmpty()) << "he has read that it had ended, and she is on her way";
+    RunWithAnna(2);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.heard", "Anna")));
+    hostBeginsAnew();
+    RunWithAnna(2);
+    Run(15);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.unheard", "Anna"))) << "she was back, and is gone again";
 }
 
 TEST_F(Squads, TakeBackWhoseGameWasKilled) {
