@@ -20,6 +20,7 @@
 #include "StormController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
+#include "Wanted.h"
 #include "WeaponData.h"
 
 // The mind of a partner on an open floor, with nobody else in the room.
@@ -131,6 +132,29 @@ TEST_F(PartnerTests, KnowsWhenHeRunsToAndFro) {
     EXPECT_LT(seconds, 60) << PrintText(me->Object()->Position());
     feet.Stand();
     EXPECT_FALSE(feet.IsLost()) << "whoever rests may go on";
+}
+
+// Whoever is far away sets out sooner, but not to somebody who may still land anywhere.
+TEST_F(PartnerTests, LooksForNobodyWhoIsStillInTheAir) {
+    mind->Destroy();
+    const Ref<SceneObject> partner = Make(), foe = PlaceAt<Target>(0)->Object();
+    foe->SetLayer(Layers::Find("Bot"));
+    foe->Add<TargetableObject>();
+    for (const auto& [away, findsWeapon] : {std::pair(45.f, 30), {250.f, 0}}) {  // meters, and seconds
+        partner->SetPosition({0, 0, away});
+        Wanted wanted(partner);
+        const auto isLookedFor = [&](float height, int seconds) {
+            for (int i = 0; i <= seconds; i++) {
+                foe->SetPosition({i % 2 ? 20.f : 0.f, height, 0});  // he doesn't hide
+                Run(1);
+                wanted.Watch();
+            }
+            return wanted.ToSearch(1).has_value();
+        };
+        EXPECT_FALSE(isLookedFor(50, 50)) << away;
+        EXPECT_EQ(isLookedFor(0, 3), !findsWeapon) << away;
+        EXPECT_TRUE(isLookedFor(0, findsWeapon)) << away;
+    }
 }
 
 // The same among loot, with the tables of the real game, a hatchet, and nobody who hurries him.
