@@ -146,6 +146,21 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
     EXPECT_TRUE(IsPlanned());
 }
 
+TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
+    Relay::CreateRoom(island);
+    anna.client->JoinRoom("island");
+    Relay::MakeMaster(Relay::OtherPlayers()[0]);
+    ComeIntoBattle(anna), ComeIntoBattle();
+    timer->StartNewMatch();
+    Pass(45, {&anna});
+    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 12}});
+    anna.client->LeaveRoom();
+    Run(10);
+    EXPECT_FALSE(IsPlanned());
+    Run(4);
+    EXPECT_TRUE(IsPlanned()) << "the rooms refuse a plan that comes too early, and there is no second one";
+}
+
 // He has made one of his own while his network was gone, and hears of both at once.
 TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
     Relay::CreateRoom(island);
