@@ -120,7 +120,7 @@ TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
     static const std::regex asks("\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
     ExpectNoMore(Uses(asks, "ModeController"), 7, "Questions which mode is played",
         "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
-    ExpectNoMore(Uses(std::regex("\\bBattleRoyaleController::"), "BattleRoyale"), 47, "Questions to the match of the island",
+    ExpectNoMore(Uses(std::regex("\\bBattleRoyaleController::"), "BattleRoyale"), 45, "Questions to the match of the island",
         "how far the player's match is says RunningMatch in each mode. Only the island's screens, its result and its partners need more");
 }
 

@@ -1,5 +1,7 @@
 #include "CharacterWorld.h"
+#include "Cheers.h"
 #include "Engine/Content/Resources.h"
+#include "Engine/Rooms/Relay.h"
 #include "Folders.h"
 #include "HoldController.h"
 #include "UserHats.h"
@@ -29,4 +31,15 @@ TEST_F(Examples, TheWeaponOfThePageAboutBattlesHurtsTwoMoreWhoStandNear) {
 TEST_F(Examples, NobodyWearsTheHatOfThePageAboutTheGameWithoutOwningIt) {
     UserHats::Wear("Hat_1");
     EXPECT_EQ(UserHats::Worn(), "");
+}
+
+TEST_F(Examples, ThePartnerOfThePageAboutBattlesCheersWhenHeHasWon) {
+    const Partner::Temper temper;
+    Partner he(me, temper);
+    Cheers cheers(he);
+    EXPECT_FALSE(cheers.Act());
+    Events::PlayerKill(VirtualPlayer::Of(Relay::LocalPlayer()), std::make_shared<VirtualPlayer>(), "");
+    EXPECT_TRUE(cheers.Act());
+    Run(3);
+    EXPECT_FALSE(cheers.Act());
 }

@@ -162,7 +162,7 @@ struct HeardShots : OtherPlayersTests {
         me->Object()->SetPosition({0, 0, -15});
         WeaponData::Equip("Weapon_23");
         me->WeaponName("Weapon_23");
-        me->Object()->Add<PartnerMind>()->courage = 1;
+        me->Object()->Add<PartnerMind>()->temper.courage = 1;
     }
     float BringHimAsNearAs(int seconds) {
         float nearest = 60;  // he may have gone on since

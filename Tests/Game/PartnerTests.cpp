@@ -46,7 +46,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     foe->Object()->SetLayer(Layers::Find("Bot"));
     foe->Object()->Add<TargetableObject>()->center = {};
     Wall({0, 2, 6}, {8, 6, 0.5f});
-    mind->courage = 1;
+    mind->temper.courage = 1;
     me->WeaponName("Weapon_23");
     Run(0.3);
     EXPECT_FALSE(me->trigger.isHeld);
@@ -206,7 +206,7 @@ TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
 }
 
 TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
-    mind->curiosity = 1;
+    mind->temper.curiosity = 1;
     AddToPlayer::GiveGunInBattle("BR_Weapon_33", 0);
     std::vector<std::string> crafted;
     Scavenger::onCrafted.Add({me.Get(), [&](const std::string& item) { crafted.push_back(item); }});
@@ -218,7 +218,7 @@ TEST_F(ScavengerTests, BreaksWhatHeNeedsAndCraftsOfIt) {
 
 // It fills the only doorway, which is too low to climb over it.
 TEST_F(ScavengerTests, BreaksWhatStandsInHisWay) {
-    mind->curiosity = 0;
+    mind->temper.curiosity = 0;
     for (const float side : {-1.f, 1.f}) Wall({side * 20.6f, 2, 4}, {40, 4, 0.5f});
     Wall({0, 3.1f, 4}, {1.2f, 2, 0.5f});
     Lay("Crate_1", TYPEOBJECT::RESOURCE_CONTAINER, {0, 0, 4});
@@ -229,7 +229,7 @@ TEST_F(ScavengerTests, BreaksWhatStandsInHisWay) {
 
 // Behind a wall it is no hurdle, however near it stands. He wants what lies there, too, and then what lies elsewhere.
 TEST_F(ScavengerTests, DoesntStayBeforeACrateThatHeCantReach) {
-    mind->curiosity = 0;
+    mind->temper.curiosity = 0;
     Wall({0, 2, 4}, {60, 4, 0.3f});
     for (const float side : {-1.f, -0.5f, 0.f, 0.5f, 1.f}) {
         for (const auto things = battle->Things(); const auto& [id, thing] : things) battle->DestroyInScene(id);
@@ -276,7 +276,7 @@ TEST_F(ScavengerTests, WaitsForTheLastOneWhereHeHasToComeIn) {
 }
 
 TEST_F(ScavengerTests, HidesBehindAWallThatHeBuilds) {
-    mind->building = 1;
+    mind->temper.building = 1;
     BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 10});
     const Ref<Target> foe = PlaceAt<Target>(25);
     foe->Object()->SetLayer(Layers::Find("Bot"));

@@ -5,7 +5,11 @@
 
 static const Ref<BuildInGameController>& Site() { return BuildInGameController::instance; }
 
-bool Bricklayer::MayBuild(int slot) { return Site() && BattleRoyaleResources::Instance().EnoughRes(BuildInGameController::GetElements()[size_t(slot)].needResources); }
+bool Bricklayer::MayBuild(int slot) const {
+    if (!Site() || Time::Now() < _pauses) return false;
+    const BuildInGameElementData block = BuildInGameController::GetElements()[size_t(slot)];
+    return BattleRoyaleResources::Instance().EnoughRes(block.needResources);
+}
 bool Bricklayer::IsBuilding() const { return Site() && Site()->IsBuilding(); }
 
 void Bricklayer::Begin(int slot, const Vector3& toward) {

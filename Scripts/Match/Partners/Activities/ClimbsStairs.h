@@ -1,0 +1,10 @@
+#pragma once
+#include "Activity.h"
+
+// Stairs of his own, where he doesn't get ahead.
+class ClimbsStairs : public Activity {
+public:
+    using Activity::Activity;
+    bool Act() override;
+    Interruption Interrupts() const override { return Interruption::Moment; }
+};
