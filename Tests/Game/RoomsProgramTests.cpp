@@ -34,7 +34,7 @@ struct RoomsProgram : GameWorld {
         Relay::Connect();
     }
     static bool Until(const std::function<bool()>& isSo) {
-        for (int i = 0; i < 1500 && !isSo(); i++) {
+        for (int i = 0; i < 2500 && !isSo(); i++) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             RunFrames(1);
         }

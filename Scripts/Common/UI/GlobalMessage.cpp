@@ -6,7 +6,6 @@
 #include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "Messages.h"
-#include "PanelUserCurrency.h"
 #include "PopupWindowsController.h"
 
 void GlobalMessage::OnCreated() {
@@ -33,9 +32,8 @@ Vector3 GlobalMessage::Place() const {
     if (LoadingMenuController::IsShown()) return {0, belowItsName, 0};
     const float edge = Top() - gap - float(frame->Object()->Get<Widget>()->Height()) / 2, usual = std::min(_height, edge);
     if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) {
-        const Ref<PanelUserCurrency> balances = PanelUserCurrency::Instance();
-        const bool areOfMenu = balances && balances->Object()->GetAbove<MenuBase>();
-        return {areOfMenu ? MiddleBeside(*balances->Object()->Child(0)->Get<Widget>()) : 0, edge, 0};
+        const Ref<Widget> balances = BesideMenu();
+        return {balances ? MiddleBeside(*balances) : 0, edge, 0};
     }
     const Ref<Widget> window = MenuController::SideWindow();
     return {window ? MiddleBeside(*window) : 0, usual, 0};

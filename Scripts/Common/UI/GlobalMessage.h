@@ -12,6 +12,9 @@ public:
 
     void ShowMessage(const std::string& text, float time);
 
+    // What stands on the right of whatever menu, or nothing; a message stays beside it. The balances answer.
+    static inline Ref<Widget> (*BesideMenu)() = [] { return Ref<Widget>(); };
+
 private:
     static inline Ref<GlobalMessage> _instance;
     Ref<SceneObject> canvas;

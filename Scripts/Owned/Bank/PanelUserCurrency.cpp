@@ -3,6 +3,8 @@
 #include "Engine/Interface/Panel.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
+#include "GlobalMessage.h"
+#include "MenuBase.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
@@ -25,6 +27,10 @@ Ref<PanelUserCurrency> PanelUserCurrency::Add(const Ref<SceneObject>& toParent, 
 
 void PanelUserCurrency::OnActivated() {
     _shown.push_back(this);
+    GlobalMessage::BesideMenu = [] {
+        const Ref<PanelUserCurrency> last = Instance();
+        return last && last->Object()->GetAbove<MenuBase>() ? last->Object()->Child(0)->Get<Widget>() : Ref<Widget>();
+    };
     Events::onCurrencyChange.Add({this, &PanelUserCurrency::OnChangeCurrency});
     Events::OnRefreshCurrency.Add({this, &PanelUserCurrency::ChangeCurrency});
     UserData::Profile.WhenLoaded([self = Ref(this)] {

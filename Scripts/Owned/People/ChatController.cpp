@@ -126,7 +126,7 @@ namespace GlobalChat {
     // Anybody may have written it, with a game of his own making. What he is called the chat knows, whatever his game says.
     static std::optional<MessageData> Read(const ChatClient::Line& line) {
         MessageData data;
-        if (!Json::Read(line.text, data)) return {};
+        if (!Json::Read(line.text, data) || int(data.type) < 0 || data.type >= Type::Count) return {};
         constexpr size_t longestName = 30;
         const auto isControl = [](char one) { return uint8_t(one) < ' ' || one == 0x7f; };
         data.userNickName = Text::Cut(StringExtender::CleanName(line.name), 0, longestName);
@@ -157,9 +157,8 @@ namespace GlobalChat {
     void ChatController::OnPrivateLine(const ChatClient::Line& line, const std::string& channel) {
         const std::optional<MessageData> data = Read(line);
         if (!data) return DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
-        if (IsForPeople(data->type)) return Keep(channel, line.sender, *data);
-        const auto heard = _onPrivate.find(data->type);  // nobody hears what only newer games know
-        if (heard != _onPrivate.end()) heard->second(line.sender, *data);
+        if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
+        else OnPrivate(data->type)(line.sender, *data);
     }
     // Only friends write to each other. Until they are known anybody may be one.
     static bool IsStranger(const std::string& id) {

@@ -45,7 +45,7 @@ namespace GlobalChat {
         // Own ones come back too; the sender tells them apart.
         void SendNewPrivateMessage(const std::string& toUserId, const std::string& messageText, MessageData::Type messageType);
         using PrivateMessages = HandlerList<const std::string&, const MessageData&>;  // sender
-        static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate[type]; }
+        static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate[size_t(type)]; }
 
         // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it, own ones too: a window that shows the chat
         // with somebody takes his out, when it opens and whenever it is told of one. What is left then is unread, also after a restart. What was
@@ -85,7 +85,7 @@ namespace GlobalChat {
         void Keep(const std::string& channel, const std::string& sender, const MessageData& message);
         void SaveCashedMessages();
 
-        static inline std::map<MessageData::Type, PrivateMessages> _onPrivate;
+        static inline PrivateMessages _onPrivate[size_t(MessageData::Type::Count)];
         std::map<std::string, ChatClient::Presence> friendsStatuses;
         std::vector<std::string> _watchedFriends;
         std::set<std::string> _toWatch;

@@ -20,7 +20,8 @@ namespace GlobalChat {
             DECLINE_GROUP,
             STICKER,
             GUEST_ARRIVED,
-            LEADER_IS_THERE
+            LEADER_IS_THERE,
+            Count  // stays the last one
         };
 
         std::string userNickName, message;
