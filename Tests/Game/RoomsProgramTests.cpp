@@ -260,7 +260,8 @@ TEST_F(RoomsProgram, ALineOutlastsAGapAndGoesOnCalling) {
     enet_socket_get_address(host->socket, &address);
     const Other game(address.port, {"", std::string(Seal::KeySize, 'k'), ""});
     ENetEvent event;
-    ASSERT_TRUE(Until([&] { return enet_host_service(host.get(), &event, 0) > 0; }));
+    bool isThere = false;
+    ASSERT_TRUE(Until([&] { return isThere = isThere || enet_host_service(host.get(), &event, 0) > 0; }));
 
     std::this_thread::sleep_for(std::chrono::seconds(11));
     host->totalReceivedPackets = 0;

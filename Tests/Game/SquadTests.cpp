@@ -283,8 +283,9 @@ static void HearOfHost(bool hasEnded) {
     RoomLine line({.host = "127.0.0.1", .port = address.port, .key = key}, ignore, ignore);
     ENetEvent event;
     for (int i = 0; i < 1000 && RoomLine::HasHostEnded() != hasEnded; i++) {
-        const bool isThere = enet_host_service(host.get(), &event, 10) > 0 && event.type == ENET_EVENT_TYPE_CONNECT;
-        if (!isThere) continue;
+        if (enet_host_service(host.get(), &event, 10) <= 0) continue;
+        if (event.type == ENET_EVENT_TYPE_RECEIVE) enet_packet_destroy(event.packet);
+        if (event.type != ENET_EVENT_TYPE_CONNECT) continue;
         const std::string hello = Seal(key, Seal::Side::Rooms).Close("", Way::Sure);
         if (hasEnded) enet_peer_disconnect(event.peer, uint32_t(Farewell::Closed));
         else enet_peer_send(event.peer, 0, enet_packet_create(hello.data(), hello.size(), ENET_PACKET_FLAG_RELIABLE));
