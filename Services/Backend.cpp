@@ -62,7 +62,8 @@ void Backend::TellHost(const std::string& refused) {
 
 std::string Backend::Change(const Deed& deed, const Caller& caller) {
     const std::string &token = caller.request.Field("token"), &madeUnder = caller.request.Note(Notes::MadeUnder);
-    if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};  // somebody may have signed in a moment ago
+    // Somebody may have signed in a moment ago
+    if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};
     // What was made before another game changed the account would undo that.
     if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token)) throw Refusal{ErrorCode::ChangedElsewhere};
     const int64_t size = _accounts.SizeOf(caller.user);
@@ -71,7 +72,8 @@ std::string Backend::Change(const Deed& deed, const Caller& caller) {
     std::sscanf(caller.request.Note(Notes::Part).c_str(), "%d/%d %39s", &part, &count, whole);
     if (part < count) {
         const std::string body = KeepForLater(caller, part, whole);
-        return CheckSize(caller, size), body;
+        CheckSize(caller, size);
+        return body;
     }
     const int before = _accounts.CountChanges();
     const std::string body = count > 1 ? MakeAll(deed, caller, count, whole) : deed(caller);
@@ -95,7 +97,8 @@ namespace {
 std::string Backend::KeepForLater(const Caller& caller, int part, const std::string& whole) {
     if (part == 1) _accounts.Clear(caller.user, parts);
     Part kept{caller.request.path, caller.request.fields, whole};
-    std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });  // nobody shall read it in the file
+    // Nobody shall read it in the file
+    std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });
     Write(caller.user, parts, Json::Write(kept), part);
     return Error(ErrorCode::WaitsForRest);
 }

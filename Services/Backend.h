@@ -23,8 +23,10 @@ class Backend {
 public:
     // By their key it knows the games that run on this machine.
     explicit Backend(const std::string& file, std::optional<DAL::ServerKey> key = {});
-    std::string version;  // of the game to which it belongs, for all who come
-    static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }  // even if there is none of that name
+    // Of the game to which it belongs, for all who come
+    std::string version;
+    // Even if there is none of that name
+    static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
     Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
@@ -56,7 +58,8 @@ private:
         }
         template <class T>
         std::vector<T> List() const {
-            constexpr size_t most = 2'000;  // several times what anybody owns of a kind; nobody else is served while they are written
+            // Several times what anybody owns of a kind; nobody else is served while they are written
+            constexpr size_t most = 2'000;
             const Json list = Brought("Items");
             if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
             std::vector<T> items;
@@ -162,7 +165,8 @@ private:
     Friendships _friendships{_accounts};
     Complaints _complaints;
     DailyLimits _limits;
-    static inline thread_local int _written = 0;  // entries, or what takes as long, by the request that this thread answers
+    // Entries, or what takes as long, by the request that this thread answers
+    static inline thread_local int _written = 0;
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};
     std::atomic<bool> _areDamaged = false;

@@ -23,7 +23,8 @@ static int64_t NumberOf(const T& item) {
     if constexpr (std::integral<T>) return item;
     else return item.Id;
 }
-static int64_t NumberOf(const Shards::ShardInfo& shard) { return int64_t(shard.Type) << 16 | uint16_t(shard.Id); }  // each kind counts for itself
+// Each kind counts for itself
+static int64_t NumberOf(const Shards::ShardInfo& shard) { return int64_t(shard.Type) << 16 | uint16_t(shard.Id); }
 
 template <class T>
 void Backend::List(const std::string& set, const std::string& get, const std::string& name, std::vector<T> first) {
@@ -207,23 +208,27 @@ void Backend::AddBattles() {
 }
 
 void Backend::AddMaps() {
-    constexpr int mostSharedMaps = 50;               // of each player; the oldest goes. Others may play on one for a whole day
-    constexpr int mostVotes = 1'000;                 // the same
-    constexpr int64_t mostOfSharedMaps = 4'000'000;  // bytes of all that he shares: it shall leave room for what he owns
-    constexpr int lookingThroughAll = 500;           // of his maps or votes: how much work it is
+    // Of each player; the oldest goes. Others may play on one for a whole day
+    constexpr int mostSharedMaps = 50;
+    constexpr int mostVotes = 1'000;  // the same
+    // Bytes of all that he shares: it shall leave room for what he owns
+    constexpr int64_t mostOfSharedMaps = 4'000'000;
+    constexpr int lookingThroughAll = 500;  // of his maps or votes: how much work it is
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     // What is no map replaces none.
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
         const auto info = caller.Single<MapCraft::MapInfo>();
         MapCraft::BuildedMapData map;
         if (!info.Data || !info.Data->starts_with('{') || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
-        return Write(caller.user, "map", Json::Write(info)), Done();
+        Write(caller.user, "map", Json::Write(info));
+        return Done();
     });
     Add(old + "MapCraft/Vode", Proof::Token, [this](const Caller& caller) {
         const auto map = caller.Number<int64_t>("mapId");
         const int vote = caller.Number<uint8_t>("vote");
         CountWork(lookingThroughAll);
-        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};  // his own
+        // His own
+        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};
         if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
         Write(caller.user, "votes for maps", std::to_string(vote), map);
         _accounts.KeepLast(caller.user, "votes for maps", mostVotes, mostOfAccount);
@@ -237,7 +242,8 @@ void Backend::AddMaps() {
         response.MapName = map.MapName;
         response.Value = map.Value;
         const std::string text = Json::Write(response);
-        if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);  // so its votes stay together
+        // So its votes stay together
+        if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);
         const int64_t number = AddNew(caller.user, "shared maps", text);
         _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps, mostOfSharedMaps);
         return Value_(number);
@@ -251,7 +257,9 @@ void Backend::AddMaps() {
     });
     Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
         const auto number = caller.Number<int64_t>("mapId");
-        if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};  // others play on it
-        return _accounts.Clear(caller.user, "shared maps", number), Done();
+        // Others play on it
+        if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};
+        _accounts.Clear(caller.user, "shared maps", number);
+        return Done();
     });
 }

@@ -8,7 +8,11 @@
 
 static std::string servicesPort = "4441", roomsPort = "4442", chatPort = "4443";
 
-void Content::SetPorts(int services, int rooms, int chat) { servicesPort = std::to_string(services), roomsPort = std::to_string(rooms), chatPort = std::to_string(chat); }
+void Content::SetPorts(int services, int rooms, int chat) {
+    servicesPort = std::to_string(services);
+    roomsPort = std::to_string(rooms);
+    chatPort = std::to_string(chat);
+}
 
 static std::string Read(const std::string& path, const char* ending) { return Resources::ReadFile(Resources::Find(path, ending)); }
 

@@ -49,7 +49,10 @@ sqlite3_stmt* Database::Prepare(const std::string& statement) {
     return _statements.emplace(statement, Statement(prepared, &sqlite3_finalize)).first->second.get();
 }
 
-static int SetBack(sqlite3_stmt* statement) { return sqlite3_reset(statement), sqlite3_clear_bindings(statement); }
+static int SetBack(sqlite3_stmt* statement) {
+    sqlite3_reset(statement);
+    return sqlite3_clear_bindings(statement);
+}
 std::vector<Database::Row> Database::Run(const std::string& statement, const std::vector<Value>& values) {
     if (Transaction* const own = Transaction::_own; own && !own->_lock) own->Begin();
     sqlite3_stmt* const prepared = Prepare(statement);
@@ -84,7 +87,7 @@ void Database::CheckWhole() {
 
 std::array<Database::Look, 2> Database::LookFromOutside() const {
     const auto look = [](const std::string& file) {
-        struct stat its{};
+        struct stat its {};
         return stat(file.c_str(), &its) ? Look() : Look{int64_t(its.st_ino), its.st_size, its.st_mtim.tv_sec, its.st_mtim.tv_nsec};
     };
     const std::string file = NameOf(_file.get());

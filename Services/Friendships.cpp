@@ -77,7 +77,8 @@ void Friendships::EndAll(int64_t user) {
 
 void Friendships::Set(int64_t user, int64_t other, Status status) {
     Friend one;
-    one.Id = other, one.State = status;
+    one.Id = other;
+    one.State = status;
     _accounts.Write(user, kept, Json::Write(one), other);
 }
 // Whoever asked first stays. Those who have declined are only remembered as long as there is room.

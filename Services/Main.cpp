@@ -178,7 +178,10 @@ namespace {
 }
 
 int main(int count, char** arguments) {
-    if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs(help, stdout), 0;
+    if (count == 2 && std::string(arguments[1]) == "--help") {
+        std::fputs(help, stdout);
+        return 0;
+    }
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     Options options;
     try {
@@ -204,7 +207,8 @@ int main(int count, char** arguments) {
         server.Run();
     } catch (const Database::Unusable& problem) {
         const std::string why = problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + Files::HintIfFull());
-        return std::fprintf(stderr, "The services can't start. %s\n", why.c_str()), 1;
+        std::fprintf(stderr, "The services can't start. %s\n", why.c_str());
+        return 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "The services can't start: %s.%s\n", error.what(), Files::HintIfFull().c_str());
         return 1;

@@ -43,7 +43,8 @@ static bool HasMarks(const std::string& name) {
 }
 void Backend::CheckName(const std::string& name) {
     if (HasMarks(name)) throw Refusal{ErrorCode::NotCorrectParams};
-    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};  // a line break hides what follows
+    // A line break hides what follows
+    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};
     if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::CheckSize(const Caller& caller, int64_t before) {
@@ -53,7 +54,8 @@ void Backend::CheckSize(const Caller& caller, int64_t before) {
 }
 // Whoever has little, as all have who only play, may go on for longer. Nothing is lost: the player's game keeps what is refused, and sends it again.
 void Backend::CheckShare(const Caller& caller, int64_t size) {
-    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000, mostWithLittle = 2 * mostOfAll;  // bytes
+    // Bytes
+    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000, mostWithLittle = 2 * mostOfAll;
     const int64_t all = _accounts.SizeOfStrangers();
     const bool isAllFull = all > (size > little ? mostOfAll : mostWithLittle);
     if (!isAllFull && (size <= little || _accounts.SizeOfNeighbors(caller.user) <= mostBehindAddress)) return;
@@ -120,7 +122,10 @@ void Backend::AddAccount() {
         response.IsNewUser = response.IsNewAccount = response.IsNewDevice = entry.isNew;
         response.IsMigratedNow = entry.wasKnown;
         if (login.isHome && caller.request.Note(DAL::Notes::LetsFriendsIn) == "1") _host = entry.user;
-        if (!login.isHome && _host) response.HostId = _host, response.HostName = Read(_host, "profile", NewProfile()).Name;
+        if (!login.isHome && _host) {
+            response.HostId = _host;
+            response.HostName = Read(_host, "profile", NewProfile()).Name;
+        }
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
@@ -138,7 +143,8 @@ void Backend::AddAccount() {
         const Guid code = Read(user, "delete", Profiles::UserDelete()).SystemGuid;
         if (code.IsEmpty() || code.Print() != caller.request.Field("guid")) throw Refusal{ErrorCode::UserNotExist};
         _friendships.EndAll(user);
-        return _accounts.Delete(user), Done();
+        _accounts.Delete(user);
+        return Done();
     });
 }
 
@@ -183,7 +189,8 @@ void Backend::AddProfile() {
         auto profile = Read(caller.user, "profile", NewProfile());
         const std::string name = caller.request.Field("val");
         CheckName(name);
-        const bool isChange = !profile.Name.empty() && name != profile.Name;  // else it is the first one, or was only sent again
+        // Else it is the first one, or was only sent again
+        const bool isChange = !profile.Name.empty() && name != profile.Name;
         if (isChange) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
         profile.Name = name;
         Write(caller.user, "profile", Json::Write(profile));
@@ -223,11 +230,13 @@ void Backend::AddGameService() {
     // It is no change of the account, which other games of the player would have to know: only the best one counts, whoever tells it.
     const auto tableOf = [placeIn](const Caller& caller) { return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table"))); };
     Add("api/GameService/Score", Proof::Owner, [this, tableOf](const Caller& caller) {
-        constexpr int most = 1'000'000;  // 75 waves of the arena; with its pauses they take more than an hour without a fall
+        // 75 waves of the arena; with its pauses they take more than an hour without a fall
+        constexpr int most = 1'000'000;
         const std::string table = tableOf(caller);
         const int points = caller.Number<int>("points");
         if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
-        const bool isNameless = Read(caller.user, "profile", NewProfile()).Name.empty();  // his game tells it again once he has one
+        // His game tells it again once he has one
+        const bool isNameless = Read(caller.user, "profile", NewProfile()).Name.empty();
         if (isNameless || points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
         _accounts.Clear(caller.user, table);
         Write(caller.user, table, "", points);
@@ -263,7 +272,8 @@ void Backend::AddFriends() {
     });
     // No change of the account that his other games would have to know: each asks for the list anew.
     Add("api/Friend/Act", Proof::Owner, [this](const Caller& caller) {
-        constexpr int mostQuestions = 10;  // to one player: eight guests behind one address may all want the same friend
+        // To one player: eight guests behind one address may all want the same friend
+        constexpr int mostQuestions = 10;
         const auto other = caller.Number<int64_t>("friendId");
         const auto hasAsked = [&] { return _friendships.Between(caller.user, other) == Enums::FriendshipStatus::InviteSent; };
         const bool hadAsked = hasAsked();
@@ -281,7 +291,10 @@ void Backend::AddFriends() {
         _accounts.Write(guest, "let in", PrintText(DateTime::Universal()));
         return Done();
     });
-    Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) { return _friendships.EndAll(caller.user), Done(); });
+    Add("api/Friend/Clear", Proof::Owner, [this](const Caller& caller) {
+        _friendships.EndAll(caller.user);
+        return Done();
+    });
 }
 
 void Backend::AddComplaints() {

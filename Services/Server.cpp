@@ -150,7 +150,8 @@ Server::Later<void> Server::Accept(Door& door) {
             continue;
         }
         const Held connection = std::make_shared<Connection>(*this, std::move(socket));
-        asio::co_spawn(connection->stream.get_executor(), Serve(connection), asio::detached);  // whoever has hung up needs no answer
+        // Whoever has hung up needs no answer
+        asio::co_spawn(connection->stream.get_executor(), Serve(connection), asio::detached);
     }
 }
 
@@ -229,7 +230,8 @@ Server::Later<void> Server::Serve(Held connection) {
                 return poll(&its, 1, 0) > 0;
             };
             answer = co_await asio::co_spawn(connection->turns, _handler(request), use_awaitable);
-            if (answer && !memory.Grow(answer->body.size())) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};  // he may never read it
+            // He may never read it
+            if (answer && !memory.Grow(answer->body.size())) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};
         }
         line.expires_after(patience);
         if (!answer) {
@@ -252,7 +254,8 @@ namespace {
         void Send(std::string frame) {
             asio::post(socket.get_executor(), [self = this->shared_from_this(), frame = std::move(frame)]() mutable {
                 constexpr size_t most = 100;
-                if (self->_waiting.size() == most) return beast::get_lowest_layer(self->socket).close();  // he does not listen
+                // He does not listen
+                if (self->_waiting.size() == most) return beast::get_lowest_layer(self->socket).close();
                 self->_waiting.push_back(std::move(frame));
                 if (self->_waiting.size() == 1) self->SendNext();
             });
@@ -282,7 +285,8 @@ namespace {
 
 Server::Later<void> Server::ServeSession(Held connection, http::request<http::empty_body> request) {
     constexpr size_t largestMessage = 1024;
-    beast::get_lowest_layer(connection->stream).expires_never();  // the socket has a patience of its own, and asks whether the other is there
+    // The socket has a patience of its own, and asks whether the other is there
+    beast::get_lowest_layer(connection->stream).expires_never();
     const auto session = std::make_shared<Session<Held, Stream>>(connection);
     auto& socket = session->socket;
     socket.set_option(websocket::stream_base::timeout{patienceForGreeting, patience, true});

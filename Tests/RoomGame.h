@@ -30,7 +30,10 @@ public:
         _guest.askName = [this] { return name; };
         _guest.send = [this](const std::string& packet, Way way) {
             if ((isLineBad || _isCutOff) && way == Way::Loose) return;
-            Pass(_unheard, [=, this] { heard++, client->Receive(packet); });
+            Pass(_unheard, [=, this] {
+                heard++;
+                client->Receive(packet);
+            });
         };
         _guest.sendAway = [this] { client->End("sent away"); };
         _lobby.Enter(_guest);

@@ -8,9 +8,16 @@
 #include "Folders.h"
 #include "RoomGame.h"
 
-static const bool contentKnown = [] { return Resources::AddFolder(ASSETS), Resources::AddFolder(BUILT_CONTENT), true; }();
+static const bool contentKnown = [] {
+    Resources::AddFolder(ASSETS);
+    Resources::AddFolder(BUILT_CONTENT);
+    return true;
+}();
 
-static const bool mistakesCount = [] { return RoomGame::onMistake = [](const std::string& what) { ADD_FAILURE() << what; }, true; }();
+static const bool mistakesCount = [] {
+    RoomGame::onMistake = [](const std::string& what) { ADD_FAILURE() << what; };
+    return true;
+}();
 
 const std::filesystem::path World::folder = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
 

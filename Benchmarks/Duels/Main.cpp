@@ -27,7 +27,8 @@
 
 namespace {
     constexpr double frame = 1 / 60.;
-    constexpr float distances[] = {1.5f, 2.2f, 5, 9, 14, 22, 35, 50}, never = 12, chest = 1.15f;  // meters, seconds, meters
+    // Meters, seconds, meters
+    constexpr float distances[] = {1.5f, 2.2f, 5, 9, 14, 22, 35, 50}, never = 12, chest = 1.15f;
 
     class Range {
     public:
@@ -46,7 +47,8 @@ namespace {
 
     Range::Range() {
         const Ref<BoxCollider> floor = SceneObject::Make("Floor")->Add<BoxCollider>();
-        floor->SetSize({200, 1, 200}), floor->SetCenter({0, -0.5f, 0});
+        floor->SetSize({200, 1, 200});
+        floor->SetCenter({0, -0.5f, 0});
         _me = Copy("Player")->Get<PlayerManager_2>();
         _me->Rebirth(true);
         _opponent = SceneObject::Make("Opponent")->Add<Opponent>();
@@ -74,7 +76,8 @@ namespace {
             hands.error = gun->IsScopeEnabled() ? 1 / std::sqrt(kind.ScopeFactor) : 1;
             const Vector3 place = Aim(distance);
             hands.Attack(place);
-            const bool hasOneShot = kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);  // and waits until it is a good one
+            // And waits until it is a good one
+            const bool hasOneShot = kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);
             const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
             if (hasOneShot && (isScopeComing || Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
                 _me->trigger.isHeld = false;

@@ -14,7 +14,8 @@ void Opponent::OnCreated() {
             {"Arm", {0.38f, 1.12f, 0}, {0.2f, 0.55f, 0.22f}}, {"Leg", {-0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}}, {"Leg", {0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}}}) {
         const Ref<SceneObject> limb = SceneObject::Make(name, Object());
         const Ref<BoxCollider> box = limb->Add<BoxCollider>();
-        box->SetCenter(center), box->SetSize(size);
+        box->SetCenter(center);
+        box->SetSize(size);
         limb->SetLayer(Layers::Find("Bot"));
         limb->Add<OpponentLimb>();
     }

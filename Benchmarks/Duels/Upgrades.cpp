@@ -52,7 +52,10 @@ bool Upgrades::Print(const std::string& table) {
             std::printf("  %s", change.what.c_str());
             for (const float value : change.values) std::printf(" %g", double(value));
         }
-        for (const int level : Unfelt(weapon)) std::printf("  ! nothing at level %d", level), areFelt = false;
+        for (const int level : Unfelt(weapon)) {
+            std::printf("  ! nothing at level %d", level);
+            areFelt = false;
+        }
         std::printf("\n");
     }
     std::printf("\n");

@@ -12,6 +12,7 @@ public:
         std::vector<float> values;
     };
     static std::vector<Change> Of(const std::string& weapon);
-    static std::vector<int> Unfelt(const std::string& weapon);  // levels, from 2, for which one pays and nothing changes
-    static bool Print(const std::string& table);                // answers whether each one of it is felt
+    // Levels, from 2, for which one pays and nothing changes
+    static std::vector<int> Unfelt(const std::string& weapon);
+    static bool Print(const std::string& table);  // answers whether each one of it is felt
 };

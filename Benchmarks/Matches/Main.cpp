@@ -28,7 +28,8 @@ namespace {
     struct Wave {
         int reached = 0, fallen = 0;
         double seconds = 0, damage = 0;
-        double fought = 0, alone = 0, unseen = 0;  // seconds from its first bot to the fall of the last, without any, and without one that sees him
+        // Seconds from its first bot to the fall of the last, without any, and without one that sees him
+        double fought = 0, alone = 0, unseen = 0;
         Shares by;
     };
     std::map<int, Wave> waves;
@@ -41,7 +42,10 @@ namespace {
         float nearest = 0.02f;
         for (const std::string& kind : GameData::Items("Bots")) {
             const float hit = std::strtof(GameData::Text(GameData::Text(kind, "Weapon"), "Damage").c_str(), nullptr) * GameData::Number(kind, "Power");
-            if (std::abs(hit - damage) < nearest) nearest = std::abs(hit - damage), best = kind;
+            if (std::abs(hit - damage) < nearest) {
+                nearest = std::abs(hit - damage);
+                best = kind;
+            }
         }
         return best;
     }
@@ -55,8 +59,13 @@ namespace {
             for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) {
                 const Vector3 place = bot->Object()->Position();
                 auto& [where, since] = _stood[bot.Get()];
-                if (Vector3::Distance(where, place) > 0.3f) where = place, since = Time::Now();
-                else if (Time::Now() > since + patience) since = Time::Now(), Say(*bot, "stands still");
+                if (Vector3::Distance(where, place) > 0.3f) {
+                    where = place;
+                    since = Time::Now();
+                } else if (Time::Now() > since + patience) {
+                    since = Time::Now();
+                    Say(*bot, "stands still");
+                }
                 if (!Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.2f, walls).empty()) Say(*bot, "is in a wall");
             }
         }
@@ -95,7 +104,9 @@ namespace {
         Events::onMyPlayerDamaged.Add({arena.Get(), [&](float damage) {
                                            Wave& wave = waves[come->Current()];
                                            const std::string kind = KindThatHits(damage);
-                                           wave.damage += damage, wave.by[kind] += damage, ofThisLife[kind] += damage;
+                                           wave.damage += damage;
+                                           wave.by[kind] += damage;
+                                           ofThisLife[kind] += damage;
                                        }});
         Events::onMyPlayerDeath.Add({arena.Get(), [&] {
                                          waves[come->Current()].fallen++;

@@ -21,7 +21,8 @@ int main() {
     int rewards = 0, gems = 0;
     for (int level = 1; level <= LevelController::GetCountLevels(); level++) {
         const float matches = float(LevelController::GetExpByLevel(level)) / experience;
-        rewards += LevelController::GetRewardCoinsByLevel(level), gems += LevelController::GetRewardGemsByLevel(level);
+        rewards += LevelController::GetRewardCoinsByLevel(level);
+        gems += LevelController::GetRewardGemsByLevel(level);
         std::printf("%5d  %7.0f  %5.0f  %4d ", level, matches, matches * coins + float(rewards), gems);
         for (const std::string& category : ItemLoader::Categories())
             for (const ShopItem& item : ItemLoader::GetItemList(category))

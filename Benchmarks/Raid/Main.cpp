@@ -137,14 +137,20 @@ namespace {
         std::string by;
         PlayerHealth::onHurt.Add({match.Get(), [&](const Ref<SceneObject>& attacker) { by = KindOf(attacker); }});
         Events::onMyPlayerDamaged.Add({match.Get(), [&](float damage) {
-                                           if (damage > 0) part->damage += damage, part->by[by] += damage;
+                                           if (damage > 0) {
+                                               part->damage += damage;
+                                               part->by[by] += damage;
+                                           }
                                        }});
         std::string story;
         double time = 0, moved = 0;
         float left = 1;  // of the ship
         Vector3 place;
         for (; time < longest && time < moved + patience && match && match->IsActive; time += frame) {
-            if (const Vector3 here = Life::Mine().body->Position(); Vector3::Distance(here, place) > 6) place = here, moved = time;
+            if (const Vector3 here = Life::Mine().body->Position(); Vector3::Distance(here, place) > 6) {
+                place = here;
+                moved = time;
+            }
             if (part->name == "ship") moved = time;
             Part* const now = &course.Now();
             if (now != part) story += " " + now->name + " " + std::to_string(int(time)) + "s with " + Condition() + ",";

@@ -29,7 +29,10 @@ const char* RaidPlayer::Lack() const {
 std::optional<Vector3> RaidPlayer::Supply() const {
     const float far = isLate ? 12 : 25;
     constexpr double forgets = 20;  // seconds, what he doesn't get to
-    if (_feet->IsLost()) _tries = Time::Now() + forgets, _feet->SetOff();
+    if (_feet->IsLost()) {
+        _tries = Time::Now() + forgets;
+        _feet->SetOff();
+    }
     if (Time::Now() < _tries) return {};
     const Vector3 here = _me->Object()->Position();
     const std::string lack = Lack();
@@ -84,7 +87,8 @@ void RaidPlayer::OnCreated() {
 }
 
 void RaidPlayer::Fight(const TargetableObject& nearest) {
-    constexpr float near = 6, far = 18, round = 16;  // meters: so he sees what comes down beside people; that he keeps to the battery
+    // Meters: so he sees what comes down beside people; that he keeps to the battery
+    constexpr float near = 6, far = 18, round = 16;
     const TargetableObject& foe = Urgent(nearest);
     const bool isShip = bool(foe.Object()->Get<Boss>());
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));

@@ -203,7 +203,10 @@ namespace {
             Middle(arming), share([](const PartnerStory& story) { return story.armed < 0; }), Middle(fights));
 
         std::map<std::string, int> causes, characters;
-        for (const PartnerStory& story : all) causes[story.place == 1 ? "wins" : NameOf(story.cause)]++, characters[story.character]++;
+        for (const PartnerStory& story : all) {
+            causes[story.place == 1 ? "wins" : NameOf(story.cause)]++;
+            characters[story.character]++;
+        }
         std::printf("Ends:");
         for (const auto& [cause, count] : causes) std::printf("  %s %.0f %%", cause.c_str(), 100 * float(count) / float(all.size()));
         std::printf("\nCircles that begin with so many:");
@@ -244,7 +247,10 @@ int main(int count, char** arguments) {
     for (int i = 0; i < matches; i++) {
         const Stories stories = island.Play(i, who == "all" ? hidingPlaces[size_t(i) % std::size(hidingPlaces)] : who);
         if (int(stories.size()) == std::stoi(partners) + 1) Tell(i + 1, all.emplace_back(stories));
-        else std::printf("%3d  doesn't count: only %zu came to an end. If this machine is busy, it wants a lower speed.\n", i + 1, stories.size()), std::fflush(stdout);
+        else {
+            std::printf("%3d  doesn't count: only %zu came to an end. If this machine is busy, it wants a lower speed.\n", i + 1, stories.size());
+            std::fflush(stdout);
+        }
     }
     if (!all.empty()) Summarize(all, std::stof(speed));
     TellDoubts();

@@ -15,7 +15,8 @@ static Measure::Result MeasureDragging() {
     GameData::Load(R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
         "BuildElement_3":{"Set":"WOOD","stands":"cell"}, "BuildElement_4":{"Set":"WOOD","stands":"top"}, "BuildElement_5":{"Set":"WOOD","stands":"border"}}})");
     Scenes::Load("Builder");
-    Frame::Run(1 / 60.0), Frame::Run(1 / 60.0);
+    Frame::Run(1 / 60.0);
+    Frame::Run(1 / 60.0);
     const Ref<BuildElementsController> builder = BuildElementsController::instance;
     const auto make = [&](int id, const Vector3& place) { return builder->Create("BuildElement_" + std::to_string(id), {place, {}, Vector3::One}); };
     BuildElementsController::loadIsTrue = true;
@@ -43,7 +44,9 @@ static UserMaps::Map FullMap() {
     for (int i = 0;; i++) {
         auto& block = map.products.emplace_back();
         block.id = i % 5 + 1;
-        block.pX = float(i / 5 % 25) * 3 - 37.5f, block.pZ = float(i / 125 % 25) * 3 - 37.5f, block.pY = float(i / 3125) * 3;
+        block.pX = float(i / 5 % 25) * 3 - 37.5f;
+        block.pZ = float(i / 125 % 25) * 3 - 37.5f;
+        block.pY = float(i / 3125) * 3;
         triangles += trianglesOf(block.Name());
         if (triangles >= FillabilityIndicator::maxCountTriangles) break;
     }

@@ -74,7 +74,8 @@ namespace {
             enet_packet_destroy(event.packet);
             PacketReader content(open);
             if (content.Take<FromChat>() != FromChat::Lines) return;
-            content.Take<std::string>(), content.Take<int64_t>();
+            content.Take<std::string>();
+            content.Take<int64_t>();
             _heard += int(content.Take<std::vector<ChatClient::Line>>().size());
         }
 

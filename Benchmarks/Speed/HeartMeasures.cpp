@@ -11,7 +11,10 @@ namespace {
     constexpr int Many = 10000;
     long resumes = 0;
     void RunFrame() { Frame::Run(0); }
-    void Clear() { Scenes::Clear(DestructionCause::Play), RunFrame(); }
+    void Clear() {
+        Scenes::Clear(DestructionCause::Play);
+        RunFrame();
+    }
 
     class Counter : public Component {
     public:

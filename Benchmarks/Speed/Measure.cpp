@@ -97,7 +97,8 @@ Measure::Result Measure::Once(double goal, const std::function<double()>& ours) 
 Measure::Result Measure::Pictures(const PictureGoals& goals) {
     constexpr int warmUp = 20, rounds = 12, counted = 10;
     const auto run = [](int many) {
-        Window::LimitPictures(std::numeric_limits<double>::infinity());  // each frame has a picture, however soon it comes
+        // Each frame has a picture, however soon it comes
+        Window::LimitPictures(std::numeric_limits<double>::infinity());
         for (int i = 0; i < many; i++) Frame::Run(1 / 60.);
     };
     double all = 0, withoutPixels = 0, plainPicture = 0, plainWork = 0;  // of all rounds
@@ -107,7 +108,8 @@ Measure::Result Measure::Pictures(const PictureGoals& goals) {
     PlainWork work;
     for (int i = 0; i < rounds; i++) {
         const ThreadTimes before = ThreadTimes::Now();
-        run(counted), PlainPicture::Complete();
+        run(counted);
+        PlainPicture::Complete();
         const ThreadTimes after = ThreadTimes::Now();
         all += after.All() - before.All();
         withoutPixels += after.WithoutPixels() - before.WithoutPixels();

@@ -81,8 +81,14 @@ namespace {
             std::erase_if(patrols.all, [&](Patrols::One& one) {
                 const bool isThere = Vector3::Distance(one.agent->Object()->Position(), patrols.points[one.to]) < 1;
                 if (!isThere && ++one.frames < 120 * 50) return false;
-                if (!isThere) givenUp++, Log::Warning(map + ": nobody gets from " + PrintText(patrols.points[one.from]) + " to " + PrintText(patrols.points[one.to]));
-                if (next < points * points) return send(one), false;
+                if (!isThere) {
+                    givenUp++;
+                    Log::Warning(map + ": nobody gets from " + PrintText(patrols.points[one.from]) + " to " + PrintText(patrols.points[one.to]));
+                }
+                if (next < points * points) {
+                    send(one);
+                    return false;
+                }
                 one.agent->Object()->Destroy();
                 return true;
             });

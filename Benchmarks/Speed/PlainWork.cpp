@@ -27,7 +27,10 @@ void PlainWork::Do() {
 // Goes after the other one.
 void PlainWork::Follower::Step(const PlainWork&) {
     float way[3], square = 0;
-    for (int i = 0; i < 3; i++) way[i] = other->place[i] - place[i], square += way[i] * way[i];
+    for (int i = 0; i < 3; i++) {
+        way[i] = other->place[i] - place[i];
+        square += way[i] * way[i];
+    }
     const float away = std::sqrt(square);
     for (int i = 0; i < 3; i++) {
         if (away > 1) speed[i] += way[i] / away * 0.01f;

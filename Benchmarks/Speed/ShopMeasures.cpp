@@ -111,7 +111,10 @@ namespace {
         // Pictures in the making hold some megabytes, each time others.
         const auto atRest = [] {
             size_t least = std::numeric_limits<size_t>::max();
-            for (int i = 0; i < 60; i++) Run(1), least = std::min(least, mallinfo2().uordblks);
+            for (int i = 0; i < 60; i++) {
+                Run(1);
+                least = std::min(least, mallinfo2().uordblks);
+            }
             return double(least);
         };
         visit(10);  // what is loaded once

@@ -88,7 +88,11 @@ void DAL::Settings::SetVersionId(int16_t id) { values.versionId = id; }
 bool DAL::Settings::IsBan() { return values.isBan; }
 bool DAL::Settings::IsRogue() { return values.isRogue; }
 uint8_t DAL::Settings::BanReason() { return values.banReason; }
-void DAL::Settings::SetBan(bool ban, bool rogue, uint8_t reason) { values.isBan = ban, values.isRogue = rogue, values.banReason = reason; }
+void DAL::Settings::SetBan(bool ban, bool rogue, uint8_t reason) {
+    values.isBan = ban;
+    values.isRogue = rogue;
+    values.banReason = reason;
+}
 
 bool DAL::Settings::HasWebHost() { return !values.webHost.empty(); }
 const std::string& DAL::Settings::WebHost() { return NeedAddress(values.webHost, "WebHost"); }

@@ -20,7 +20,10 @@ namespace {
     // "0.5" is the same on all sides.
     Vector3 ReadScale(std::string_view text) {
         Vector3 scale;
-        if (text.find(' ') != text.npos) return ReadText(text, scale), scale;
+        if (text.find(' ') != text.npos) {
+            ReadText(text, scale);
+            return scale;
+        }
         float size = 1;
         ReadText(text, size);
         return Vector3::One * size;

@@ -14,7 +14,8 @@ public:
     void Lay(const Clip& clip, float time, float share);  // the shares of one layer add up to 1 at most
     // Parts that no clip of the layer names keep what lies below, or else they rest.
     enum class Over { Named, All, Added };
-    void EndLayer(Over over = Over::Named, const std::vector<int>& parts = {});  // it rules only these and what hangs on them; empty: all
+    // It rules only these and what hangs on them; empty: all
+    void EndLayer(Over over = Over::Named, const std::vector<int>& parts = {});
     void Apply(bool moveTop = true);
 
 private:
@@ -22,7 +23,8 @@ private:
         Ref<SceneObject> object;
         int parent = -1;
         Pose rest;
-        Pose pose, layer;                                    // against the rest: what the layers so far say, and what the present one does
+        // Against the rest: what the layers so far say, and what the present one does
+        Pose pose, layer;
         float share = 0;                                     // of the present layer
         bool shifts = false, turns = false, scales = false;  // whether a clip ever did
     };

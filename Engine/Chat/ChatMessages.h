@@ -6,15 +6,17 @@
 // besides stands behind it. Whatever must not get lost or come twice has a number, since the line may break at any moment.
 
 enum class ToChat : uint8_t {
-    Begin,      // number of the game's run, of the last private line that it has, and of the last line of its own that it has no more
-    Leave,      //
-    Subscribe,  // list of channels, list of the last line that it has of each, how many of those before a newcomer wants
-    Publish,    // number, channel, text
-    Tell,       // number, user, text
-    Complain,   // number, user, nothing
-    Presence,   // presence
-    Watch,      // list of users
-    Heard,      // number of the last private line that it has
+    // Number of the game's run, of the last private line that it has, and of the last line of its own that it has no more
+    Begin,
+    Leave,  //
+    // List of channels, list of the last line that it has of each, how many of those before a newcomer wants
+    Subscribe,
+    Publish,   // number, channel, text
+    Tell,      // number, user, text
+    Complain,  // number, user, nothing
+    Presence,  // presence
+    Watch,     // list of users
+    Heard,     // number of the last private line that it has
 };
 
 enum class FromChat : uint8_t {

@@ -195,7 +195,8 @@ public:
             if (!its) return;
             if (admission.ticket.empty()) return onEnd(admission.why);
             RoomLine::Address with = address;
-            with.ticket = admission.ticket, with.key = admission.key;
+            with.ticket = admission.ticket;
+            with.key = admission.key;
             its->line = std::make_unique<RoomLine>(with, onPacket, onEnd);
             for (std::string& packet : std::exchange(its->early, {})) its->line->Send(std::move(packet), ::Way::Sure);
         });

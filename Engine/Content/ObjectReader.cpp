@@ -110,7 +110,10 @@ Ref<SceneObject> ObjectReader::Read(const std::filesystem::path& path, const std
     const pugi::xml_node element = file.Top();
     if (!element) return {};
     const auto kind = Kinds().find(std::string_view(element.name()));
-    if (kind == Kinds().end()) return file.Report(element, "no objects can be made of <" + std::string(element.name()) + ">"), nullptr;
+    if (kind == Kinds().end()) {
+        file.Report(element, "no objects can be made of <" + std::string(element.name()) + ">");
+        return nullptr;
+    }
 
     const Ref<SceneObject> top = MakeFor(element, file);
     if (!top) return {};

@@ -9,7 +9,10 @@ bool Records::Read(std::string_view path, const Class& recordClass, void* record
     if (found.empty()) return false;
     const DataFile file(found, std::string(path));
     const pugi::xml_node element = file.Top();
-    if (element.name() != recordClass.name) return file.Report(element, "this should be a <" + recordClass.name + ">"), false;
+    if (element.name() != recordClass.name) {
+        file.Report(element, "this should be a <" + recordClass.name + ">");
+        return false;
+    }
     ReadFields(recordClass, record, element, {nullptr, nullptr, &file});
     return true;
 }

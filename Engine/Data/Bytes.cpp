@@ -50,7 +50,8 @@ std::optional<std::string> Bytes::Expand(std::string_view compressed, size_t mos
 std::string Bytes::Hash(std::string_view secret, std::string_view key) {
     const auto raw = [](std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     unsigned char hash[crypto_generichash_BYTES], keyHash[crypto_generichash_BYTES];
-    if (!key.empty()) crypto_generichash(keyHash, sizeof keyHash, raw(key), key.size(), nullptr, 0);  // one of any length
+    // One of any length
+    if (!key.empty()) crypto_generichash(keyHash, sizeof keyHash, raw(key), key.size(), nullptr, 0);
     crypto_generichash(hash, sizeof hash, raw(secret), secret.size(), key.empty() ? nullptr : keyHash, key.empty() ? 0 : sizeof keyHash);
     return ToBase64({reinterpret_cast<const char*>(hash), sizeof hash});
 }

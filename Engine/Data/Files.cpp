@@ -65,7 +65,10 @@ static std::error_code WriteNew(const fs::path& file, std::string_view bytes) {
     if (!stream) return {errno, std::generic_category()};
     const bool isWhole = fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size() && fflush(stream) == 0 && fsync(handle) == 0;
     const int mistake = errno;
-    if (!isWhole) return fclose(stream), std::error_code(mistake, std::generic_category());
+    if (!isWhole) {
+        fclose(stream);
+        return std::error_code(mistake, std::generic_category());
+    }
     return fclose(stream) == 0 ? std::error_code() : std::error_code(errno, std::generic_category());
 }
 

@@ -18,7 +18,8 @@ public:
     // Whole or not at all, and only for the player's own account to read. Answers false, with a line in the log, when the disk does not take it.
     static bool Write(std::string_view path, std::string_view bytes);
 
-    static std::string HintIfFull();  // a sentence for whoever reads that something failed; none while the disk has room
+    // A sentence for whoever reads that something failed; none while the disk has room
+    static std::string HintIfFull();
 
     // For a small file that must not get lost: a second one lies beside it, and whichever is whole mends the other.
     using Check = bool (*)(const std::string& bytes);

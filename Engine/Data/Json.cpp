@@ -54,9 +54,18 @@ namespace {
         bool binary(Node::binary_t&) override { return false; }
         bool start_object(size_t) override { return Open(Node::object()); }
         bool start_array(size_t) override { return Open(Node::array()); }
-        bool key(std::string& name) override { return _next = &(*_open.back())[name], true; }
-        bool end_object() override { return _open.pop_back(), true; }
-        bool end_array() override { return _open.pop_back(), true; }
+        bool key(std::string& name) override {
+            _next = &(*_open.back())[name];
+            return true;
+        }
+        bool end_object() override {
+            _open.pop_back();
+            return true;
+        }
+        bool end_array() override {
+            _open.pop_back();
+            return true;
+        }
         bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override { throw BadValue(error.what()); }
 
     private:

@@ -39,7 +39,8 @@ namespace {
             Row& texts = table.texts[rows[i][0]];
             texts.resize(table.languages.size());
             for (const auto& [from, to] : columns)
-                if (from < rows[i].size() && !rows[i][from].empty()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");  // each text has one line in the file
+                // Each text has one line in the file
+                if (from < rows[i].size() && !rows[i][from].empty()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");
         }
     }
 

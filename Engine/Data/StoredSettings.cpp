@@ -179,7 +179,10 @@ bool StoredSettings::Save() {
         }
     }
     const std::string bytes = _protected ? Lock(all.Print()) : all.Print();
-    if (Files::WriteTwice(_file, bytes)) _known = bytes, _isOnDisk = true;
+    if (Files::WriteTwice(_file, bytes)) {
+        _known = bytes;
+        _isOnDisk = true;
+    }
     return _isOnDisk;
 }
 

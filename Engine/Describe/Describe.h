@@ -118,8 +118,10 @@ private:
             if constexpr (std::is_member_pointer_v<decltype(Member)>) return (Owner(owner).*Member)(arguments[I].template As<A>()...);
             else return Member(arguments[I].template As<A>()...);
         };
-        if constexpr (std::is_void_v<R>) return call(), Value();
-        else return Value(std::decay_t<R>(call()));
+        if constexpr (std::is_void_v<R>) {
+            call();
+            return Value();
+        } else return Value(std::decay_t<R>(call()));
     }
 
     Class& _class;

@@ -198,11 +198,17 @@ void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
     const Class* wanted = Class::FindType(type);
     if (!wanted || !wanted->cast) return nullptr;
     if (!object) {
-        if (void* cast = wanted->cast(component)) return found = component, cast;
+        if (void* cast = wanted->cast(component)) {
+            found = component;
+            return cast;
+        }
         object = component->Object().Get();
     }
     for (Component* one : object->Components())
-        if (void* cast = wanted->cast(one)) return found = one, cast;
+        if (void* cast = wanted->cast(one)) {
+            found = one;
+            return cast;
+        }
     return nullptr;
 }
 

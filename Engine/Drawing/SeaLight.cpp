@@ -73,7 +73,8 @@ namespace {
             const float wide = distance * (0.002f + 0.006f * size) * std::min(1.f, 0.3f + seen * 3), deep = distance * 0.0012f / std::max(0.08f, toEye.y);
             const float light = _strength * (1 - fog) * (1 - haze * haze * haze) * std::min(1.f, 0.35f + seen);
             AddStrip(place, toEye, wide, deep, light);
-            if (size > 0.5f) AddStrip(place, toEye, wide * 5, deep * 7, light * 0.12f);  // the water around it shines too
+            // The water around it shines too
+            if (size > 0.5f) AddStrip(place, toEye, wide * 5, deep * 7, light * 0.12f);
         }
         void AddStrip(const Vector3& place, const Vector3& toEye, float wide, float deep, float light) const {
             const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide, z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
@@ -97,7 +98,9 @@ namespace {
         Crests(const Viewer& viewer, float level, LooseFaces& to)
             : _eye(viewer.eye), _ahead(viewer.turn * Vector3::Forward), _to(to), _level(level + 0.025f), _now(float(std::fmod(Time::Now(), 3600.))) {
             const Color light = viewer.sky + viewer.sun * std::max(0.f, viewer.toSun.y);
-            _tint[0] = Byte(std::sqrt(light.r)), _tint[1] = Byte(std::sqrt(light.g)), _tint[2] = Byte(std::sqrt(light.b));
+            _tint[0] = Byte(std::sqrt(light.r));
+            _tint[1] = Byte(std::sqrt(light.g));
+            _tint[2] = Byte(std::sqrt(light.b));
         }
 
         void Add() const {

@@ -26,7 +26,10 @@ namespace {
         png_image file{};
         file.version = PNG_IMAGE_VERSION;
         if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return {};
-        if (IsTooLarge(file.width, file.height)) return png_image_free(&file), Texture();
+        if (IsTooLarge(file.width, file.height)) {
+            png_image_free(&file);
+            return Texture();
+        }
         file.format = PNG_FORMAT_RGBA;
         file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
         const Texture texture(int(file.width), int(file.height));
@@ -38,7 +41,8 @@ namespace {
         const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), &tjDestroy);
         const auto* const data = reinterpret_cast<const unsigned char*>(bytes.data());
         int width = 0, height = 0, sampling = 0, colors = 0;
-        tjDecompressHeader3(reader.get(), data, bytes.size(), &width, &height, &sampling, &colors);  // it also fails at rare samplings, which can be read
+        // It also fails at rare samplings, which can be read
+        tjDecompressHeader3(reader.get(), data, bytes.size(), &width, &height, &sampling, &colors);
         if (width < 1 || height < 1 || IsTooLarge(width, height)) return {};
 
         const Texture texture(width, height);

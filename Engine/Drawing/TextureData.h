@@ -20,7 +20,10 @@ struct Texture::Picture {
 
     // A file is read by whoever comes first: a helper, or the one who needs it at once. Until then it has no size.
     void Complete();
-    std::vector<Texel>& Texels() { return Complete(), _texels; }  // row 0 at the bottom
+    std::vector<Texel>& Texels() {
+        Complete();
+        return _texels;
+    }  // row 0 at the bottom
     struct File;
     std::shared_ptr<File> file;
 

@@ -193,14 +193,16 @@ namespace {
             const EffectFile::Emitter& emitter = *piece.emitter;
             const float width = emitter.shape.x * size / 2, height = emitter.shape.y * size / 2, angle = (piece.angle + emitter.turn) / Degrees;
             Vector3 across = _right * std::cos(angle) + _up * std::sin(angle), up = _up * std::cos(angle) - _right * std::sin(angle);
-            if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {  // these stand on their foot
+            // These stand on their foot
+            if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {
                 across = emitter.as == EffectFile::Form::Pillar ? Vector3::Cross(Vector3::Up, _ahead).Normalized()
                                                                 : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
                 up = Vector3::Up;
                 at += Vector3::Up * height;
             }
             const bool glow = emitter.as == EffectFile::Form::Glow;
-            if (glow) at -= (at - _view.eye).Normalized() * std::min(0.3f, size * 0.2f);  // not cut by what it stands on
+            // Not cut by what it stands on
+            if (glow) at -= (at - _view.eye).Normalized() * std::min(0.3f, size * 0.2f);
             Rectangle(at, across * width, up * height, looks, _flatLight).added = glow;
         }
 

@@ -104,7 +104,8 @@ void EffectStage::Advance(float seconds) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
         }
-        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());  // one may have come nearer
+        // One may have come nearer
+        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());
         one->run.Advance(seconds, Effects::isSolid);
         FollowSound(*one);
     }

@@ -203,10 +203,16 @@ void InputFeed::MoveMouseBy(Vector2 pixels) {
     });
 }
 void InputFeed::TurnWheel(float notches) {
-    Queue([=] { return state.wheel += notches, true; });
+    Queue([=] {
+        state.wheel += notches;
+        return true;
+    });
 }
 void InputFeed::MoveStick(Vector2 position) {
-    Queue([=] { return state.stick = position, true; });
+    Queue([=] {
+        state.stick = position;
+        return true;
+    });
 }
 
 void InputFeed::MoveFinger(int64_t finger, TouchPhase phase, Vector2 position) {

@@ -143,7 +143,10 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
 
 static void Dye(CanvasVertex& corner, const Color& color, float alpha) {
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
-    corner.color[0] = byte(color.r), corner.color[1] = byte(color.g), corner.color[2] = byte(color.b), corner.color[3] = byte(color.a * alpha);
+    corner.color[0] = byte(color.r);
+    corner.color[1] = byte(color.g);
+    corner.color[2] = byte(color.b);
+    corner.color[3] = byte(color.a * alpha);
 }
 
 void Brush::Shape(const Corner (&corners)[4]) {

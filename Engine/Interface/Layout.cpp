@@ -70,7 +70,10 @@ static std::vector<float> ShareOut(std::span<Widget* const> row, std::vector<flo
         float total = 0;
         int count = 0;
         for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i])) total += widths[i], count++;
+            if (able(*row[i])) {
+                total += widths[i];
+                count++;
+            }
         if (!count || (rest < 0 && total <= 0)) return false;
         for (size_t i = 0; i < row.size(); i++)
             if (able(*row[i])) widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));

@@ -8,7 +8,10 @@ public:
     bool clips = false;
     float scrim = 0;  // darkens the screen behind it
 
-    Panel() { SetWidth(Length::Fill()), SetHeight(Length::Fill()); }
+    Panel() {
+        SetWidth(Length::Fill());
+        SetHeight(Length::Fill());
+    }
 
     Vector2 WindowSize() const;  // of the screen, in units
     float ViewWidth() const { return LocalSize().x; }

@@ -87,7 +87,8 @@ namespace {
         {"turn", [](SceneObject& object, std::string_view text) { object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text))); }},
         {"size",
             [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->SetWidth(Length::Fixed(Number(text))), object.Get<Widget>()->SetHeight(Length::Fixed(Number(text)));
+                object.Get<Widget>()->SetWidth(Length::Fixed(Number(text)));
+                object.Get<Widget>()->SetHeight(Length::Fixed(Number(text)));
             }},
         {"align", &Align},
         {"text", &SetText},

@@ -71,7 +71,10 @@ namespace {
             Component* const component = own ? AddOwn(*own, element, object) : nullptr;
             if (!own) kind->second(object, element);
             if (element.Find("kind") && !object.Get<Button>()) object.Add<Button>();
-            if (object.Get<Button>()) object.GetOrAdd<TouchArea>(), PanelAttributes::Set(object, "sound", "interface/press");
+            if (object.Get<Button>()) {
+                object.GetOrAdd<TouchArea>();
+                PanelAttributes::Set(object, "sound", "interface/press");
+            }
             if (const Ref<Panel> panel = object.Get<Panel>()) panel->SetDepth(around.depth);
             ReadAttributes(element, object, component);
             if (const Ref<Panel> panel = object.Get<Panel>()) CoverBehind(*panel);
@@ -219,11 +222,13 @@ namespace {
                 {"panel", [](SceneObject& object, const Element&) { object.Add<Panel>(); }},
                 {"row",
                     [](SceneObject& object, const Element& element) {
-                        addBack(object, element), addStack(object, Direction::Row, {0, 0.5f});
+                        addBack(object, element);
+                        addStack(object, Direction::Row, {0, 0.5f});
                     }},
                 {"column",
                     [](SceneObject& object, const Element& element) {
-                        addBack(object, element), addStack(object, Direction::Column, {0, 0});
+                        addBack(object, element);
+                        addStack(object, Direction::Column, {0, 0});
                     }},
                 {"picture", [](SceneObject& object, const Element&) { object.Add<Sprite>(); }},
                 {"icon",
@@ -240,12 +245,21 @@ namespace {
                     }},
                 {"toggle",
                     [](SceneObject& object, const Element&) {
-                        object.Add<CheckBox>(), object.Add<TouchArea>();
+                        object.Add<CheckBox>();
+                        object.Add<TouchArea>();
                         PanelAttributes::Set(object, "sound", "interface/toggle");
                     }},
-                {"slider", [](SceneObject& object, const Element&) { object.Add<Slider>(), object.Add<TouchArea>(); }},
+                {"slider",
+                    [](SceneObject& object, const Element&) {
+                        object.Add<Slider>();
+                        object.Add<TouchArea>();
+                    }},
                 {"bar", [](SceneObject& object, const Element&) { object.Add<ProgressBar>(); }},
-                {"scroll", [](SceneObject& object, const Element&) { object.Add<ScrollBar>(), object.Add<TouchArea>(); }},
+                {"scroll",
+                    [](SceneObject& object, const Element&) {
+                        object.Add<ScrollBar>();
+                        object.Add<TouchArea>();
+                    }},
             };
             return kinds;
         }

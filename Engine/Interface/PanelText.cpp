@@ -55,7 +55,10 @@ namespace {
     // What comes of a piece knows its outermost use, the one in a panel. What the user put into the piece is his own.
     void NameUse(std::vector<PanelText::Element>& elements, const PanelText::Element& use) {
         for (PanelText::Element& element : elements) {
-            if (element.file != use.file) element.use = use.source, element.user = use.file;
+            if (element.file != use.file) {
+                element.use = use.source;
+                element.user = use.file;
+            }
             NameUse(element.inside, use);
         }
     }

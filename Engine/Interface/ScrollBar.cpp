@@ -8,7 +8,8 @@ void ScrollBar::OnAfterUpdates() {
     const float window = view->Object()->Get<Panel>()->LocalSize().y, all = window + view->Range().y;
     const float from = all > 0 ? view->Position().y / all : 0, part = all > 0 ? window / all : 1;
     if (from == _from && part == _part) return;
-    _from = from, _part = part;
+    _from = from;
+    _part = part;
     Redraw();
 }
 

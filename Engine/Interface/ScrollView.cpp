@@ -33,7 +33,8 @@ void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, in
 Vector2 ScrollView::Start(const Bounds& bounds) const {
     const Vector2 half = ItsPanel()->LocalSize() / 2;
     const bool isWide = bounds.from.x < -half.x - 0.5f || bounds.to.x > half.x + 0.5f, isHigh = bounds.from.y < -half.y - 0.5f || bounds.to.y > half.y + 0.5f;
-    return {isWide ? bounds.from.x + half.x : 0, isHigh ? bounds.to.y - half.y : 0};  // what fits stays where the layout puts it
+    // What fits stays where the layout puts it
+    return {isWide ? bounds.from.x + half.x : 0, isHigh ? bounds.to.y - half.y : 0};
 }
 
 Vector2 ScrollView::Range() const {

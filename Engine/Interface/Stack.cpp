@@ -27,6 +27,7 @@ void Stack::OnDeactivated() { WidgetTree::Reorder(); }
 
 void Stack::SetInset(float top, float bottom) {
     if (_top == top && _bottom == bottom) return;
-    _top = top, _bottom = bottom;
+    _top = top;
+    _bottom = bottom;
     if (const Ref<Widget> widget = Object() ? Object()->Get<Widget>() : nullptr) widget->Resize();
 }

@@ -29,7 +29,8 @@ namespace {
     BEGINS_ANEW(sheet)
 
     void Begin() {
-        if (sheet.texture.Width() != sheet.size) sheet.texture = Texture(sheet.size, sheet.size);  // else what is new is written over the old
+        // Else what is new is written over the old
+        if (sheet.texture.Width() != sheet.size) sheet.texture = Texture(sheet.size, sheet.size);
         sheet.edition++;
         sheet.begun = Time::Real();
         sheet.x = sheet.y = sheet.high = 0;
@@ -43,7 +44,10 @@ namespace {
     Stamps::Stamp Take(int width, int height) {
         if (!sheet.texture) Begin();
         while (true) {
-            if (sheet.x + width + 2 > sheet.size) sheet.x = 0, sheet.y += std::exchange(sheet.high, 0);
+            if (sheet.x + width + 2 > sheet.size) {
+                sheet.x = 0;
+                sheet.y += std::exchange(sheet.high, 0);
+            }
             if (sheet.y + height + 2 <= sheet.size && width + 2 <= sheet.size) break;
             // Mostly it is full of what was shown before. It grows only when what is shown at one time needs more: a large sheet takes long to begin.
             if (sheet.size < Largest && Time::Real() < sheet.begun + 1) sheet.size *= 2;
@@ -82,7 +86,12 @@ namespace {
 
     struct Light {  // a color, as far as it is seen
         float r = 0, g = 0, b = 0, a = 0;
-        void Add(float red, float green, float blue, float alpha) { r += red, g += green, b += blue, a += alpha; }
+        void Add(float red, float green, float blue, float alpha) {
+            r += red;
+            g += green;
+            b += blue;
+            a += alpha;
+        }
     };
 
     // Makes each pixel the mean of the texels under it, by how much of each lies there. A page that opens asks for millions of them,
@@ -102,7 +111,10 @@ namespace {
                 const Light& sum = sums[i];
                 const float alpha = sum.a / ((_across[i + 1] - _across[i]) * (bottom - top));
                 if (alpha > 0) pixels[i] = {ToByte(sum.r / sum.a), ToByte(sum.g / sum.a), ToByte(sum.b / sum.a), ToByte(alpha)};
-                else pixels[i] = Row(int(top))[Column(int(_across[i]))], pixels[i].a = 0;  // neighbors blend with its color
+                else {
+                    pixels[i] = Row(int(top))[Column(int(_across[i]))];
+                    pixels[i].a = 0;
+                }  // neighbors blend with its color
             }
         }
 
@@ -147,14 +159,18 @@ const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int
     picture.texture.Data()->Complete();
     Stamp stamp = Take(width, height);
     const auto border = [&](int texels) { return texels ? std::max(1, int(std::lround(float(texels) * scale))) : 0; };
-    stamp.left = border(picture.left), stamp.right = border(picture.right), stamp.top = border(picture.top), stamp.bottom = border(picture.bottom);
+    stamp.left = border(picture.left);
+    stamp.right = border(picture.right);
+    stamp.top = border(picture.top);
+    stamp.bottom = border(picture.bottom);
     const std::vector<float> across = Steps(picture.width, width, picture.left, picture.right, stamp.left, stamp.right),
                              down = Steps(picture.height, height, picture.top, picture.bottom, stamp.top, stamp.bottom);
     Shrinker shrinker(picture, across);
     for (int y = 0; y < height; y++) {
         Texel* const row = RowFrom(stamp.x, stamp.y + y);
         shrinker.Fill(row, down[size_t(y)], down[size_t(y) + 1]);
-        row[-1] = row[0], row[width] = row[width - 1];  // the rim repeats the edge
+        row[-1] = row[0];
+        row[width] = row[width - 1];  // the rim repeats the edge
     }
     for (const auto& [rim, edge] : {std::pair{-1, 0}, {height, height - 1}})
         std::copy_n(RowFrom(stamp.x - 1, stamp.y + edge), width + 2, RowFrom(stamp.x - 1, stamp.y + rim));
@@ -190,8 +206,10 @@ const Stamps::Placed* Stamps::OfCommon(uint64_t word, const std::function<std::v
     const std::vector<Placed> all = letters();
     int left = INT_MAX, right = INT_MIN, top = INT_MIN, bottom = INT_MAX;
     for (const Placed& letter : all) {
-        left = std::min(left, letter.left), right = std::max(right, letter.left + letter.stamp.width);
-        top = std::max(top, letter.top), bottom = std::min(bottom, letter.top - letter.stamp.height);
+        left = std::min(left, letter.left);
+        right = std::max(right, letter.left + letter.stamp.width);
+        top = std::max(top, letter.top);
+        bottom = std::min(bottom, letter.top - letter.stamp.height);
     }
     if (right - left > LargestStamp) return nullptr;
     const Stamp stamp = Take(right - left, top - bottom);

@@ -37,8 +37,10 @@ void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
                 continue;
             }
         const char32_t code = Text::Take(text);
-        if (code == '\n') _written.back().to = _letters.size(), _written.push_back({_letters.size()});
-        else if (code >= ' ') _letters.push_back({code, 0, color});
+        if (code == '\n') {
+            _written.back().to = _letters.size();
+            _written.push_back({_letters.size()});
+        } else if (code >= ' ') _letters.push_back({code, 0, color});
     }
     _written.back().to = _letters.size();
     for (Line& line : _written) {
@@ -72,7 +74,8 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
                 lines.push_back(line);
                 line = {word, end, Measure(word, end)};
             } else {
-                line.to = end, line.width = both;
+                line.to = end;
+                line.width = both;
             }
             word = end < written.to && _letters[end].code != ' ' ? end : end + 1;
         }
@@ -87,8 +90,10 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         if (length < 1 || length > 2 || little == line.from || _letters[little - 1].code != ' ' || next.from != line.to + 1) continue;
         const float both = Measure(little, next.to);
         if (both > width) continue;
-        line.to = little - 1, line.width = Measure(line.from, line.to);
-        next.from = little, next.width = both;
+        line.to = little - 1;
+        line.width = Measure(line.from, line.to);
+        next.from = little;
+        next.width = both;
     }
     return lines;
 }

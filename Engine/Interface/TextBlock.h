@@ -21,8 +21,9 @@ public:
     };
 
     void Read(std::string_view text, const Font& font, bool marked = true);  // not marked: every bracket is shown
-    static std::string Plain(std::string_view text);                         // for a text that stands inside a marked one: it colors nothing
-    float Width() const;                                                     // of the longest line as it is written
+    // For a text that stands inside a marked one: it colors nothing
+    static std::string Plain(std::string_view text);
+    float Width() const;  // of the longest line as it is written
 
     // What is too wide wraps to at most so many lines, then shrinks to 80 %, then is cut with "…". With any number of lines (0) nothing is
     // lost: a word that is longer than a line goes on in the next one.

@@ -64,7 +64,8 @@ void TextInput::Take(const Input::Stroke& stroke) {
         SetFocus(false);
         return onSubmit();
     }
-    if (stroke.character >= ' ' && !stroke.control) Insert({stroke.character});  // layouts without Latin letters type on while Control is held
+    // Layouts without Latin letters type on while Control is held
+    if (stroke.character >= ' ' && !stroke.control) Insert({stroke.character});
     else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V)) UseClipboard(stroke.key);
     else if (stroke.key != Key::None) _line.Press(stroke.key, stroke.shift, stroke.control);
     _touched = Time::Real();
@@ -138,7 +139,8 @@ void TextInput::ShowWhereHeWrites() {
     const size_t at = _line.Cursor(), all = ends.size();
     _first = std::min(_first, at);
     while (_first < at && place(at) - place(_first) > room) _first++;
-    while (_first > 0 && place(all) - place(_first - 1) <= room) _first--;  // something was deleted: no room stays empty
+    // Something was deleted: no room stays empty
+    while (_first > 0 && place(all) - place(_first - 1) <= room) _first--;
     size_t last = at;
     while (last < all && place(last + 1) - place(_first) <= room) last++;
     label->SetText(Written(_line.Text().substr(_first, last - _first)));

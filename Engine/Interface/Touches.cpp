@@ -140,8 +140,15 @@ Ref<SceneObject> Touches::OnPanelsAt(Vector2 pixels) {
         const bool isWidget = widget && widget != panel;
         const Height height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
         const bool isIn = IsInPicture(*area, root.ToWorld(pixels));
-        if (height >= highest) highest = height, found = area->Object(), isInPicture = isIn;
-        if (isIn && object.Get<Button>() && height >= highestButton) highestButton = height, button = area->Object();
+        if (height >= highest) {
+            highest = height;
+            found = area->Object();
+            isInPicture = isIn;
+        }
+        if (isIn && object.Get<Button>() && height >= highestButton) {
+            highestButton = height;
+            button = area->Object();
+        }
     }
     // The margin of one thing, such as a thin scroll bar, takes nothing from the button beside it.
     const auto layer = [](const Height& height) { return std::pair(std::get<0>(height), std::get<1>(height)); };

@@ -43,7 +43,10 @@ void WidgetPainter::Run() {
     static int order = -1, stamps = -1;
     static Vector2 screen;
     const std::vector<Widget*>& all = WidgetTree::Arranged();
-    if (order != WidgetTree::Edition()) Sort(all), order = WidgetTree::Edition();
+    if (order != WidgetTree::Edition()) {
+        Sort(all);
+        order = WidgetTree::Edition();
+    }
 
     const Vector2 now{float(Screen::Width()), float(Screen::Height())};
     bool again = !(screen == now);
@@ -51,7 +54,10 @@ void WidgetPainter::Run() {
     // When the stamps begin anew, also those that were in use are gone.
     if (again) Afterimages().clear();
     for (int round = 0; round < 3 && (again || round == 0 || stamps != Stamps::Edition()); round++) {
-        if (stamps != Stamps::Edition()) again = true, Afterimages().clear();
+        if (stamps != Stamps::Edition()) {
+            again = true;
+            Afterimages().clear();
+        }
         stamps = Stamps::Edition();
         for (Widget* widget : all)
             if (IsStale(*widget) || again) Paint(*widget);
@@ -100,7 +106,10 @@ void WidgetPainter::LetFade(const SceneObject& object, const Style::Motion& moti
     image.motion = &motion;
     Fill(image.sheet, seen);
     image.corners = image.sheet.Corners();
-    for (Widget* widget : seen) widget->_drawing.reset(), widget->_drawn = false;  // so that it fades only once
+    for (Widget* widget : seen) {
+        widget->_drawing.reset();
+        widget->_drawn = false;
+    }  // so that it fades only once
 }
 
 void WidgetPainter::Fade() {
@@ -121,7 +130,10 @@ void WidgetPainter::Fade() {
 }
 
 void WidgetPainter::Sort(const std::vector<Widget*>& all) {
-    for (auto& [depth, layer] : Layers()) layer.widgets.clear(), layer.changed = true;
+    for (auto& [depth, layer] : Layers()) {
+        layer.widgets.clear();
+        layer.changed = true;
+    }
     for (Widget* widget : all) {
         const std::pair depth{widget->_root->order, widget->_panel ? widget->_panel->Depth() : 0};
         widget->_layer = &Layers()[depth].changed;

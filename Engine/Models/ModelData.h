@@ -61,15 +61,18 @@ struct ModelData {
         Vector3 lowest, highest;
         float ambient = 1;
     };
-    enum class Kind : uint8_t { Solid, Cut, Clear };  // cut: with clear texels, seen from both sides; clear: water and the like, `alpha` opaque
-    struct Batch {                                    // faces that are drawn together
+    // Cut: with clear texels, seen from both sides; clear: water and the like, `alpha` opaque
+    enum class Kind : uint8_t { Solid, Cut, Clear };
+    struct Batch {  // faces that are drawn together
         Kind kind = Kind::Solid;
         uint16_t firstPart = 0, parts = 0;  // that its corners move with; none when it stands still
         bool castsShadow = true;
         float fog = 1;  // share of the scene's fog
         float alpha = 1;
-        Vector3 lowest, highest;                                      // bounds in the model's space, the same for all details of one chunk
-        float from = 0, to = std::numeric_limits<float>::infinity();  // drawn while the eye is that many meters from the bounds
+        // Bounds in the model's space, the same for all details of one chunk
+        Vector3 lowest, highest;
+        // Drawn while the eye is that many meters from the bounds
+        float from = 0, to = std::numeric_limits<float>::infinity();
         Vector3 origin;
         float unit = 1 / 256.f;  // meters
         uint32_t firstIndex = 0, indices = 0;
@@ -81,7 +84,8 @@ struct ModelData {
         };
         struct Node {                        // a box around some of them; the boxes within it follow
             uint16_t lowest[3], highest[3];  // 65533 steps from the lowest to the highest place of all
-            int32_t next;                    // the triangle in it; or, below 0, after how many nodes those follow that don't lie within
+            // The triangle in it; or, below 0, after how many nodes those follow that don't lie within
+            int32_t next;
         };
         MappedList<Corner> corners;
         MappedList<uint32_t> indices;  // three for each triangle
@@ -113,7 +117,8 @@ struct ModelData {
     int arrival = 0;  // which of the maps that came at run time it is; 0: it was built with the game
     Surroundings surroundings;
     std::vector<float> bounds;  // of a map's battle: x z x z ...
-    Faces faces;                // of maps that are built with the game; those of other models are found out when somebody asks for them
+    // Of maps that are built with the game; those of other models are found out when somebody asks for them
+    Faces faces;
 
     void Write(const std::filesystem::path& file) const;
     // Fails with a text when the file is damaged or of another version.

@@ -48,7 +48,8 @@ public:
 
     Vector3 corner;                        // the lowest one
     int width = 0, depth = 0, layers = 0;  // in cells
-    std::vector<int32_t> cells;            // layer by layer from below, each from the south: which row tells what is seen from there; -1: all is
+    // Layer by layer from below, each from the south: which row tells what is seen from there; -1: all is
+    std::vector<int32_t> cells;
     // Compressed, a byte for each column and then for each direction: the lowest height that is seen there, in meters above the corner, or the lowest slope.
     // Then, for each eighth of the cell, a bit for each chunk that is seen.
     std::vector<std::string> rows;

@@ -41,7 +41,10 @@ namespace {
 Bounds Surfaces::SpaceOf(const ModelData& model) {
     if (model.batches.empty()) return {};
     Bounds space{model.batches.front().lowest, model.batches.front().highest};
-    for (const ModelData::Batch& batch : model.batches) space.Include(batch.lowest), space.Include(batch.highest);
+    for (const ModelData::Batch& batch : model.batches) {
+        space.Include(batch.lowest);
+        space.Include(batch.highest);
+    }
     return space;
 }
 

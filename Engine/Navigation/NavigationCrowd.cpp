@@ -29,7 +29,8 @@ namespace {
     std::unique_ptr<dtCrowd, Free> crowd;
     std::shared_ptr<const NavigationMesh> mesh;
     std::vector<NavigationAgent*> agents;
-    std::vector<int> leaps;  // numbers of those who went in the middle of one: the library brings it to its end for whoever has the number then
+    // Numbers of those who went in the middle of one: the library brings it to its end for whoever has the number then
+    std::vector<int> leaps;
 
     bool IsLeaping(int number) { return crowd->getAgent(number)->state == DT_CROWDAGENT_STATE_OFFMESH; }
     void GiveBack(int number) {
@@ -241,13 +242,16 @@ void NavigationCrowd::Advance() {
     int ways = 0;
     size_t looked = 0;  // agents whose way was found or needn't be; the others come first in the next frame
     std::vector<std::pair<Ref<NavigationAgent>, Vector3>> walking;
-    std::vector<std::pair<int, unsigned char>> standing;  // have no target meanwhile: a leap that begins without speed would never end
+    // Have no target meanwhile: a leap that begins without speed would never end
+    std::vector<std::pair<int, unsigned char>> standing;
     for (NavigationAgent* agent : agents) {
         if (ways < WaysEachFrame) looked++;
         const int number = agent->_course.number;
         if (number < 0) continue;
-        if (ways < WaysEachFrame && IsDue(*agent)) FindWay(*agent), ways++;
-        else BendWay(*agent);
+        if (ways < WaysEachFrame && IsDue(*agent)) {
+            FindWay(*agent);
+            ways++;
+        } else BendWay(*agent);
         const dtCrowdAgentParams parameters = Parameters(*agent, agent->_course.squeezes > 0);
         crowd->updateAgentParameters(number, &parameters);
         if (dtCrowdAgent& one = *crowd->getEditableAgent(number); parameters.maxSpeed <= 0) {

@@ -98,7 +98,10 @@ std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, f
             if (!entered.erase(one)) continue;
             const Ground& ground = grounds.at(one);
             trap.size += ground.size;
-            if (ground.size > largest) largest = ground.size, trap.place = ground.middle;
+            if (ground.size > largest) {
+                largest = ground.size;
+                trap.place = ground.middle;
+            }
             for (const auto* ways : {&ground.on, &ground.back}) next.insert(next.end(), ways->begin(), ways->end());
         }
         traps.push_back(trap);

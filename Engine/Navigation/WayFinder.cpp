@@ -7,7 +7,8 @@ static constexpr int MostNodes = 32768, MostPolygons = 4096;
 WayFinder::WayFinder(const NavigationMesh& mesh)
     : _query(dtAllocNavMeshQuery()), _filter(std::make_unique<dtQueryFilter>()), _falling(std::make_unique<dtQueryFilter>()) {
     _query->init(&mesh.Library(), MostNodes);
-    for (const auto& filter : {_filter.get(), _falling.get()}) filter->setAreaCost(NavigationMesh::Leap, 10);  // rather by the stairs, when they are near
+    // Rather by the stairs, when they are near
+    for (const auto& filter : {_filter.get(), _falling.get()}) filter->setAreaCost(NavigationMesh::Leap, 10);
     _filter->setIncludeFlags(NavigationMesh::Walk);
 }
 WayFinder::~WayFinder() { dtFreeNavMeshQuery(_query); }

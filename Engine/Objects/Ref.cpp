@@ -65,4 +65,3 @@ void Burial::Clear() {
         freed = !ready.empty();
     }
 }
-

@@ -312,7 +312,11 @@ bool SceneObject::AskEach(const std::string& name, Deed deed) const {
 
 SceneObject::Member<Class::Operation> SceneObject::FindOperation(const std::string& name) const {
     Member<Class::Operation> found{};
-    if (AskEach(name, [&](const Class& its, void* owner, const std::string& member) { return found = {owner, its.FindOperation(member)}, found.member; })) return found;
+    if (AskEach(name, [&](const Class& its, void* owner, const std::string& member) {
+            found = {owner, its.FindOperation(member)};
+            return found.member;
+        }))
+        return found;
     throw BadValue(_name + " has no operation \"" + name + "\"");
 }
 

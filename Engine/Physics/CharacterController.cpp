@@ -4,11 +4,14 @@
 #include "World/PhysicsWorld.h"
 
 namespace {
-    constexpr float Skin = 0.02f;  // kept between the capsule and the world, so that it never begins inside of something
+    // Kept between the capsule and the world, so that it never begins inside of something
+    constexpr float Skin = 0.02f;
     constexpr int MostSlides = 4;
-    constexpr float LongestStride = 0.2f;  // meters; longer ways are taken in several, so that steps and hills are the same at any frame rate
+    // Meters; longer ways are taken in several, so that steps and hills are the same at any frame rate
+    constexpr float LongestStride = 0.2f;
     constexpr float ShortestStep = 0.08f;  // ahead when it climbs: with less it would only touch the edge
-    constexpr float FastestGround = 40;    // meters a second; what is quicker was put elsewhere, and leaves people behind
+    // Meters a second; what is quicker was put elsewhere, and leaves people behind
+    constexpr float FastestGround = 40;
 
     // Whether something keeps the capsule from going on.
     bool IsInTheWay(const btBroadphaseProxy* proxy, const Collider& self) {
@@ -35,7 +38,8 @@ namespace {
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
             const btVector3 hit = inWorld ? result.m_hitNormalLocal : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             constexpr float slant = 1e-3f;
-            if (hit.dot(way) >= -slant * way.length()) return m_closestHitFraction;  // it is being left, or lies along the way but for rounding
+            // It is being left, or lies along the way but for rounding
+            if (hit.dot(way) >= -slant * way.length()) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             normal = hit;
             place = result.m_hitPointLocal;
@@ -206,11 +210,15 @@ bool CharacterController::Land(Vector3& place, float reach, const Vector3& headi
             way = Along(way, normals, i);
             holds = -way.Normalized().y < std::sin(steepest / Degrees);  // between several things
         }
-        if (holds) return StandOn(contact, place), true;
+        if (holds) {
+            StandOn(contact, place);
+            return true;
+        }
     }
     // Wedged in a gap he gets no deeper: so its sides hold him, and he can jump out.
     if (!contact.object || top - place.y > reach * hardly) return false;
-    return StandOn(contact, place), true;
+    StandOn(contact, place);
+    return true;
 }
 
 // ---------------------------------------------------------------- ways

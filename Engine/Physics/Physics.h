@@ -26,7 +26,8 @@ public:
     static const LayerMask Usual;  // all but layer 2
 
     static std::optional<Hit> Ray(const Vector3& from, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);
-    static std::vector<Hit> RayAll(const Vector3& from, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);  // by distance
+    // By distance
+    static std::vector<Hit> RayAll(const Vector3& from, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);
     static std::optional<Hit> SphereCast(const Vector3& from, float radius, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);
     static std::vector<Ref<Collider>> OverlapSphere(const Vector3& middle, float radius, LayerMask layers = Usual);
     static std::vector<Ref<Collider>> OverlapBox(const Vector3& middle, const Vector3& halfSize, LayerMask layers = Usual);

@@ -37,7 +37,8 @@ static std::optional<Bounds> FormOf(const ModelData& model, const std::string& p
 }
 
 void Ragdoll::Add(const Limb& limb) {
-    constexpr float density = 400, lightest = 2, heaviest = 14;  // kilograms; a joint between very different ones would tremble
+    // Kilograms; a joint between very different ones would tremble
+    constexpr float density = 400, lightest = 2, heaviest = 14;
     static const int loose = Layers::Find("Loose");
     const Ref<SceneObject> part = Find(Object(), limb.part);
     const Ref<Model> model = Object()->GetBelow<Model>();
@@ -70,14 +71,16 @@ void Ragdoll::Add(const Limb& limb) {
     };
     if (limb.most == limb.least) {
         const Ref<BallJoint> ball = part->Add<BallJoint>();
-        ball->swing = limb.swing, ball->twist = limb.twist;
+        ball->swing = limb.swing;
+        ball->twist = limb.twist;
         return join(ball);
     }
     const Quaternion& now = part->LocalPose().rotation;
     const float bent = std::remainder(2 * std::atan2(now.x, now.w) * Degrees, 360.f);
     const Ref<HingeJoint> hinge = part->Add<HingeJoint>();
     hinge->axis = Vector3::Right;
-    hinge->lowest = std::min(0.f, limb.least - bent), hinge->highest = std::max(0.f, limb.most - bent);
+    hinge->lowest = std::min(0.f, limb.least - bent);
+    hinge->highest = std::max(0.f, limb.most - bent);
     join(hinge);
 }
 
@@ -95,7 +98,8 @@ void Ragdoll::Fall(const Vector3& velocity, const Vector3& push, const Vector3& 
         const Vector3 here = body->Object()->Position();
         const float away = Vector3::Distance(here, place);
         body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)) + Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
-        const Ref<HingeJoint> hinge = body->Object()->Get<HingeJoint>();  // knees give way, or it would stand for a while
+        // Knees give way, or it would stand for a while
+        const Ref<HingeJoint> hinge = body->Object()->Get<HingeJoint>();
         body->SetAngularVelocity(spin + (hinge ? body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends) : Vector3()));
     }
 }
@@ -104,7 +108,10 @@ void Ragdoll::Rise() {
     if (!IsLimp()) return;
     Freeze();
     for (const Fallen& one : _fallen)
-        if (one.part) one.part->SetLocalPose(one.before), one.part->SetLayer(one.layer);
+        if (one.part) {
+            one.part->SetLocalPose(one.before);
+            one.part->SetLayer(one.layer);
+        }
     _fallen.clear();
     if (const Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(true);
 }
@@ -132,7 +139,8 @@ Vector3 Ragdoll::Middle() const {
 void Ragdoll::OnPhysicsStep() {
     constexpr float shortest = 0.5f, longest = 4, rest = 0.16f;  // seconds
     constexpr float slow = 0.15f, slower = 0.4f, hard = 2;       // meters a second; after a while less calm is enough
-    constexpr float calms = 0.94f, tired = 0.85f, tires = 1.2f;  // share of the spin that is left after each step, and from when on less
+    // Share of the spin that is left after each step, and from when on less
+    constexpr float calms = 0.94f, tired = 0.85f, tires = 1.2f;
     if (_bodies.empty()) return;
     _time += Time::PhysicsStep;
     float speed = 0;

@@ -84,7 +84,10 @@ void Rigidbody::Body::Renew() {
     center = owner._centerOfMass;
     if (center == Vector3::Zero) {
         float volume = 0;
-        for (const Form& form : forms) center += form.position * form.volume, volume += form.volume;
+        for (const Form& form : forms) {
+            center += form.position * form.volume;
+            volume += form.volume;
+        }
         center = volume > 0 ? center / volume : Vector3();
     }
     while (_together.getNumChildShapes()) _together.removeChildShapeByIndex(0);

@@ -59,7 +59,10 @@ bool Companion::Start(const std::string& folder, const std::vector<std::string>&
     const int parent = getpid(), process = fork();
     if (process == 0) Become(arguments.data(), parent, claim);
     close(claim);
-    if (process < 0) return Log::Warning("The system lets no further program start"), false;
+    if (process < 0) {
+        Log::Warning("The system lets no further program start");
+        return false;
+    }
     started.push_back(process);
     return true;
 }

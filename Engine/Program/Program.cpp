@@ -135,8 +135,12 @@ int Program::Main(const std::vector<std::string>& arguments, const std::string& 
 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);
-        if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C also ends a game that waits for its next line
-        if (lines && !options.width) options.width = 1280, options.height = 720;
+        // Ctrl+C also ends a game that waits for its next line
+        if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+        if (lines && !options.width) {
+            options.width = 1280;
+            options.height = 720;
+        }
         std::optional<Driver> driver;
         if (lines) driver.emplace(*lines, std::cout);
         isDriven = lines;

@@ -16,7 +16,8 @@
 namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    int size[] = {1280, 720};  // asked for thousands of times in a frame, while the window's library looks it up each time
+    // Asked for thousands of times in a frame, while the window's library looks it up each time
+    int size[] = {1280, 720};
     bool isFull = false;
     SDL_Rect own{};                                // its place as a window
     std::function<void(const Texture&)> receiver;  // of the next picture
@@ -51,8 +52,10 @@ void Window::Open(const std::string& title, int width, int height, bool full) {
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
     SDL_SetMainReady();
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");                                              // fingers come as fingers
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");  // else it goes on in a picture that nobody sees
+    // Fingers come as fingers
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    // Else it goes on in a picture that nobody sees
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
     if (SDL_Init(SDL_INIT_VIDEO))
         throw std::runtime_error(NameOfDisplay() + " can't be reached. Start it from a terminal on that display, as the user who is signed in there");
     Desktop::BearRefusals();
@@ -83,7 +86,10 @@ static void Remember() {
     SDL_GetWindowPosition(window, &own.x, &own.y);
     SDL_GetWindowSize(window, &own.w, &own.h);
 }
-std::pair<int, int> Window::OwnSize() { return Remember(), std::pair(own.w, own.h); }
+std::pair<int, int> Window::OwnSize() {
+    Remember();
+    return std::pair(own.w, own.h);
+}
 
 void Window::SetFull(bool full) {
     if (!window || full == isFull) return;

@@ -23,17 +23,30 @@ Ref<SceneObject> RelayObjects::Make(const Template& source, const Relay::Creatio
 }
 
 Ref<SceneObject> RelayObjects::Create(const Template& source, const Relay::Creation& creation, bool isOfRoom) {
-    if (!source || !source.Top()->Get<NetworkView>()) return Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top"), Ref<SceneObject>();
-    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite))
-        return Log::Error(source.Path() + " can't be made: its place or data hold what is no number"), Ref<SceneObject>();
+    if (!source || !source.Top()->Get<NetworkView>()) {
+        Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top");
+        return Ref<SceneObject>();
+    }
+    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite)) {
+        Log::Error(source.Path() + " can't be made: its place or data hold what is no number");
+        return Ref<SceneObject>();
+    }
     if (Relay::IsOffline()) return Make(source, creation, [](NetworkView&) {});
-    if (!Relay::Room()) return Log::Error(source.Path() + " can't be made for others: the player is in no room"), Ref<SceneObject>();
+    if (!Relay::Room()) {
+        Log::Error(source.Path() + " can't be made for others: the player is in no room");
+        return Ref<SceneObject>();
+    }
 
     constexpr int ofEach = 1 << 16;
     const int me = Relay::LocalPlayer()->ActorNumber(), id = me * ofEach + _made++ % ofEach;
     const std::string what = Packed(source.Path(), creation.position, creation.rotation, creation.data);
-    Relay::Online()->Send(Packed(ToRooms::Create, int32_t(id), isOfRoom, std::string_view(what)));  // before what its first steps may call
-    return Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = me, view._isOfRoom = isOfRoom; });
+    // Before what its first steps may call
+    Relay::Online()->Send(Packed(ToRooms::Create, int32_t(id), isOfRoom, std::string_view(what)));
+    return Make(source, creation, [&](NetworkView& view) {
+        view.id = id;
+        view._owner = me;
+        view._isOfRoom = isOfRoom;
+    });
 }
 
 void RelayObjects::Destroy(const Ref<SceneObject>& object) {
@@ -97,7 +110,8 @@ void RelayObjects::Do(ToGame message, PacketReader& content) {
         case ToGame::Destroyed:
             if (const auto id = content.Take<int32_t>(); NetworkView* const view = Find(id)) {
                 if (IsOwn(*view)) return Log::Error(view->Object()->Name() + " stays: nobody else can take it away");
-                view->Object()->Destroy(), _views.erase(id);
+                view->Object()->Destroy();
+                _views.erase(id);
             }
             return;
         case ToGame::PersonLeft:
@@ -121,7 +135,11 @@ void RelayObjects::MakeTold(PacketReader& content) {
     Relay::Creation creation;
     what >> creation.position >> creation.rotation >> creation.data;
     if (!source || !source.Top()->Get<NetworkView>()) throw BadPacket("a player makes what nobody can make for others");
-    Make(source, creation, [&](NetworkView& view) { view.id = id, view._owner = actor, view._isOfRoom = isOfRoom; });
+    Make(source, creation, [&](NetworkView& view) {
+        view.id = id;
+        view._owner = actor;
+        view._isOfRoom = isOfRoom;
+    });
 }
 
 void RelayObjects::CallTold(PacketReader& content) {

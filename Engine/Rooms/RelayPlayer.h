@@ -9,8 +9,9 @@ class RelayPlayer : public std::enable_shared_from_this<RelayPlayer> {
 public:
     RelayPlayer(int actorNumber, bool isLocal) : _actorNumber(actorNumber), _isLocal(isLocal) {}
 
-    int ActorNumber() const { return _actorNumber; }  // from 1 in the order of their coming, never used again; -1 without a room
-    bool IsLocal() const { return _isLocal; }         // the player of this machine
+    // From 1 in the order of their coming, never used again; -1 without a room
+    int ActorNumber() const { return _actorNumber; }
+    bool IsLocal() const { return _isLocal; }  // the player of this machine
     const std::string& UserId() const { return _userId; }
     const RelayProperties& Properties() const { return _properties; }
     // Of this machine's player. Everybody hears of it, in a later frame; here the new values can be read at once.

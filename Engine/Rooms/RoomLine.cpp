@@ -42,7 +42,8 @@ public:
         _leave = leaving;
         _closing = true;
     }
-    static inline const std::shared_ptr<int> leaving = std::make_shared<int>();  // held by those that were closed, until they are over
+    // Held by those that were closed, until they are over
+    static inline const std::shared_ptr<int> leaving = std::make_shared<int>();
     void CloseAfter(double seconds) {
         double never = Never;
         _end.compare_exchange_strong(never, Now() + seconds);
@@ -119,7 +120,8 @@ private:
         hasHostEnded = false;  // not before: a service that is just ending still takes calls
         if (channel == 0) return _onPacket(*open);
         try {
-            for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());  // what may get lost comes together
+            // What may get lost comes together
+            for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());
         } catch (const BadPacket& bad) {
             Log::Error(std::string("A message from the rooms is dropped: ") + bad.what());
         }

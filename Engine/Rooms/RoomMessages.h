@@ -22,9 +22,10 @@ enum class ToRooms : uint8_t {
 };
 
 enum class ToGame : uint8_t {
-    Time,           // double: what was asked with; double: the clock of the rooms
-    Rooms,          // list of RelayRoom
-    Entered,        // actor of this game, actor of the master, RelayRoom, list of Person. What was made and called before follows
+    Time,   // double: what was asked with; double: the clock of the rooms
+    Rooms,  // list of RelayRoom
+    // Actor of this game, actor of the master, RelayRoom, list of Person. What was made and called before follows
+    Entered,
     NotCreated,     // sentence
     NotEntered,     // code, sentence
     Left,           //
@@ -46,7 +47,8 @@ enum class ToGame : uint8_t {
 enum class CallFor : uint8_t { Others, OthersAndLater, Lasting, Master, One };  // see NetworkView::Target
 
 // What a service says when it ends a line. One that is lost ends without a word.
-enum class Farewell : uint32_t { None, SentAway, Closed };  // Closed: the service itself ends, as it does when nobody plays on its machine any more
+// Closed: the service itself ends, as it does when nobody plays on its machine any more
+enum class Farewell : uint32_t { None, SentAway, Closed };
 
 // The ways of a packet: in order and surely, or the newest only.
 enum class Way : uint8_t { Sure, Loose };

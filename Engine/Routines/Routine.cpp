@@ -25,9 +25,12 @@ struct alignas(16) Routine::Run {
 namespace {
     using List = std::vector<Routine>;
     // What still waits when the program is ended from outside is left as it is: the things that it speaks of may be gone.
-    [[clang::no_destroy]] List begun, due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
-    [[clang::no_destroy]] List endList, physicsList;
-    [[clang::no_destroy]] Routine resumed;  // the one that runs now: when it waits for the next frame, this very handle goes on
+    [[clang::no_destroy]] List begun;
+    due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
+    [[clang::no_destroy]] List endList;
+    physicsList;
+    // The one that runs now: when it waits for the next frame, this very handle goes on
+    [[clang::no_destroy]] Routine resumed;
     size_t running = 0;
 }
 
@@ -195,7 +198,8 @@ void Routines::BeginFrame() { due.swap(begun); }
 
 void Routines::ResumeDue() {
     for (size_t i = 0; i < due.size(); i++) {
-        if (i + 4 < due.size()) __builtin_prefetch(&due[i + 4]._run->body);  // waiting for memory is most of the work here
+        // Waiting for memory is most of the work here
+        if (i + 4 < due.size()) __builtin_prefetch(&due[i + 4]._run->body);
         if (!due[i].IsRunning()) continue;
         resumed = std::move(due[i]);
         Routine::Run& run = *resumed._run;

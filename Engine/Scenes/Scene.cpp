@@ -186,7 +186,10 @@ void Scenes::Unload(const std::string& scene) {
     TheState().changes.push_back([name = file.empty() ? NameOf(scene) : file.stem().string()] {
         std::list<Scene>& loaded = TheState().loaded;
         const auto found = std::ranges::find(loaded, name, &Scene::Name);
-        if (found == loaded.end()) return Log::Error("The scene " + name + " is not loaded, so it can't be unloaded."), true;
+        if (found == loaded.end()) {
+            Log::Error("The scene " + name + " is not loaded, so it can't be unloaded.");
+            return true;
+        }
 
         const Destruction::Because unload(DestructionCause::SceneUnload);
         loaded.splice(loaded.begin(), loaded, found);  // what its last steps make goes with it
@@ -202,7 +205,10 @@ int Scenes::Era() { return era; }
 
 bool Scenes::Finish(SceneLoad& load) {
     const Template content(load._path);
-    if (!content) return Log::Error("The scene " + load._path + " can't be read."), true;
+    if (!content) {
+        Log::Error("The scene " + load._path + " can't be read.");
+        return true;
+    }
     load._progress = 0.9f;
     if (load._held) return false;
 

@@ -9,7 +9,8 @@
 // line of JSON. When it has become long it goes on as a new one, and the one before stays as analytics.log.old.
 class Analytics {
 public:
-    using Value = std::variant<int, double, std::string>;  // a fraction without a value, as of nothing by nothing, is null in the file
+    // A fraction without a value, as of nothing by nothing, is null in the file
+    using Value = std::variant<int, double, std::string>;
     using Parameters = std::vector<std::pair<std::string, Value>>;
 
     static void Start(std::function<void()> onReady);  // told on the main loop, in a later frame

@@ -38,7 +38,8 @@ public:
     // Ends with onPaid or onRefused. Other players may use the same machine: `buyer` tells their purchases apart.
     static void Buy(const std::string& id, const std::string& buyer = "");
     static inline HandlerList<const Purchase&> onPaid;
-    enum class Refusal { Cancelled, Declined, NotThere };              // by the player, by whoever takes the money; the store or the product
+    // By the player, by whoever takes the money; the store or the product
+    enum class Refusal { Cancelled, Declined, NotThere };
     static inline HandlerList<const std::string&, Refusal> onRefused;  // the product
     static void Confirm(const std::string& number);
 

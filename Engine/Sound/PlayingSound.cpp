@@ -195,7 +195,10 @@ float SoundStage::One::Weight() const { return sound->Loops() ? sound->_loudness
 void SoundStage::Advance() {
     constexpr float falls = 0.5f;  // seconds
     world = Clamp01(world + (SilentWorld::IsThere() ? -1 : 1) * Time::RealDelta() / falls);
-    for (One& one : playing) one.sound->Hear(), FeelWall(one);
+    for (One& one : playing) {
+        one.sound->Hear();
+        FeelWall(one);
+    }
     std::ranges::stable_sort(playing, [](const One& left, const One& right) {
         if (left.IsHeard() != right.IsHeard()) return left.IsHeard();
         const int priority = left.sound->_version->priority, other = right.sound->_version->priority;

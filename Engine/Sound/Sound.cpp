@@ -97,7 +97,6 @@ const SoundFile& Sound::File(size_t index) const {
 float Sound::Length() const { return File(0).Length(); }
 int Sound::Rate() const { return File(0).Rate(); }
 
-
 void ReadText(std::string_view text, const Sound*& value) {
     value = text.empty() ? nullptr : Sound::Find(text);
     if (!value && !text.empty()) throw BadValue("there is no sound \"" + std::string(text) + "\" below Assets/Sounds");

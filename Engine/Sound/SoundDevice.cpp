@@ -21,7 +21,8 @@
 
 namespace {
     constexpr float LongSound = 15;  // seconds; longer ones are dropped from memory when nobody plays them
-    constexpr float Loudest = 4;     // of a sound, against its file; the library itself allows only the listener more than 1
+    // Of a sound, against its file; the library itself allows only the listener more than 1
+    constexpr float Loudest = 4;
 
     struct Voice {
         ALuint source = 0;
@@ -65,7 +66,8 @@ namespace {
         void Work(const std::stop_token& stop) {
             std::unique_lock guard(_lock);
             while (_wake.wait(guard, stop, [this] { return !_waiting.empty(); })) {
-                const std::shared_ptr<const SoundFile> file = std::move(_waiting.front());  // also when the program ends meanwhile
+                // Also when the program ends meanwhile
+                const std::shared_ptr<const SoundFile> file = std::move(_waiting.front());
                 _waiting.pop_front();
                 guard.unlock();
                 ALuint buffer = 0;
@@ -178,7 +180,10 @@ namespace {
 bool SoundDevice::Open() {
     if (output.device) return true;
     const Output first = Output::Open();
-    if (!first.device) return Log::Information("There is no device for sound, so the game is silent."), false;
+    if (!first.device) {
+        Log::Information("There is no device for sound, so the game is silent.");
+        return false;
+    }
     Use(first);
     return true;
 }

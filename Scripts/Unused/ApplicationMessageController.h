@@ -12,8 +12,11 @@ public:
             if (news.Type != Marrow::Enums::NewsType::Announcement || !PopupWindowsController::Instance) continue;
             const auto message = std::make_shared<MessagePopupData>();
             message->Text = news.Note;
-            message->ActiveButton = news.ActiveButton, message->ButtonName = news.ButtonName, message->ButtonLink = news.ButtonLink;
-            message->ActivePicture = news.ActivePicture, message->PictureLink = news.PictureLink;
+            message->ActiveButton = news.ActiveButton;
+            message->ButtonName = news.ButtonName;
+            message->ButtonLink = news.ButtonLink;
+            message->ActivePicture = news.ActivePicture;
+            message->PictureLink = news.PictureLink;
             PopupWindowsController::Instance->ShowPopup(message);
         }
     }

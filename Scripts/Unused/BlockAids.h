@@ -15,8 +15,10 @@
 class ResourceSlot : public Component {
 public:
     void Init(int id, int category) {
-        curId = id, curCategory = category;
-        Icon->Object()->SetActive(true), Amount->Object()->SetActive(true);
+        curId = id;
+        curCategory = category;
+        Icon->Object()->SetActive(true);
+        Amount->Object()->SetActive(true);
         Icon->SetTexture(Texture::Load(BlocksParamsItem::PictureOf(Marrow::Legacy::MapCraft::ProductPosition::NameOf(id))));
         _avaialbeAmount = UserCraftItems::GetCount(id);
     }
@@ -27,7 +29,8 @@ public:
     }
     int GetMaxCraftAvailable() const { return _needAmount ? _avaialbeAmount / _needAmount : 0; }
     void SetSlotOff() {
-        Icon->Object()->SetActive(false), Amount->Object()->SetActive(false);
+        Icon->Object()->SetActive(false);
+        Amount->Object()->SetActive(false);
         NotEnoughResources = false;
     }
     bool NotEnoughResources = false;

@@ -16,7 +16,10 @@ private:
     Vector3 _previous;
     double _since = 0;
 
-    void OnActivated() override { _previous = Object()->Position(), _since = Time::Now(); }
+    void OnActivated() override {
+        _previous = Object()->Position();
+        _since = Time::Now();
+    }
     void OnPhysicsStep() override {
         const Vector3 way = Object()->Position() - std::exchange(_previous, Object()->Position());
         const Vector3 size = Object()->Get<Collider>()->WorldBounds().Size();

@@ -97,7 +97,10 @@ class TrailSimulator : public Component {
             pointsP.push_back({place, startLife});
             _since = 0;
         }
-        for (LRPoint& point : pointsP) point.pos += force * Time::RealDelta(), point.life -= Time::RealDelta();
+        for (LRPoint& point : pointsP) {
+            point.pos += force * Time::RealDelta();
+            point.life -= Time::RealDelta();
+        }
         std::erase_if(pointsP, [](const LRPoint& point) { return point.life < 0; });
         Line& line = *Object()->Get<Line>();
         line.SetPointCount(int(pointsP.size()) + 1);
@@ -136,7 +139,10 @@ class FlameParticleHelper : public Component {
     Ref<SceneObject> myParent;
     Pose _own;
 
-    void OnCreated() override { myParent = Object()->Parent(), _own = Object()->LocalPose(); }
+    void OnCreated() override {
+        myParent = Object()->Parent();
+        _own = Object()->LocalPose();
+    }
     void OnActivated() override {
         Frame::Later([self = Ref(this)] {
             if (const Ref<Camera> eye = Camera::Main(); self && eye) self->Object()->SetParent(eye->Object());

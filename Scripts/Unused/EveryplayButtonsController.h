@@ -26,7 +26,8 @@ public:
 
 private:
     static inline EveryplayState _state = EveryplayState::Idle;
-    static inline double _since = 0, _recTotalTime = 0, _recLastTime = 0;  // seconds: of the present recording until `_since`, and of the last one
+    // Seconds: of the present recording until `_since`, and of the last one
+    static inline double _since = 0, _recTotalTime = 0, _recLastTime = 0;
     BEGINS_ANEW(Recorder, _state, _since, _recTotalTime, _recLastTime)
 
     Ref<SceneObject> recordButton, pauseButton, stopButton, shareButton;

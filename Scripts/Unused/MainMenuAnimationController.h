@@ -21,7 +21,10 @@ private:
     float shakeTime = 0.3f;  // seconds
     Ref<Particles> laserFlash, shootParticles;
 
-    void OnCreated() override { laserFlash->Stop(), shootParticles->Stop(); }
+    void OnCreated() override {
+        laserFlash->Stop();
+        shootParticles->Stop();
+    }
     static void Restart(Particles& effect) {
         effect.Clear();
         effect.Play();

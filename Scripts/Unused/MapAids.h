@@ -42,7 +42,10 @@ class ReplaceShaders : public Component {
 public:
     void FindSource() { sourceMaterials = ArrayMapMaterials::With(sourceShader); }
     void Replace() { ArrayMapMaterials::Give(sourceMaterials, resultShader); }
-    void FindAndReplace() { FindSource(), Replace(); }
+    void FindAndReplace() {
+        FindSource();
+        Replace();
+    }
 
 private:
     Shading sourceShader = Shading::Lit, resultShader = Shading::Unlit;
@@ -84,18 +87,24 @@ private:
         frames++;
         if (const double now = Time::Real(); lastInterval + updateInterval < now) {
             fps = float(frames / (now - lastInterval));
-            frames = 0, lastInterval = now;
+            frames = 0;
+            lastInterval = now;
             texts->SetText("FPS: " + std::to_string(int(fps)));
         }
         if (use) Measure();
         if (!done) return;
         SredFPS = timego > 0 ? AllFps / timego : 0;
-        use = done = false, timego = AllFps = 0;
+        use = done = false;
+        timego = AllFps = 0;
     }
     // A sample each second.
     void Measure() {
-        timego += Time::Delta(), timefpsis -= Time::Delta();
-        if (timefpsis <= 0) timefpsis = 1, AllFps += fps;
+        timego += Time::Delta();
+        timefpsis -= Time::Delta();
+        if (timefpsis <= 0) {
+            timefpsis = 1;
+            AllFps += fps;
+        }
     }
 
     DESCRIBE(TestFPS, (Component), (startbutton, stopbutton, SredFPS), (updateInterval, texts))

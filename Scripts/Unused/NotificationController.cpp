@@ -5,7 +5,8 @@
 #include "Engine/Log/Log.h"
 
 using enum NotificationController::NotificationType;
-using Stored = std::vector<std::pair<std::string, NotificationController::NotificationData>>;  // by the name of their type
+// By the name of their type
+using Stored = std::vector<std::pair<std::string, NotificationController::NotificationData>>;
 
 void NotificationController::AddNotificationData(NotificationType type, const std::string& title, const std::string& text, int seconds) {
     if (seconds < 0) return Log::Information("Передано время меньше нуля");

@@ -14,8 +14,10 @@ private:
     void OnFrame() override {
         Vector3 scale = Object()->LocalScale();
         const float step = modifier * speed * Time::Delta(), wanted = scale.x + step;
-        if (wanted > scaleMin && wanted < scaleMax) scale.x = wanted, scale.y += step;
-        else scale.x = scale.y = wanted <= scaleMin ? scaleMin : scaleMax, modifier = wanted <= scaleMin ? 1.f : -1.f;
+        if (wanted > scaleMin && wanted < scaleMax) {
+            scale.x = wanted;
+            scale.y += step;
+        } else scale.x = scale.y = wanted <= scaleMin ? scaleMin : scaleMax, modifier = wanted <= scaleMin ? 1.f : -1.f;
         Object()->SetLocalScale(scale);
     }
 

@@ -61,9 +61,11 @@ class MouseTouchOrbit : public Component {
 
     void OnFirstRun() override {
         const Vector3 angles = Object()->EulerAngles();
-        _x = angles.y, _y = std::remainder(angles.x, 360.f);
+        _x = angles.y;
+        _y = std::remainder(angles.x, 360.f);
         const float sensitivity = PlayerSettings::Sensitivity * (Input::IsPhoneLike() ? 0.125f : 1);
-        xSpeed *= sensitivity, ySpeed *= sensitivity;
+        xSpeed *= sensitivity;
+        ySpeed *= sensitivity;
     }
     void OnAfterUpdates() override {
         if (!target) return;

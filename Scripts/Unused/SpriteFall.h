@@ -13,7 +13,10 @@ private:
     Ref<SceneObject> start, finish;
     float posX = 0, posY = 0;  // where it was put: it keeps what lies across its way
 
-    void OnCreated() override { posX = Object()->LocalPosition().x, posY = Object()->LocalPosition().y; }
+    void OnCreated() override {
+        posX = Object()->LocalPosition().x;
+        posY = Object()->LocalPosition().y;
+    }
     void OnFrame() override {
         constexpr Vector3 ways[] = {Vector3::Up, -Vector3::Up, -Vector3::Right, Vector3::Right};
         const Vector3 way = ways[int(direction)], place = Object()->LocalPosition(), begin = start->LocalPosition();

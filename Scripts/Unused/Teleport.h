@@ -12,7 +12,8 @@ class Teleport : public Component, public TriggerNotices {
         if (getChildrenAsPoints)
             for (const Ref<SceneObject>& child : Object()->Children()) teleportPoints.push_back(child);
         for (const Ref<SceneObject>& point : teleportPoints)
-            if (const Ref<Model> sign = point->Get<Model>()) sign->SetEnabled(false);  // it was for whoever made the map
+            // It was for whoever made the map
+            if (const Ref<Model> sign = point->Get<Model>()) sign->SetEnabled(false);
     }
     void OnTriggerEntered(const Ref<Collider>& other) override {
         const Ref<NetworkView> view = other->Object()->Get<NetworkView>();

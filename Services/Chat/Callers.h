@@ -22,7 +22,10 @@ private:
     };
     Neighbors& Of(const std::string& user, const std::string& origin, double now) {
         constexpr double day = 24 * 3600;
-        if (now > _begun + day) _today.clear(), _begun = now;
+        if (now > _begun + day) {
+            _today.clear();
+            _begun = now;
+        }
         return _today[{user, origin}];
     }
 

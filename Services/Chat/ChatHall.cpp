@@ -45,7 +45,13 @@ void ChatHall::Forget(Someone& one) {
         if (watched->second.empty()) _watchers.erase(watched);
     }
     Someone now;
-    now.user = one.user, now.called = one.called, now.came = one.came, now.guest = one.guest, now.left = one.left, now.origin = one.origin, now.paces = one.paces,
+    now.user = one.user;
+    now.called = one.called;
+    now.came = one.came;
+    now.guest = one.guest;
+    now.left = one.left;
+    now.origin = one.origin;
+    now.paces = one.paces;
     now.pacesOfOrigin = one.pacesOfOrigin;
     one = std::move(now);
 }
@@ -60,7 +66,8 @@ std::string ChatHall::NameOf(Someone& one) {
     const auto isBefore = [&](const auto& entry) {
         const Someone& other = entry.second;
         if (isHosts(other) == isHosts(one) ? other.came >= one.came : isHosts(one)) return false;
-        return AsSeen(isHosts(other) ? other.guest->askName() : other.called) == name;  // the host may just have chosen his
+        // The host may just have chosen his
+        return AsSeen(isHosts(other) ? other.guest->askName() : other.called) == name;
     };
     const auto before = std::ranges::count_if(_people, isBefore);
     return before ? one.called + "[" + std::to_string(before) + "]" : one.called;
@@ -149,7 +156,9 @@ void ChatHall::SendLines(Someone& to, const std::string& name, const Channel& ch
     const int64_t from = std::exchange(to.has[&channel], channel.last);
     if (from == channel.last) return;
     if (std::tie(_bundled, _from, _to) != std::tuple(&channel, from, channel.last)) {
-        _bundled = &channel, _from = from, _to = channel.last;
+        _bundled = &channel;
+        _from = from;
+        _to = channel.last;
         std::vector<ChatClient::Line> lines;
         for (const Kept& kept : channel.lines)
             if (kept.number > from) lines.push_back(kept.line);
@@ -232,7 +241,8 @@ ChatHall::Someone* ChatHall::FindOther(const Someone& one, const std::string& us
     return user != one.user && found != _people.end() && found->second.run ? &found->second : nullptr;
 }
 void ChatHall::Tell(Someone& to, const std::string& origin, FromChat kind, const auto&... what) {
-    constexpr size_t most = 1 << 20;  // bytes from one place that wait for somebody: a flood costs only those who come from there
+    // Bytes from one place that wait for somebody: a flood costs only those who come from there
+    constexpr size_t most = 1 << 20;
     size_t& bytes = to.toldBytes[origin];
     if (bytes > most) return;
     const int64_t number = ++to.lastTold;

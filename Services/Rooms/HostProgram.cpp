@@ -48,7 +48,10 @@ static volatile std::sig_atomic_t isEnded = 0;
 
 int RunHost(
     int count, char** arguments, const char* name, const std::string& purpose, const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
-    if (count == 2 && std::string(arguments[1]) == "--help") return std::fputs((purpose + help).c_str(), stdout), 0;
+    if (count == 2 && std::string(arguments[1]) == "--help") {
+        std::fputs((purpose + help).c_str(), stdout);
+        return 0;
+    }
     std::signal(SIGPIPE, SIG_IGN);  // whoever started them may have stopped listening
     for (const int end : {SIGTERM, SIGINT}) std::signal(end, [](int) { isEnded = 1; });
     try {

@@ -45,7 +45,8 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     }
     switch (message) {
         case ToRooms::AskTime:
-            return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Sure);  // without it nobody can begin
+            // Without it nobody can begin
+            return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Sure);
         case ToRooms::CreateRoom:
             return CreateRoom(guest, content);
         case ToRooms::JoinRoom:

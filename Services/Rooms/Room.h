@@ -56,5 +56,6 @@ private:
     std::set<std::string> _known;                        // users who have been in
     std::set<std::pair<int32_t, std::string>> _changed;  // who has changed which properties
     RoomThings _things;
-    double _looked, _apart, _gathered;  // when it was last looked after, nobody waited with another, and the match hadn't begun
+    // When it was last looked after, nobody waited with another, and the match hadn't begun
+    double _looked, _apart, _gathered;
 };

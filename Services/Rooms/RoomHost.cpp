@@ -11,18 +11,24 @@
 #include "Engine/Rooms/RoomLine.h"
 #include "Services/ListenAddresses.h"
 
-static constexpr double patience = 5;                                                // seconds until he has to have shown a ticket
-static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;            // bytes
-static constexpr double allSayEachSecond = 2 * saysEachSecond;                       // who come from one place, as a hundred do who play
-static constexpr size_t allLeaveWaiting = 4 * saysAtOnce;                            // bytes that came before their turn, of those too
-static constexpr size_t effort = 500;                                                // of the smallest message, as so many bytes
+// Seconds until he has to have shown a ticket
+static constexpr double patience = 5;
+static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;  // bytes
+// Who come from one place, as a hundred do who play
+static constexpr double allSayEachSecond = 2 * saysEachSecond;
+// Bytes that came before their turn, of those too
+static constexpr size_t allLeaveWaiting = 4 * saysAtOnce;
+// Of the smallest message, as so many bytes
+static constexpr size_t effort = 500;
 static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
-static constexpr int busy = 200;                                                     // messages that are taken at once: there may be more, so it doesn't rest
+// Messages that are taken at once: there may be more, so it doesn't rest
+static constexpr int busy = 200;
 
 // A place is taken by the first datagram, long before anybody knows who has sent it. So all who come from one address have a tenth of what is free
 // when one knocks: that is enough for a house full of players, and leaves something for the next.
 static int ShareOutPlaces(ENetHost* host, ENetEvent*) {
-    const bool isKnocking = host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;  // he has no number yet
+    // He has no number yet
+    const bool isKnocking = host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;
     if (!isKnocking) return 0;
     const auto free = std::count_if(host->peers, host->peers + host->peerCount, [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; });
     host->duplicatePeers = size_t(free + 9) / 10;
@@ -46,7 +52,8 @@ RoomHost::Door RoomHost::OpenDoor(const std::string& name, int port) {
     door->maximumPacketSize = RoomLimits::message;
     door->maximumWaitingData = saysAtOnce;
     door->intercept = &ShareOutPlaces;
-    constexpr int waiting = 4 << 20;  // bytes: of so many people much arrives at the same moment, and the machine may be busy
+    // Bytes: of so many people much arrives at the same moment, and the machine may be busy
+    constexpr int waiting = 4 << 20;
     enet_socket_set_option(door->socket, ENET_SOCKOPT_RCVBUF, waiting);
     return door;
 }
@@ -72,8 +79,10 @@ int RoomHost::Listen(_ENetHost& door, double until) {
     int taken = 0;
     for (ENetEvent event; taken < busy;) {
         const enet_uint32 known = door.totalReceivedPackets;
-        if (enet_host_service(&door, &event, 0) > 0) Take(event), taken++;
-        else if (door.totalReceivedPackets - known < mostRead || Now() > until) break;
+        if (enet_host_service(&door, &event, 0) > 0) {
+            Take(event);
+            taken++;
+        } else if (door.totalReceivedPackets - known < mostRead || Now() > until) break;
     }
     return taken;
 }

@@ -48,8 +48,10 @@ struct RoomRules {
     std::vector<Object> objects;
     std::vector<Call> calls;
     std::vector<Message> messages;
-    std::string inBattle, dead;                                             // the flags of a player who has reached the map, and who is out
-    std::function<bool(const RelayProperties& room, double now)> hasBegun;  // then nobody else comes in, and the lobby doesn't list it
+    // The flags of a player who has reached the map, and who is out
+    std::string inBattle, dead;
+    // Then nobody else comes in, and the lobby doesn't list it
+    std::function<bool(const RelayProperties& room, double now)> hasBegun;
 
     size_t mostObjects = 60;  // that one player has at a time, all together
     size_t mostExpected = 2;  // for whom one player has places kept

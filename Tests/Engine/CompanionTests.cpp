@@ -40,7 +40,8 @@ TEST(CompanionTests, OutlivesItsStarterOnlyForAsLongAsItMay) {
     const int starter = fork();
     if (starter == 0) {
         setenv(Mark, "1", true);
-        for (const char* const share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);  // or the companion may be left without this test
+        // Or the companion may be left without this test
+        for (const char* const share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
         const std::vector<std::string> options{"--gtest_filter=CompanionTests.*"};
         const bool isOne = Companion::Start("beside", options) && !Companion::Start("beside", options);
         _exit(isOne && Comes(IsReady) ? 0 : 1);

@@ -222,7 +222,10 @@ TEST_F(Interface, AWordThatIsShownOftenIsDrawnAsOnePieceInTheSamePlace) {
     };
     const auto [letters, left, right] = show("Lantern 12");
     EXPECT_EQ(letters, 9u);
-    for (int i = 0; i < 10; i++) show("x"), show("Lantern 12");
+    for (int i = 0; i < 10; i++) {
+        show("x");
+        show("Lantern 12");
+    }
     const auto [pieces, leftLater, rightLater] = show("Lantern 12");
     EXPECT_EQ(pieces, 3u) << "numbers change too often";
     EXPECT_NEAR(leftLater, left, 1);

@@ -58,7 +58,10 @@ TEST_F(Lifecycle, AllAreCreatedBeforeAnyIsActivated) {
 
 TEST_F(Lifecycle, WhatIsSwitchedOffWhileCreatedWaits) {
     const auto a = MakeActor("a"), b = MakeActor("b", a->Object());
-    a->deeds["created"] = [&] { b->Object()->SetActive(false), a->SetEnabled(false); };
+    a->deeds["created"] = [&] {
+        b->Object()->SetActive(false);
+        a->SetEnabled(false);
+    };
     a->Object()->SetActive(true);
     RunFrames(1);
     EXPECT_THAT(Told(), ElementsAre("a created"));
@@ -79,7 +82,10 @@ TEST_F(Lifecycle, NothingChangesForTheDestroyedBeforeTheFrameIsDrawn) {
     const auto a = MakeActor("a");
     const Ref<SceneObject> object = a->Object();
     object->SetActive(true);
-    a->deeds["first run"] = [&] { object->Destroy(), object->Destroy(); };
+    a->deeds["first run"] = [&] {
+        object->Destroy();
+        object->Destroy();
+    };
     a->deeds["after updates"] = [&] { EXPECT_TRUE(object && object->IsLeaving() && Scenes::Find("a")); };
     RunFrames(1);
     EXPECT_THAT(Told(), ElementsAre("a created", "a activated", "a first run", "a frame", "a after updates", "a deactivated", "a destroyed"));
@@ -95,7 +101,11 @@ TEST_F(Lifecycle, AStepCanEndWhatItRunsIn) {
         own.number = 7;
         throw std::runtime_error("the border holds");
     };
-    b->deeds["destroyed"] = [&] { a->Object()->DestroyNow(), b->DestroyNow(), b->Object()->DestroyNow(); };
+    b->deeds["destroyed"] = [&] {
+        a->Object()->DestroyNow();
+        b->DestroyNow();
+        b->Object()->DestroyNow();
+    };
     a->Object()->SetActive(true);
     c->Object()->SetActive(true);
     Told();
@@ -116,7 +126,10 @@ TEST_F(Lifecycle, AChildThatLeavesInTimeLivesOn) {
     Write("Scenes/Other.xml", "<scene/>");
     DestructionCause cause{};
     Ref<SceneObject> made;
-    b->deeds["destroyed"] = [&] { cause = Destruction::Cause(), made = Make("made"); };
+    b->deeds["destroyed"] = [&] {
+        cause = Destruction::Cause();
+        made = Make("made");
+    };
     Scenes::Load("Other");
     RunFrames(1);
     EXPECT_EQ(cause, DestructionCause::SceneUnload);
@@ -172,7 +185,10 @@ TEST_F(Lifecycle, ObjectsAreFoundByNameAndClass) {
 
 TEST_F(Lifecycle, AStepOfTheEndMayDetachOrDestroyWhatEndsWithIt) {
     const auto bullet = MakeActor("bullet"), trail = MakeActor("trail", bullet->Object()), shell = MakeActor("shell", bullet->Object());
-    bullet->deeds["deactivated"] = [&] { trail->Object()->SetParent({}), shell->Object()->DestroyNow(); };
+    bullet->deeds["deactivated"] = [&] {
+        trail->Object()->SetParent({});
+        shell->Object()->DestroyNow();
+    };
     bullet->Object()->SetActive(true);
     Told();
     bullet->Object()->SetActive(false);

@@ -35,7 +35,9 @@ struct LobbyTests : World {
         anna.client->CreateRoom(options);
         ben.client->JoinRoom(options.name);
         cleo.client->JoinRoom(options.name);
-        anna.TakeTold(), ben.TakeTold(), cleo.TakeTold();
+        anna.TakeTold();
+        ben.TakeTold();
+        cleo.TakeTold();
     }
 };
 
@@ -70,12 +72,14 @@ TEST_F(LobbyTests, TwoWhoOpenARoomInTheSameMomentMeetWhenTheyWantTheSame) {
     EXPECT_EQ(ben.client->Room()->name, "harbor");
     cleo.client->CreateRoom(wanted);
     EXPECT_EQ(cleo.client->Room()->name, "another name") << "the other one is full";
-    cleo.client->LeaveRoom(), ben.client->LeaveRoom();
+    cleo.client->LeaveRoom();
+    ben.client->LeaveRoom();
 
     wanted.properties.Set("Map", std::string("Fort"));
     ben.client->CreateRoom(wanted);
     EXPECT_EQ(ben.client->Room()->name, "another name");
-    wanted.name = "a large one", wanted.maxPlayers = 16;
+    wanted.name = "a large one";
+    wanted.maxPlayers = 16;
     cleo.client->CreateRoom(wanted);
     EXPECT_EQ(cleo.client->Room()->name, "a large one") << "where only two can play nobody wants to wait for fifteen";
 }
@@ -85,7 +89,8 @@ TEST_F(LobbyTests, EverybodyIsCalledAsHisAccountIs) {
     cleo.name = "";
     Meet({.name = "square"});
     EXPECT_EQ(cleo.client->Find(2)->nickname, "Anna[1]");
-    anna.name = "Hazel", cleo.name = "Cleo";
+    anna.name = "Hazel";
+    cleo.name = "Cleo";
     time += 2;
     ben.SayItIsThere();
     EXPECT_EQ(ben.client->Find(1)->nickname, "Hazel");
@@ -124,7 +129,8 @@ TEST_F(LobbyTests, PlacesAreKeptForWhoIsExpectedUntilHeMustHaveCome) {
     EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 32765"));
     EXPECT_THAT(cleo.TakeTold(), ElementsAre("in"));
 
-    cleo.client->LeaveRoom(), anna.client->LeaveRoom();
+    cleo.client->LeaveRoom();
+    anna.client->LeaveRoom();
     anna.client->CreateRoom(harbor, {"nobody"});
     lobby.TellOfRooms();
     EXPECT_EQ(ben.client->Rooms().at(0).playerCount, 2) << "nobody is led to a place that he can't have";
@@ -346,7 +352,8 @@ TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message == ToGame::Created) return heard.push_back("made");
-        content.Take<int32_t>(), content.Take<int32_t>();
+        content.Take<int32_t>();
+        content.Take<int32_t>();
         heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
     });
     Reach("Sea");
@@ -387,7 +394,8 @@ TEST_F(RoomObjectTests, OthersSeeHowItIs) {
     std::vector<StateOfView> seen;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message != ToGame::States) return;
-        content.Take<int32_t>(), content.Take<double>();
+        content.Take<int32_t>();
+        content.Take<double>();
         seen.push_back(content.Take<std::vector<StateOfView>>().at(0));
     });
     Reach("Sea");

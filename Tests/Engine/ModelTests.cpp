@@ -37,8 +37,9 @@ namespace {
         void BuildAndStopAt(const std::string& result) const {
             const std::string file = "build/Content/" + result + ".model";
             fs::create_directories((_folder / file).parent_path());
-            const std::string command = "cd '" + _folder.string() + "' && mkfifo " + file + " && { '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1 & } && until grep -q " +
-                                        result + " said.txt; do sleep 0.01; done; kill -9 $!; rm " + file;
+            const std::string command = "cd '" + _folder.string() + "' && mkfifo " + file +
+                                        " && { '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1 & } && until grep -q " + result +
+                                        " said.txt; do sleep 0.01; done; kill -9 $!; rm " + file;
             ASSERT_EQ(std::system(command.c_str()), 0);
         }
         bool Succeeded() const { return _succeeded; }
@@ -163,13 +164,20 @@ TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {
     const Workshop workshop;
     const std::string stone = R"(<model><box size="1 1 1" tile="stone"/>)";
     const std::pair<const char*, bool> cases[] = {
-        {R"(<box at="0 0.4 0.3" size="0.4 0.2 0.4" tile="planks"/>)", true},                                                        // in front and on top
-        {R"(<part name="Lid" at="0 0.4 0"><box size="0.4 0.2 0.4" tile="planks"/></part>)", true},                                  // of another part
-        {R"(<box at="0.9 0.4 0" size="1 0.2 0.4" turn="0 30 0" tint="#e2762f"/>)", true},                                           // askew
-        {R"(<box at="0 0.41 0" size="0.4 0.2 0.4" tile="planks"/>)", false},                                                        // a little higher
-        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="stone"/>)", false},                                                          // nobody can tell them apart
-        {R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)", false},                                                                 // beside it
-        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)", false},  // covered
+        // In front and on top
+        {R"(<box at="0 0.4 0.3" size="0.4 0.2 0.4" tile="planks"/>)", true},
+        // Of another part
+        {R"(<part name="Lid" at="0 0.4 0"><box size="0.4 0.2 0.4" tile="planks"/></part>)", true},
+        // Askew
+        {R"(<box at="0.9 0.4 0" size="1 0.2 0.4" turn="0 30 0" tint="#e2762f"/>)", true},
+        // A little higher
+        {R"(<box at="0 0.41 0" size="0.4 0.2 0.4" tile="planks"/>)", false},
+        // Nobody can tell them apart
+        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="stone"/>)", false},
+        // Beside it
+        {R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)", false},
+        // Covered
+        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)", false},
     };
     for (const auto& [more, flickers] : cases) {
         workshop.Write("Models/stone.xml", stone + "\n" + more + "</model>");

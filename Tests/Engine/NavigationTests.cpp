@@ -48,7 +48,8 @@ namespace {
             static const bool baked = [] {
                 Write("Maps/test-stage.navigation", "");
                 Bake(Boxes()).Write(Resources::Find("Maps/test-stage", ".navigation"));
-                return NavigationMesh::Find("test-stage") != nullptr;  // from now on it is known, also when the file has gone
+                // From now on it is known, also when the file has gone
+                return NavigationMesh::Find("test-stage") != nullptr;
             }();
             EXPECT_TRUE(baked);
             Make("Map")->Add<Surroundings>()->map = "test-stage";
@@ -129,7 +130,8 @@ TEST_F(NavigationTests, AgentsPassEachOtherInADoorway) {
 TEST_F(NavigationTests, AnAgentFollowsWhoeverRunsAhead) {
     const Ref<NavigationAgent> agent = MakeAgent({-15, 0, -5});
     for (int i = 0; i < 400; i++) {
-        agent->SetDestination({-12 + 0.05f * float(i), 1, i < 200 ? -5 + 0.025f * float(i) : 0.f});  // 2.5 m/s, through the doorway
+        // 2.5 m/s, through the doorway
+        agent->SetDestination({-12 + 0.05f * float(i), 1, i < 200 ? -5 + 0.025f * float(i) : 0.f});
         RunFrames(1);
     }
     EXPECT_LT(Vector3::Distance(agent->Object()->Position(), agent->Destination()), 1);

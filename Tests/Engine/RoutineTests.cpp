@@ -106,7 +106,10 @@ TEST_F(RoutineTests, TheyEndWithTheirObjectButNotWhenDisabled) {
 }
 
 TEST_F(RoutineTests, OneThatIsStoppedFromInsideEndsItsStretch) {
-    worker->deed = [&] { worker->StopAll(), worker->done++; };
+    worker->deed = [&] {
+        worker->StopAll();
+        worker->done++;
+    };
     worker->Start(worker->Both());
     Run(2);
     EXPECT_EQ(worker->done, 2);

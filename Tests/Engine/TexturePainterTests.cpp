@@ -31,7 +31,11 @@ struct TexturePainterTests : World {
         return piece->Add<TexturePainter>();
     }
     void Use(TexturePainter::DrawMode mode, const Color& color = Color::White, bool noise = false) {
-        for (const Ref<TexturePainter>& one : {head, body}) one->mode = mode, one->color = color, one->noise = noise;
+        for (const Ref<TexturePainter>& one : {head, body}) {
+            one->mode = mode;
+            one->color = color;
+            one->noise = noise;
+        }
     }
     Vector2 At(const Vector3& place) const {
         const Vector3 pixel = eye->ToScreen(place);
@@ -76,8 +80,10 @@ TEST_F(TexturePainterTests, OneStrokeGoesOverAllPiecesAndBackInOne) {
 TEST_F(TexturePainterTests, StrokesKeepToTheSideTheyGoOver) {
     body->Object()->SetActive(false);
     Use(TexturePainter::DrawMode::Paint, Color::Black);
-    for (float height = 0.31f; height < 0.7f; height += 0.004f)
-        Stroke({0, height, -0.195f}, {0.3f, height, -0.195f}), Stroke({0, height, -0.195f}, {-0.3f, height, -0.195f});
+    for (float height = 0.31f; height < 0.7f; height += 0.004f) {
+        Stroke({0, height, -0.195f}, {0.3f, height, -0.195f});
+        Stroke({0, height, -0.195f}, {-0.3f, height, -0.195f});
+    }
     EXPECT_EQ(CountOf(Color::Black), 16 * 16);
     EXPECT_EQ(CountOf(Color::Black, 16, 32, 32, 48), 16 * 16);
 }

@@ -62,7 +62,8 @@ struct AnalyticsFile : LoggedInWorld {
 
     AnalyticsFile() {
         PrivacyConsent::Set(true);
-        UserData::Name = "Juniper", UserData::Level = 3;
+        UserData::Name = "Juniper";
+        UserData::Level = 3;
         DAL::Settings::DataTaskToWorker = [this](const auto& task, const auto&, const auto&) {
             if (task.Route() == "api/Legacy/BattleRate/Set/Alone") sent.push_back(task.Field("data"));
         };
@@ -116,7 +117,8 @@ TEST_F(AnalyticsFile, TheFirstMatchesAreToldOneByOne) {
     EXPECT_THAT(Told(), ElementsAre("StartMatch_2 Arena", "PlayMatch Arena Win", "EndMatch_2 Arena Win"));
     for (const auto& [before, funnel] : {std::pair(2, 1u), {3, 0u}}) {
         StoredSettings::Protected().Set("AnalyticsMatchCount", before);
-        Play(GameMode::Arena, MatchResult::Lose), Told();
+        Play(GameMode::Arena, MatchResult::Lose);
+        Told();
         AnalyticsManager::EventFirstMatches("BattleMenuOpen");
         EXPECT_EQ(Told().size(), funnel);
     }

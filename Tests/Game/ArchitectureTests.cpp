@@ -48,7 +48,8 @@ static std::vector<Source> Read(std::initializer_list<const char*> folders) {
             std::ifstream file(entry.path());
             for (std::string line; std::getline(file, line);) {
                 size_t comment = line.find("//");
-                while (comment != line.npos && comment && line[comment - 1] == ':') comment = line.find("//", comment + 2);  // an address
+                // An address
+                while (comment != line.npos && comment && line[comment - 1] == ':') comment = line.find("//", comment + 2);
                 source.lines.push_back(line.substr(0, comment));
             }
         }
@@ -195,7 +196,10 @@ static void AddClasses(const Source& header, Words& classes) {
 }
 
 static void AddWordsAndHeaders(const Source& source, Words& words) {
-    for (const std::string& line : source.lines) AddWords(line, words), words.insert(IncludedBy(line));
+    for (const std::string& line : source.lines) {
+        AddWords(line, words);
+        words.insert(IncludedBy(line));
+    }
 }
 
 // What data names is an element. What the pages of Docs show as code is offered to whoever needs it.
@@ -210,7 +214,10 @@ static Words NamedByDataAndDocs() {
     for (const auto& entry : fs::recursive_directory_iterator(top / "Assets"))
         if (entry.path().extension() == ".xml") add(entry.path(), element);
     for (const auto& entry : fs::directory_iterator(top / "Docs"))
-        if (entry.path().extension() == ".md") add(entry.path(), code), add(entry.path(), block);
+        if (entry.path().extension() == ".md") {
+            add(entry.path(), code);
+            add(entry.path(), block);
+        }
     return named;
 }
 
@@ -237,7 +244,8 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
         isMore = false;
         for (auto& [path, unit] : units) {
             if (!unit.isUnused || !(unit.classes.empty() || std::ranges::any_of(unit.classes, [&](const std::string& one) { return isUsed(path, one); }))) continue;
-            unit.isUnused = false, isMore = true;
+            unit.isUnused = false;
+            isMore = true;
             used.insert(unit.words.begin(), unit.words.end());
         }
     }
@@ -252,8 +260,9 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
 
 namespace {
     struct Notice {
-        std::string owner, name, teller;  // the class, and the operation that tells it where the list itself can't be called
-        std::set<fs::path> files;         // of the class and of those that derive from it, without their endings
+        // The class, and the operation that tells it where the list itself can't be called
+        std::string owner, name, teller;
+        std::set<fs::path> files;  // of the class and of those that derive from it, without their endings
         bool isTold = false, isHeard = false;
     };
     // What only one side knows, with what the other one would be.

@@ -76,7 +76,8 @@ TEST_F(BackendCalls, ANameThatCantBeRightIsNotSent) {
 
 TEST_F(BackendCalls, RecordsHaveTheirFixedForm) {
     Legacy::Weapons::UserWeapon weapon;
-    weapon.Level = 3, weapon.Id = 12;
+    weapon.Level = 3;
+    weapon.Id = 12;
     Legacy::Weapons::UserWeaponUsed used;
     used.PistolId = 5;
     Legacy::Statistics::BattleRateRequest rates;
@@ -84,7 +85,9 @@ TEST_F(BackendCalls, RecordsHaveTheirFixedForm) {
     Common::News::NewsRequest news;
     news.Store = Enums::Store::GooglePlay;
     AuthoriData::DemandItem demand;
-    demand.entity = "guns", demand.sender = 4, demand.id = 9;
+    demand.entity = "guns";
+    demand.sender = 4;
+    demand.id = 9;
     const std::pair<std::string, std::string> records[] = {{Json::Write(demand), R"({"id":9,"entity":"guns","sender":4})"},
         {Json::Write(weapon), R"({"Level":3,"Id":12})"},
         {Json::Write(used), R"({"PistolId":5,"KnifeId":null,"AutomaticId":null,"RifleId":null,"HeavyId":null,"GrenadeId":null})"},

@@ -39,7 +39,8 @@ struct BadGuest : World {
     void Pass(double seconds) {
         for (; seconds > 0; seconds -= 5) {
             time += std::min(seconds, 5.);
-            anna.SayItIsThere(), ben.SayItIsThere();
+            anna.SayItIsThere();
+            ben.SayItIsThere();
         }
     }
     void Begin() {
@@ -181,7 +182,10 @@ TEST_F(BadGuest, HoldsNobodyUpForEver) {
     EXPECT_FALSE(putOff(10)) << "Cleo is on her way, and would be too late";
     int times = 0;
     for (; putOff(30); times++)
-        for (int i = 0; i < 4; i++) Pass(5), eve.SayItIsThere();
+        for (int i = 0; i < 4; i++) {
+            Pass(5);
+            eve.SayItIsThere();
+        }
     EXPECT_THAT(times, testing::AllOf(testing::Gt(5), testing::Lt(10)));
     Pass(50);
     ben.Say(Room({{"PlannedZoneReducing", "circles"}}));

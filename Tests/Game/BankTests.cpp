@@ -45,9 +45,21 @@ TEST_F(StoreBuyer, GetsItOnceWhereverItIsCutOff) {
         return RunUntil([&] { return std::ranges::count(services.Asked(), route) > before; });
     };
     const std::pair<const char*, std::function<std::string()>> moments[] = {
-        {"paid", [] { return RunFrames(2), Disk(); }},
-        {"the server knows it", [&] { return isAsked(), Disk(); }},
-        {"the goods are there, and not confirmed", [] { return RunUntil([] { return !betweenGoodsAndConfirmation.empty(); }), betweenGoodsAndConfirmation; }},
+        {"paid",
+            [] {
+                RunFrames(2);
+                return Disk();
+            }},
+        {"the server knows it",
+            [&] {
+                isAsked();
+                return Disk();
+            }},
+        {"the goods are there, and not confirmed",
+            [] {
+                RunUntil([] { return !betweenGoodsAndConfirmation.empty(); });
+                return betweenGoodsAndConfirmation;
+            }},
     };
     for (const auto& [name, moment] : moments) {
         SCOPED_TRACE(name);
@@ -243,7 +255,10 @@ TEST_F(Bank, OffersWinterSuitsInWinterToWhomeverLacksThem) {
     const Ref<SceneObject> offers = Make("Offers"), winter = Make("Winter", offers);
     winter->Add<WinterOffer>();
     offers->Add<OfferBannerActivator>();
-    const auto isThere = [&] { return Run(3), winter->IsActive(); };
+    const auto isThere = [&] {
+        Run(3);
+        return winter->IsActive();
+    };
     EXPECT_FALSE(isThere());
     ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1";
     EXPECT_TRUE(isThere());
@@ -264,9 +279,15 @@ TEST_F(Bank, HearsEachAnswerToTheStoresQuestion) {
         RunFrames(2);
     };
     buy([](const Store::Product&, const Store::Answer&) {});
-    buy([](const Store::Product&, const Store::Answer& answer) { answer(false), answer(true); });
+    buy([](const Store::Product&, const Store::Answer& answer) {
+        answer(false);
+        answer(true);
+    });
     EXPECT_EQ(refused, 2);
-    buy([](const Store::Product&, const Store::Answer& answer) { answer(true), answer(false); });
+    buy([](const Store::Product&, const Store::Answer& answer) {
+        answer(true);
+        answer(false);
+    });
     EXPECT_EQ(refused, 2);
     EXPECT_EQ(paid, 1);
     buy([](const Store::Product&, const Store::Answer& answer) {

@@ -176,7 +176,8 @@ TEST_F(BattleChoice, EachWaitHasATipOfItsOwn) {
     std::set<std::string> seen;
     for (int i = 0; i < 30; i++) {
         seen.insert(tip->Get<Label>()->Text());
-        tip->SetActive(false), tip->SetActive(true);
+        tip->SetActive(false);
+        tip->SetActive(true);
     }
     EXPECT_EQ(seen.size(), 3);
 }

@@ -97,7 +97,8 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     InputFeed::Release(Key::Escape);
 
     map->SwichSizeMap();
-    map->Object()->SetActive(false), map->Object()->SetActive(true);
+    map->Object()->SetActive(false);
+    map->Object()->SetActive(true);
     EXPECT_FALSE(map->bigSizeOfMap) << "he has died over it, and looks on now";
 }
 

@@ -80,7 +80,8 @@ struct BattleScreen : LoggedInWorld {
         Life::Mine().mostHealth = 100;
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "Weapon_35", "None"};
         const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
-        floor->SetSize({100, 1, 100}), floor->SetCenter({0, -0.5f, 0});
+        floor->SetSize({100, 1, 100});
+        floor->SetCenter({0, -0.5f, 0});
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         me->Object()->SetPosition({});
@@ -113,8 +114,11 @@ TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
     const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
     for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false},
              {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true}, {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
-        Life::Mine().mostHealth = one.most, Life::Mine().mostArmor = one.mostArmor;
-        Life::Mine().SetHealth(-1), Life::Mine().SetArmor(one.armor), Life::Mine().SetHealth(one.health);
+        Life::Mine().mostHealth = one.most;
+        Life::Mine().mostArmor = one.mostArmor;
+        Life::Mine().SetHealth(-1);
+        Life::Mine().SetArmor(one.armor);
+        Life::Mine().SetHealth(one.health);
         EXPECT_EQ(TextOf("health points") + " " + TextOf("most health"), one.healthText);
         EXPECT_EQ(IsThere("armor row"), one.armor > 0);
         if (one.armor > 0) EXPECT_EQ(TextOf("armor points") + " " + TextOf("most armor"), one.armorText);
@@ -167,7 +171,8 @@ TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     EXPECT_EQ(Scenes::Find("slot 1")->Get<Widget>()->Width(), 66);
     EXPECT_EQ(TextOf("AmmoLabel"), "5");
     EXPECT_EQ(TextOf("carried"), "/ 15");
-    Ammo::clipCounts["Weapon_35"] = 4, Ammo::ammoCounts["Weapon_35"] = 2;
+    Ammo::clipCounts["Weapon_35"] = 4;
+    Ammo::ammoCounts["Weapon_35"] = 2;
     RunFrames(1);
     EXPECT_EQ(Scenes::Find("AmmoLabel")->Get<Label>()->Color().g, 0) << "a fifth of all that it takes";
 }

@@ -42,7 +42,8 @@ struct BattleThings : LoggedInWorld {
         WeaponData::onSelect.Add({armor.Get(), [this](int slot) { chosen.push_back(slot); }});
     }
     ~BattleThings() override {
-        Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
+        Ammo::ammoCounts.clear();
+        Ammo::clipCounts.clear();
         Life::Mine().mostArmor = 0;
     }
     void Wear(std::initializer_list<const char*> pieces) {
@@ -56,7 +57,8 @@ TEST_F(BattleThings, RoundsFillTheClipAndThenThePocket) {
         int clip, pocket, added, clipAfter, pocketAfter;
     };
     for (const Case& one : {Case{10, 5, 5, 15, 5}, {25, 5, 40, 30, 40}, {25, 30, 40, 30, 50}, {0, 0, 0, 30, 10}}) {
-        Ammo::clipCounts["Rifle"] = one.clip, Ammo::ammoCounts["Rifle"] = one.pocket;
+        Ammo::clipCounts["Rifle"] = one.clip;
+        Ammo::ammoCounts["Rifle"] = one.pocket;
         Ammo::AddAmmo("Rifle", one.added);
         EXPECT_EQ(Ammo::clipCounts["Rifle"], one.clipAfter) << one.added;
         EXPECT_EQ(Ammo::ammoCounts["Rifle"], one.pocketAfter) << one.added;
@@ -198,7 +200,8 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
     for (const Case& one :
         {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
-        Life::Mine().SetHealth(one.health), Life::Mine().SetArmor(one.armor);
+        Life::Mine().SetHealth(one.health);
+        Life::Mine().SetArmor(one.armor);
         Life::Mine().mostArmor = one.mostArmor;
         CarriedConsumables::Instance().LeaveOwn();
         CarriedConsumables::Instance().PickUp(one.kit, 5);
@@ -223,7 +226,10 @@ TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
         use();
         use();
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 4) << "it takes a while until the next one";
-        for (int i = 0; i < 3; i++) Run(8.1), use();
+        for (int i = 0; i < 3; i++) {
+            Run(8.1);
+            use();
+        }
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 5 - used);
         EXPECT_EQ(kit.GetAmount(), mode == GameMode::DeathMatch ? 0 : 1);
         kit.ResetNumUsings();

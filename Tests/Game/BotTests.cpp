@@ -56,7 +56,8 @@ struct Bots : LoggedInWorld {
     }
     Ref<BotController> Bot(const std::string& kind, const Vector3& place, float turn) {
         const auto record = std::make_shared<VirtualPlayer>();
-        record->Id = kind + "#0", record->PlayerType = PlayerType::Bot;
+        record->Id = kind + "#0";
+        record->PlayerType = PlayerType::Bot;
         panel->SpawnBot(record);
         const Ref<BotController> bot = panel->AllBots().back();
         Put(bot, place, turn);
@@ -98,7 +99,8 @@ TEST_F(Bots, SeeWhoStandsBeforeThem) {
         EXPECT_TRUE(eyes->Get<BotEyes>()->SelectTarget()) << "who hides close by is not forgotten";
         eyes->SetPosition({0, 1.6f, 3});
         EXPECT_FALSE(eyes->Get<BotEyes>()->SelectTarget());
-        eyes->DestroyNow(), wall->DestroyNow();
+        eyes->DestroyNow();
+        wall->DestroyNow();
     }
 }
 
@@ -210,7 +212,8 @@ TEST_F(Bots, AreKilledInWaysThatAreTold) {
             if ((getter->Object()->Name() == "Head_Rotate") == (part == std::string("head")))
                 return getter->TakeDeflectDamage(1000, Me(), {.point = me->Object()->Position() + Vector3::Forward * away}, "Weapon_1");
     };
-    shoot("head", 31), shoot("body", 4);
+    shoot("head", 31);
+    shoot("body", 4);
     const auto bot = panel->AllBots()[0]->VirtualPlayer;
     Events::PlayerKill(bot, RunningMatch::RecordOf(Me()), "Weapon_1");
     ASSERT_EQ(killed.all.size(), 2u) << "what others do isn't his deed";

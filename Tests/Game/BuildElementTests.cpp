@@ -52,7 +52,10 @@ struct BuildElementTests : World {
     // A hut of one cell, without a roof.
     void BuildHut() {
         Stand(2, {1.5f, 0.05f, 1.5f});
-        Stand(1, {1.5f, 0, 3}), Stand(1, {1.5f, 0, 0}, 180), Stand(1, {3, 0, 1.5f}, 90), Stand(1, {0, 0, 1.5f}, 270);
+        Stand(1, {1.5f, 0, 3});
+        Stand(1, {1.5f, 0, 0}, 180);
+        Stand(1, {3, 0, 1.5f}, 90);
+        Stand(1, {0, 0, 1.5f}, 270);
     }
 };
 
@@ -66,7 +69,8 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
     constexpr int crate = 0, wall = 1, floor = 2, stairs = 3, roof = 4;
     BuildHut();
     Stand(floor, {-7.5f, 0.05f, 1.5f});
-    Stand(floor, {-13.5f, 0.05f, 1.5f}), Stand(wall, {-13.5f, 0, 3});
+    Stand(floor, {-13.5f, 0.05f, 1.5f});
+    Stand(wall, {-13.5f, 0, 3});
     Stand(stairs, {10.5f, 0, -4.5f});
     Stand(floor, {-7.5f, 3.05f, -10.5f});
     Stand(crate, {-1.5f, 0, -6});

@@ -47,10 +47,15 @@ struct BuilderTests : LoggedInWorld {
         UserMaps::Map map;
         for (const auto& [id, x, turn] : {std::tuple{1, 1.5f, 0.f}, {1, 4.5f, 90.f}, {4, 1.5f, 0.f}}) {
             auto& block = map.products.emplace_back();
-            block.id = id, block.pX = x, block.rY = turn;
+            block.id = id;
+            block.pX = x;
+            block.rY = turn;
         }
         map.spec.emplace_back().SetName("CapturePoint");
-        map.terrain = 1, map.material = 2, map.sky = 3, map.envir = 4;
+        map.terrain = 1;
+        map.material = 2;
+        map.sky = 3;
+        map.envir = 4;
         map.mapName = "Harbor shed";
         return map;
     }
@@ -136,7 +141,9 @@ TEST_F(BuilderTests, WhatMovesOnAMapMovesForWhoeverWalksThere) {
     UserMaps::Map map;
     for (const auto& [id, x] : {std::pair{60, -10.5f}, {63, 10.5f}, {65, 0.f}}) {
         auto& block = map.products.emplace_back();
-        block.id = id, block.pX = x, block.pZ = 10.5f;
+        block.id = id;
+        block.pX = x;
+        block.pZ = 10.5f;
     }
     const Ref<BuilderController> builder = Open(map);
     builder->StartTest();
@@ -216,7 +223,10 @@ TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
     press(tabs[1]);
     EXPECT_FALSE(Scenes::Find("hint")) << "there is nothing to drag";
     std::set<std::string> missing;
-    for (const BlocksParamsItem& block : BlocksParamsData::Items()) BuilderController::MyElements[block.key] = 1, missing.insert(block.key);
+    for (const BlocksParamsItem& block : BlocksParamsData::Items()) {
+        BuilderController::MyElements[block.key] = 1;
+        missing.insert(block.key);
+    }
     for (const std::string& kind : BuildPoints::All())
         if (BuildPoints::Most(kind)) missing.insert(kind);
     for (const Ref<SceneObject>& tab : tabs) {
@@ -255,10 +265,19 @@ TEST_F(BuilderTests, AWalkBeginsBeforeTheHouseAndLooksAtIt) {
     UserMaps::Map house;
     const auto add = [&](int id, float x, float y, float z, float turn) {
         auto& block = house.products.emplace_back();
-        block.id = id, block.pX = x, block.pY = y, block.pZ = z, block.rY = turn;
+        block.id = id;
+        block.pX = x;
+        block.pY = y;
+        block.pZ = z;
+        block.rY = turn;
     };
-    for (const float x : {-1.5f, 1.5f}) add(1, x, 0, 0, 180), add(1, x, 0, 3, 0), add(4, x, 3, 1.5f, 0);
-    add(1, -3, 0, 1.5f, 270), add(1, 3, 0, 1.5f, 90);
+    for (const float x : {-1.5f, 1.5f}) {
+        add(1, x, 0, 0, 180);
+        add(1, x, 0, 3, 0);
+        add(4, x, 3, 1.5f, 0);
+    }
+    add(1, -3, 0, 1.5f, 270);
+    add(1, 3, 0, 1.5f, 90);
     const Ref<BuilderController> builder = Open(house);
     Run(3);  // the eye flies in
     builder->StartTest();

@@ -35,7 +35,8 @@ struct BuildingTests : CharacterWorld {
                 "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         Battle::Begin(GameMode::BattleRoyale);
-        WeaponData::Instance().currentWeapons[1] = "Weapon_0", WeaponData::Instance().LastSlot = 1;
+        WeaponData::Instance().currentWeapons[1] = "Weapon_0";
+        WeaponData::Instance().LastSlot = 1;
         Write("Scenes/Field.xml", R"(<scene><object position="0 -0.5 0"><BoxCollider _size="100 1 100"/></object>
             <object name="Things"><NetworkView id="2" calls="CreateOnOthers DestroyOnOthers"/><SceneObjectInstantiater _view="."/><BuildInGameController/></object></scene>)");
         anna.client->CreateRoom({.name = "field"});
@@ -157,7 +158,10 @@ TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
     Run(7);
     EXPECT_FALSE(isAdvised());
     PlayerHealth::onHurt(me->Object());
-    for (const bool isShown : {false, true}) match->IsActive = isShown, RunFrames(2);  // on phones a menu hides it, too
+    for (const bool isShown : {false, true}) {
+        match->IsActive = isShown;
+        RunFrames(2);
+    }  // on phones a menu hides it, too
     Run(7);
     EXPECT_FALSE(isAdvised());
 }
@@ -171,7 +175,8 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
     };
     EXPECT_EQ(whyNot(), None);
     const Ref<BoxCollider> house = Make("House")->Add<BoxCollider>();
-    house->SetCenter({1, 2, 3}), house->SetSize({1, 4, 1});
+    house->SetCenter({1, 2, 3});
+    house->SetSize({1, 4, 1});
     EXPECT_EQ(whyNot(), InTheWay);
     house->Object()->DestroyNow();
     BattleRoyaleResources::Instance().SpendingRes({0, 0, 0, 0, 0, 2 * wallCost + 1});
@@ -212,7 +217,8 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message != ToGame::Called) return;
-        content.Take<int32_t>(), content.Take<int32_t>();
+        content.Take<int32_t>();
+        content.Take<int32_t>();
         heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
     });
     building->SetBuilding(true);

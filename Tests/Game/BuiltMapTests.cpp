@@ -21,7 +21,10 @@ struct BuiltMapTests : World {
     }
     void AddBlock(int id, const Vector3& place) {
         auto& block = built.products.emplace_back();
-        block.id = id, block.pX = place.x, block.pY = place.y, block.pZ = place.z;
+        block.id = id;
+        block.pX = place.x;
+        block.pY = place.y;
+        block.pZ = place.z;
     }
     void Open() {
         BuiltMap::Bring(built);

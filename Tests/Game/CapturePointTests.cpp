@@ -17,7 +17,8 @@ using enum SyncData::PointState;
 TEST(CapturePointRules, APointIsTakenThenHeld) {
     SyncData data;
     const auto pass = [&](float seconds, const std::string& who) {
-        data.hasBlue = who.find('b') != who.npos, data.hasRed = who.find('r') != who.npos;
+        data.hasBlue = who.find('b') != who.npos;
+        data.hasRed = who.find('r') != who.npos;
         for (float left = seconds; left > 0.01f; left -= 0.02f) data.Pass(0.02f);
     };
     pass(0.02f, "r");
@@ -64,7 +65,8 @@ struct CapturePointTests : CharacterWorld {
         Events::OnMatchCompleted.Add([this] { ends++; });
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             if (message != ToGame::Called) return;
-            content.Take<int32_t>(), content.Take<int32_t>();
+            content.Take<int32_t>();
+            content.Take<int32_t>();
             annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
         if (iAmMaster) {

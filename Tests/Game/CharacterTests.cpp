@@ -164,7 +164,8 @@ TEST_F(Character, TakesAllWhoStandNearWithABroadBlade) {
     me->currWeapon->Controller()->AreaDamage = true;
     const Ref<Target> seen = TargetAt(1.5f), left = TargetAt(0), right = TargetAt(0), behind = TargetAt(-2);
     seen->Object()->Add<BoxCollider>();  // a second limb
-    left->Object()->SetPosition({-0.8f, 1.1f, 0.8f}), right->Object()->SetPosition({0.8f, 1.1f, 0.8f});
+    left->Object()->SetPosition({-0.8f, 1.1f, 0.8f});
+    right->Object()->SetPosition({0.8f, 1.1f, 0.8f});
     const auto stroke = [this] { return me->playerSuit->animator->State(me->playerSuit->animator->LayerOf("Hands")); };
     Shoot(0.02);
     EXPECT_TRUE(stroke().starts_with("Shoot_")) << stroke();
@@ -192,7 +193,8 @@ TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
 
 TEST_F(Character, WastesNoMineOnWhoPassesBehindTheWall) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({8, 6, 0.3f}), wall->SetCenter({0, 3, 2.5f});
+    wall->SetSize({8, 6, 0.3f});
+    wall->SetCenter({0, 3, 2.5f});
     const Ref<Whizzbang> mine = LayMine();
     ASSERT_TRUE(mine);
     const Ref<Target> somebody = TargetAt(3.4f);
@@ -254,7 +256,8 @@ TEST_F(Character, SwingsNoBladeRoundAWall) {
     const Ref<Target> somebody = TargetAt(0);
     somebody->Object()->SetPosition({0.9f, 1, 0.6f});
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({0.1f, 6, 8}), wall->SetCenter({0.36f, 3, 0});
+    wall->SetSize({0.1f, 6, 8});
+    wall->SetCenter({0.36f, 3, 0});
     Shoot(0.02);
     Run(0.6);
     EXPECT_EQ(somebody->hits, 0);
@@ -297,7 +300,10 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
     EXPECT_NEAR(yaw(), 0.35f * 5, 0.4f);
     Run(2);
     EXPECT_NEAR(yaw(), 5, 1) << "up to his edge, and no further";
-    for (float up = 0; up < 9; up += 0.05f) enemy->Object()->SetPosition({1, 1.6f + up, 10}), Run(0.02);
+    for (float up = 0; up < 9; up += 0.05f) {
+        enemy->Object()->SetPosition({1, 1.6f + up, 10});
+        Run(0.02);
+    }
     EXPECT_NEAR(CameraController::instance->currentViewRotation.x, -8, 1) << "who flies off is let go";
     CameraController::instance->SetRotation({0, 40, 0});
     Run(1);
@@ -307,7 +313,8 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
 
 TEST_F(Character, ReloadsFromItsPocket) {
     TakeInHand("Weapon_23");
-    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    Ammo::clipCounts["Weapon_23"] = 1;
+    Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     Run(0.5);
     me->Disarm();
@@ -339,7 +346,8 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
 
 TEST_F(Character, ScorchesTheGroundAndNotTheAir) {
     const Ref<BoxCollider> post = Make("Post")->Add<BoxCollider>();
-    post->SetCenter({6, 1.5f, 4}), post->SetSize({0.5f, 3, 0.5f});
+    post->SetCenter({6, 1.5f, 4});
+    post->SetSize({0.5f, 3, 0.5f});
     for (const auto& [place, marks] : {std::pair{Vector3{0, 4, 4}, 0}, {{0, 0.2f, 4}, 1}, {{6, 3.1f, 4}, 0}}) {
         Effects::Clear();
         Grenade::Explode(place, 50, 4, "");
@@ -350,9 +358,11 @@ TEST_F(Character, ScorchesTheGroundAndNotTheAir) {
 
 TEST_F(Character, IsSafeFromABlastBehindAWall) {
     const Ref<Target> before = TargetAt(4), behind = TargetAt(6);
-    before->Object()->SetPosition({1.5f, 1, 4}), behind->Object()->SetPosition({0, 1, 6});
+    before->Object()->SetPosition({1.5f, 1, 4});
+    behind->Object()->SetPosition({0, 1, 6});
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetCenter({0, 1.5f, 5}), wall->SetSize({4, 3, 0.2f});
+    wall->SetCenter({0, 1.5f, 5});
+    wall->SetSize({4, 3, 0.2f});
     Grenade::Explode({0, 1, 4.9f}, 50, 4, "");
     EXPECT_GT(before->suffered, 0);
     EXPECT_EQ(behind->suffered, 0);
@@ -431,9 +441,12 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     const Ref<SceneObject> sea = Make("Sea");
     sea->SetPosition({0, 0, 20});
     const Ref<BoxCollider> reach = sea->Add<BoxCollider>();
-    reach->SetTrigger(true), reach->SetSize({4, 4, 4});
+    reach->SetTrigger(true);
+    reach->SetSize({4, 4, 4});
     const Ref<DamageCollider> zone = sea->Add<DamageCollider>();
-    zone->damage = 25, zone->time = 0.5f, zone->warning = "royale.inSea";
+    zone->damage = 25;
+    zone->time = 0.5f;
+    zone->warning = "royale.inSea";
     std::vector<std::string> read;
     Messages::onShow.Add({zone.Get(), [&](const std::string& text, float) { read.push_back(text); }});
     Run(5);  // newborn, he is safe for a while
@@ -546,7 +559,8 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
         EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
     }
     Events::BroadcastString("TurnScope");
-    Ammo::clipCounts["Weapon_24"] = 1, Ammo::ammoCounts["Weapon_24"] = 3;
+    Ammo::clipCounts["Weapon_24"] = 1;
+    Ammo::ammoCounts["Weapon_24"] = 3;
     me->currWeapon->Reload();
     EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson) << "it reloads";
 }
@@ -569,8 +583,10 @@ TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
     Run(1);
     EXPECT_EQ(isSeen(), 1);
     const Ref<BoxCollider> back = Make("Wall")->Add<BoxCollider>(), side = Make("Wall")->Add<BoxCollider>();
-    back->SetSize({8, 6, 1}), back->SetCenter({0, 3, -0.9f});
-    side->SetSize({1, 6, 8}), side->SetCenter({0.9f, 3, 0});
+    back->SetSize({8, 6, 1});
+    back->SetCenter({0, 3, -0.9f});
+    side->SetSize({1, 6, 8});
+    side->SetCenter({0.9f, 3, 0});
     Run(1);
     EXPECT_LT(isSeen(), 0.1f);
     me->SetView(PlayerManager_2::FirstPerson);
@@ -603,7 +619,10 @@ TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {
     post->Object()->SetPosition(eyes + Vector3(0.82f, 0, -0.9f));
     ShoulderView view;
     const auto backAfter = [&](int frames) {
-        for (; frames > 0; frames--) RunFrames(1), view.Follow(eyes, {}, {});
+        for (; frames > 0; frames--) {
+            RunFrames(1);
+            view.Follow(eyes, {}, {});
+        }
         return view.Back();
     };
     EXPECT_GT(backAfter(20), 1.2f);
@@ -618,7 +637,8 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
         Run(4);
         me->Object()->SetPosition({});
         TakeInHand(weapon);
-        Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3, Ammo::clipCounts["Weapon_23"] = 0;
+        Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3;
+        Ammo::clipCounts["Weapon_23"] = 0;
         me->trigger.isHeld = true;
         Run(0.02);
         me->GetDamage(1000, 0, "");
@@ -636,7 +656,8 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
     GameData::Load(R"({"Guns":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"},
         "Weapon_0":{"Slot":"2","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee"}}})");
-    WeaponData::Equip("Weapon_26"), WeaponData::Equip("Weapon_0");
+    WeaponData::Equip("Weapon_26");
+    WeaponData::Equip("Weapon_0");
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
     const auto paceWith = [](int slot) {
         WeaponData::onSelect(slot);
@@ -688,7 +709,8 @@ TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
 TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
     WeaponData& carried = WeaponData::Instance();
     carried.SetEmptyInventory();
-    WeaponData::Equip("Weapon_0"), WeaponData::Equip("Weapon_23");
+    WeaponData::Equip("Weapon_0");
+    WeaponData::Equip("Weapon_23");
     const auto beginsWith = [&] {
         me->Object()->DestroyNow();
         me = Copy("Player")->Get<PlayerManager_2>();
@@ -745,7 +767,8 @@ TEST_F(Character, HasItsWeaponBackAfterAGrenadeAndShootsWithTheNextPress) {
     WeaponData::Equip("Weapon_23");
     for (const double held : {0.02, 4.}) {
         me->WeaponName("Weapon_260");
-        Ammo::clipCounts["Weapon_260"] = 1, Ammo::ammoCounts["Weapon_260"] = 0;
+        Ammo::clipCounts["Weapon_260"] = 1;
+        Ammo::ammoCounts["Weapon_260"] = 0;
         Run(0.5);
         Ammo::clipCounts["Weapon_23"] = 5;
         me->trigger.isHeld = true;
@@ -769,7 +792,8 @@ TEST_F(Character, SparesWhoStandsBehindItsBack) {
     Run(1);
     const Vector3 eyes = Camera::Main()->Object()->Position(), view = me->ViewDirection();
     const Ref<Target> behind = TargetAt(0), before = TargetAt(0);
-    behind->Object()->SetPosition(eyes + view * 1.1f), before->Object()->SetPosition(eyes + view * 8);
+    behind->Object()->SetPosition(eyes + view * 1.1f);
+    before->Object()->SetPosition(eyes + view * 8);
     for (const Ref<Target>& one : {behind, before}) {
         one->Object()->Get<BoxCollider>()->SetSize({0.6f, 1, 0.4f});
         one->Object()->SetLayer(Layers::Find("Bot"));  // the eye steps before a wall
@@ -794,7 +818,8 @@ TEST_F(Character, HoldsWhatItChangesToInItsOwnWay) {
     TakeInHand("Weapon_23");
     Run(0.3);
     EXPECT_EQ(held(), "Idle_2");
-    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    Ammo::clipCounts["Weapon_23"] = 1;
+    Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     Run(0.1);
     TakeInHand("Weapon_30");
@@ -820,7 +845,8 @@ TEST_F(Character, LooksItsWeaponOverUnlessItIsBeingHurt) {
 
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     TakeInHand("Weapon_23");  // a second, where the clip takes two
-    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    Ammo::clipCounts["Weapon_23"] = 1;
+    Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     const Ref<Animator>& figure = me->playerSuit->animator;
     Run(0.8);
@@ -843,7 +869,8 @@ TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
         << "of a whole burst";
 
     const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
-    roof->SetSize({20, 1, 20}), roof->SetCenter({0, 5, 0});
+    roof->SetSize({20, 1, 20});
+    roof->SetCenter({0, 5, 0});
     TakeInHand("Weapon_23");
     Shoot(0.02);
     EXPECT_TRUE(isHeard("weapons/echo/hall"));
@@ -952,7 +979,8 @@ TEST_F(Character, SeesItsEndFromBeforeTheWallBehindIt) {
     const Ref<SceneObject> killer = Make("Player7");
     killer->SetPosition({0, 0, 6});
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({20, 6, 5}), wall->SetCenter({0, 3, -3});
+    wall->SetSize({20, 6, 5});
+    wall->SetCenter({0, 3, -3});
     Run(4);
     me->GetDamage(1000, 7, "");
     for (int frame = 0; frame < 10; frame++) {
@@ -1008,7 +1036,8 @@ TEST_F(Character, HearsItsOwnStepsAndHands) {
     listen(1);
     me->SetMoveDirection({});
     me->WeaponName("Weapon_23");
-    Ammo::clipCounts["Weapon_23"] = 1, Ammo::ammoCounts["Weapon_23"] = 3;
+    Ammo::clipCounts["Weapon_23"] = 1;
+    Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     listen(1);
     for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out", "weapons/handling/magazine-in", "weapons/handling/bolt"})

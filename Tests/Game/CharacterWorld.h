@@ -10,7 +10,10 @@ public:
     int hits = 0;
 
 private:
-    void Pass(float damage, const Killer&, const std::string&) override { suffered += damage, hits++; }
+    void Pass(float damage, const Killer&, const std::string&) override {
+        suffered += damage;
+        hits++;
+    }
     DESCRIBE(Target, (DamageGetter), ())
 };
 

@@ -105,7 +105,10 @@ TEST_F(Chat, ABrokenLineIsFoundAgainAndNobodyNotices) {
     ann.Tell(ChatController::MyChatId(), Kind::MESSAGE, "still there?");
     controller->SendNewPrivateMessage("7", "", Kind::INVITE_TO_GROUP);
     EXPECT_TRUE(controller->IsConnected());
-    for (int i = 0; i < 3; i++) ann.client.Pump(), RunFrames(1);
+    for (int i = 0; i < 3; i++) {
+        ann.client.Pump();
+        RunFrames(1);
+    }
     EXPECT_EQ(controller->TakeCashedMessages("7").size(), 1u);
     EXPECT_EQ(ann.TakeHeard().size(), 1u);
     EXPECT_EQ(away, 0);

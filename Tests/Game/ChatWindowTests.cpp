@@ -62,7 +62,9 @@ struct ChatWindow : LoggedInWorld {
     }
     void BefriendAnn() {
         FriendsSystem::FriendFat friendship;
-        friendship.Id = 7, friendship.Name = "Ann", friendship.State = Marrow::Enums::FriendshipStatus::Friendship;
+        friendship.Id = 7;
+        friendship.Name = "Ann";
+        friendship.State = Marrow::Enums::FriendshipStatus::Friendship;
         FriendsSystem::FriendsController::friends = {friendship};
         FriendsSystem::FriendsController::onFriendsUpdated();
         RunFrames(3);

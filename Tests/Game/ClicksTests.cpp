@@ -36,7 +36,10 @@ TEST_F(Clicks, AThingInTheRoomIsTapped) {
     const auto taken = [&] {
         std::string names;
         for (const Ref<SceneObject>& one : lever->Children())
-            if (one->OwnActive()) names += one->Name() + " ", one->SetActive(false);
+            if (one->OwnActive()) {
+                names += one->Name() + " ";
+                one->SetActive(false);
+            }
         return names;
     };
     const Vector2 middle{float(Screen::Width()) / 2, float(Screen::Height()) / 2};

@@ -57,29 +57,40 @@ TEST_F(Console, OnlyADevelopmentRunLeadsThere) {
 
 TEST_F(Console, ChangesWhatThePlayerHasAndTheDay) {
     Open();
-    Type("coins", "1200"), Tweaks()->SetCoins();
+    Type("coins", "1200");
+    Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200);
-    Type("coins", "99999999999"), Tweaks()->SetCoins();
+    Type("coins", "99999999999");
+    Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200);
 
     TestParams::IsDevelopment = false;
-    Type("coins", "5000"), Tweaks()->SetCoins();
+    Type("coins", "5000");
+    Tweaks()->SetCoins();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 1200) << "no development run";
     TestParams::IsDevelopment = true;
 
     UserData::Score = 7;
-    Type("level", "4"), Tweaks()->SetLevel();
+    Type("level", "4");
+    Tweaks()->SetLevel();
     EXPECT_EQ(UserData::Level, 1) << "there is no such level";
     EXPECT_EQ(UserData::Score, 7);
-    Type("level", "3"), Tweaks()->SetLevel();
+    Type("level", "3");
+    Tweaks()->SetLevel();
     EXPECT_EQ(UserData::Level, 3);
     EXPECT_EQ(UserData::Score, 0);
 
     GetServerDateTime::dtm = *DateTime::Of(2024, 2, 20, 14, 35);
-    Type("day", "29"), Type("month", "2"), Type("year", "2023"), Tweaks()->SetTestTime();
+    Type("day", "29");
+    Type("month", "2");
+    Type("year", "2023");
+    Tweaks()->SetTestTime();
     EXPECT_EQ(GetServerDateTime::dtm.Day(), 20);
     EXPECT_FALSE(GetServerDateTime::test);
-    Type("day", "1"), Type("month", "3"), Type("year", "2024"), Tweaks()->SetTestTime();
+    Type("day", "1");
+    Type("month", "3");
+    Type("year", "2024");
+    Tweaks()->SetTestTime();
     EXPECT_EQ(GetServerDateTime::DateForSQL(), "2024-03-01 14:00:00");
 }
 
@@ -125,10 +136,15 @@ TEST_F(Console, CommandsHelpOnlyDevelopers) {
 
 TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
     const Ref<SceneObject> ship = Make("Ship");
-    ship->Add<StarshipControl>(), ship->Add<Test_rotate>();
-    InputFeed::Press(Key::W), Run(1), InputFeed::Release(Key::W);
+    ship->Add<StarshipControl>();
+    ship->Add<Test_rotate>();
+    InputFeed::Press(Key::W);
+    Run(1);
+    InputFeed::Release(Key::W);
     EXPECT_NEAR(ship->Position().z, 10, 0.5);
-    InputFeed::Press(Key::LeftArrow), Run(1), InputFeed::Release(Key::LeftArrow);
+    InputFeed::Press(Key::LeftArrow);
+    Run(1);
+    InputFeed::Release(Key::LeftArrow);
     EXPECT_NEAR(ship->Rotation().EulerAngles().y, 50, 3);
 
     const Ref<TestPerfomance> rocket = ship->Add<TestPerfomance>();
@@ -164,7 +180,9 @@ TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
         <VfxTesting anm="." gm="."/></object>)");
     const Ref<SceneObject> gun = Copy("Test/gun");
     const auto light = [&] { return gun->Get<Model>()->SharedMaterial().GetFloat("_VfxValue"); };
-    InputFeed::Press(Key::V), Run(0.25), InputFeed::Release(Key::V);
+    InputFeed::Press(Key::V);
+    Run(0.25);
+    InputFeed::Release(Key::V);
     EXPECT_NEAR(light(), 0.5, 0.05);
     EXPECT_TRUE(gun->Get<ClipPlayer>()->Plays("shoot"));
     Run(0.3);

@@ -159,7 +159,8 @@ TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
     Have(2, 0);
     EXPECT_EQ(make()->State(), ButtonState::Disabled);
 
-    all.PickupItem("P1"), Of("P2").level = 1;
+    all.PickupItem("P1");
+    Of("P2").level = 1;
     Have(60, 9);
     Scenes::Find("weapons tab")->Get<Button>()->Click();
     make()->Click();

@@ -64,40 +64,110 @@ TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
         std::function<void(Island& on)> onIsland;
         const char* expected;
     };
-    const auto lose = [](Island& on) { on.IDie(), Run(3), Events::OnMyPlayerDeathDelayed(); };
-    const auto toResult = [lose](Island& on) { lose(on), Run(6); };
+    const auto lose = [](Island& on) {
+        on.IDie();
+        Run(3);
+        Events::OnMyPlayerDeathDelayed();
+    };
+    const auto toResult = [lose](Island& on) {
+        lose(on);
+        Run(6);
+    };
     const Case cases[] = {
-        {"the last life in the arena", [&] { Kill(), Kill(), Run(2), loseInPit(); }, {}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
-        {"left by the pause", [] { Kill(), ExitBattlePanel::ExitBattle(); }, {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
-        {"lost, then left", [&] { loseInPit(), ExitBattlePanel::ExitBattle(); }, {}, "begun, Lose in Pit wave 1. "},
+        {"the last life in the arena",
+            [&] {
+                Kill();
+                Kill();
+                Run(2);
+                loseInPit();
+            },
+            {}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
+        {"left by the pause",
+            [] {
+                Kill();
+                ExitBattlePanel::ExitBattle();
+            },
+            {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
+        {"lost, then left",
+            [&] {
+                loseInPit();
+                ExitBattlePanel::ExitBattle();
+            },
+            {}, "begun, Lose in Pit wave 1. "},
 
-        {"the line lost", {}, [](Island&) { Relay::Disconnect(), Run(1); }, "begun, Lose in Field place 3 of 3. "},
-        {"the last one", {}, [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), Run(8); }, "begun, Win in Field place 1 of 3. "},
+        {"the line lost", {},
+            [](Island&) {
+                Relay::Disconnect();
+                Run(1);
+            },
+            "begun, Lose in Field place 3 of 3. "},
+        {"the last one", {},
+            [](Island& on) {
+                on.Dies(on.ben);
+                on.Dies(on.anna);
+                Run(8);
+            },
+            "begun, Win in Field place 1 of 3. "},
         {"the last side", {},
             [](Island& on) {
                 BeginWithSides();
-                on.anna.client->SetMyProperties({{"Team", 1}}), on.Dies(on.anna), Run(8);
+                on.anna.client->SetMyProperties({{"Team", 1}});
+                on.Dies(on.anna);
+                Run(8);
             },
             "begun, Win in Field place 1 of 3. "},
         {"the first one to die", {}, toResult, "begun, Lose in Field place 3 of 3 seconds 3. "},
-        {"the result left by its button", {}, [=](Island& on) { toResult(on), Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick(); },
+        {"the result left by its button", {},
+            [=](Island& on) {
+                toResult(on);
+                Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick();
+            },
             "begun, Lose in Field place 3 of 3 seconds 3. "},
-        {"alive, by the pause", {}, [](Island&) { Run(4), ExitBattlePanel::ExitBattle(); }, "begun, given up in Field of 3 seconds 4. "},
-        {"dead, before anything was shown", {}, [](Island& on) { on.IDie(), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3. "},
-        {"dead, before the result", {}, [=](Island& on) { lose(on), ExitBattlePanel::ExitBattle(); }, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"alive, by the pause", {},
+            [](Island&) {
+                Run(4);
+                ExitBattlePanel::ExitBattle();
+            },
+            "begun, given up in Field of 3 seconds 4. "},
+        {"dead, before anything was shown", {},
+            [](Island& on) {
+                on.IDie();
+                ExitBattlePanel::ExitBattle();
+            },
+            "begun, Lose in Field place 3 of 3. "},
+        {"dead, before the result", {},
+            [=](Island& on) {
+                lose(on);
+                ExitBattlePanel::ExitBattle();
+            },
+            "begun, Lose in Field place 3 of 3 seconds 3. "},
         {"while others were awaited", {},
-            [](Island& on) { on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP, ExitBattlePanel::ExitBattle(); }, "begun, "},
-        {"sent away by the server", [] { Kill(), SessionController::onSentAway(); }, {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
+            [](Island& on) {
+                on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP;
+                ExitBattlePanel::ExitBattle();
+            },
+            "begun, "},
+        {"sent away by the server",
+            [] {
+                Kill();
+                SessionController::onSentAway();
+            },
+            {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
         {"the window closed", [] { App::Quit(); }, {}, "begun, Lose in Pit wave 1. "},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);
-        heard.clear(), ends = 0;
-        if (one.inPit) EnterPit(), one.inPit();
+        heard.clear();
+        ends = 0;
+        if (one.inPit) {
+            EnterPit();
+            one.inPit();
+        }
         if (one.onIsland) {
             Battle::Begin(GameMode::BattleRoyale);
             Island island;
-            Make("Menus")->Add<MenuController>(), Make("Network")->Add<DisconnectAFKController>();
+            Make("Menus")->Add<MenuController>();
+            Make("Network")->Add<DisconnectAFKController>();
             RunFrames(1);
             one.onIsland(island);
         }
@@ -132,17 +202,23 @@ TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
     };
     const auto play = [](int kills) {
         EnterPit();
-        for (int i = 0; i < kills; i++) Kill(), Run(1);
+        for (int i = 0; i < kills; i++) {
+            Kill();
+            Run(1);
+        }
     };
     play(20);
     EXPECT_EQ(sent.size(), 0u);
     Run(15);
     EXPECT_EQ(sent.size(), 1u) << "the game may be killed";
-    Kill(), Events::OnMyPlayerDeath();
+    Kill();
+    Events::OnMyPlayerDeath();
     EXPECT_EQ(sent.size(), 2u);
-    Kill(), App::Pause(true);
+    Kill();
+    App::Pause(true);
     EXPECT_EQ(sent.size(), 3u);
-    Kill(), ExitBattlePanel::ExitBattle();
+    Kill();
+    ExitBattlePanel::ExitBattle();
     RunFrames(5);
     EXPECT_EQ(std::exchange(sent, {}).size(), 4u);
     EXPECT_EQ(UserStatistic::KillCounter, 23);

@@ -23,7 +23,10 @@ TEST(Details, ComeWhereThePlayerGoesAndStayBehindHim) {
     const int landed = details->Count();
     EXPECT_GT(landed, details->startCount / 5);
     EXPECT_LE(landed, details->startCount);
-    for (float z = -5; z < 35; z += 0.12f) putTo(22, z), Meadow::RunFrames(1);
+    for (float z = -5; z < 35; z += 0.12f) {
+        putTo(22, z);
+        Meadow::RunFrames(1);
+    }
     Meadow::Run(1);
     int ahead = 0;
     for (const Ref<Model>& model : details->Object()->GetAllBelow<Model>()) {

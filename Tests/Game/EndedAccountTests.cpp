@@ -60,9 +60,15 @@ struct EndedAccount : StartedGame {
 TEST_F(EndedAccount, LeavesNothingToTheNextOne) {
     const std::function<void()> ends[] = {
         [&] { Delete(); },
-        [&] { Delete(), SignInElsewhere(); },  // so this machine isn't told that the account is new
+        [&] {
+            Delete();
+            SignInElsewhere();
+        },  // so this machine isn't told that the account is new
         [&] { ChangeAccounts(&Remove); },
-        [&] { ChangeAccounts(&Remove), SignInElsewhere(); },
+        [&] {
+            ChangeAccounts(&Remove);
+            SignInElsewhere();
+        },
     };
     for (int i = 0; const auto& end : ends) {
         SCOPED_TRACE(i++);
@@ -81,9 +87,15 @@ TEST_F(EndedAccount, LeavesNothingToTheNextOne) {
 
 TEST_F(EndedAccount, IsNoneThatTheServicesStillKnow) {
     const std::filesystem::path older = services.folder / "older";
-    ChangeAccounts([&](const std::filesystem::path& folder) { std::filesystem::create_directory(older), Copy(folder, older); });
+    ChangeAccounts([&](const std::filesystem::path& folder) {
+        std::filesystem::create_directory(older);
+        Copy(folder, older);
+    });
     EarnUnheard();
-    ChangeAccounts([&](const std::filesystem::path& folder) { Remove(folder), Copy(older, folder); });
+    ChangeAccounts([&](const std::filesystem::path& folder) {
+        Remove(folder);
+        Copy(older, folder);
+    });
     EnterGarage();
     EXPECT_TRUE(IsHisThere());
     SignInElsewhere();

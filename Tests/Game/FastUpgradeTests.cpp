@@ -96,7 +96,10 @@ TEST_F(IslandScreen, WhoeverBleedsIsOfferedArmorWithAHeart) {
 TEST_F(IslandScreen, ABarThatIsNotSeenTellsOfWhatCanBeMadeForIt) {
     Write("Test/Mark.xml", R"(<panel><SlotsPanelNotifier tex="mark" panelToWatch="ARMOR"/><box name="mark"/></panel>)");
     Copy("Test/Mark");
-    const auto isMarked = [] { return RunFrames(1), Scenes::Find("mark")->Get<Widget>()->Alpha() > 0; };
+    const auto isMarked = [] {
+        RunFrames(1);
+        return Scenes::Find("mark")->Get<Widget>()->Alpha() > 0;
+    };
     EXPECT_FALSE(isMarked());
     Gain(3);
     EXPECT_TRUE(isMarked());
@@ -131,7 +134,10 @@ TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
 }
 
 TEST_F(IslandScreen, WhoHasEverythingSeesOneArrowForWeaponsAndOneForArmor) {
-    for (const char* const weapon : {"Pistol_1", "Rifle_1"}) WeaponData::Equip(weapon), BlueprintController::Instance().PickupItem(weapon);
+    for (const char* const weapon : {"Pistol_1", "Rifle_1"}) {
+        WeaponData::Equip(weapon);
+        BlueprintController::Instance().PickupItem(weapon);
+    }
     for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.prints = item.level = 1;
     Gain(99, 99);
     RunFrames(1);

@@ -51,7 +51,9 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
 }
 
 TEST_F(Finish, ShowsWhatItsModeCounts) {
-    BattleResults::Wave = 4, BattleResults::Kills = 12, BattleResults::Score = 1500;
+    BattleResults::Wave = 4;
+    BattleResults::Kills = 12;
+    BattleResults::Score = 1500;
     BattleResults::MatchResult = MatchResult::Lose;
     struct Case {
         GameMode mode;
@@ -197,7 +199,8 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
     };
     const auto raise = [lose] {
         lose();
-        Click("more"), Click("more");
+        Click("more");
+        Click("more");
         RunFrames(5);
     };
     const auto playAgain = [=] {
@@ -223,7 +226,8 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
             [] {
                 MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
                 RunFrames(2);
-                Click("yes"), Click("yes");
+                Click("yes");
+                Click("yes");
                 EXPECT_TRUE(Arrives("FinishBattle"));
             }},
         {"the first one, lost at once", 0, 1, lose},
@@ -268,8 +272,21 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
     };
     const Case cases[] = {
         {"killed at once", 1, clear},
-        {"killed in the third", 2, [=] { clear(), RunFrames(20), clear(), Run(3); }},
-        {"without a network", 2, [=] { Options::Read({"--set", "Network=0"}), clear(), Run(1), clear(), Options::Read({"--set", "Network=-1"}); }},
+        {"killed in the third", 2,
+            [=] {
+                clear();
+                RunFrames(20);
+                clear();
+                Run(3);
+            }},
+        {"without a network", 2,
+            [=] {
+                Options::Read({"--set", "Network=0"});
+                clear();
+                Run(1);
+                clear();
+                Options::Read({"--set", "Network=-1"});
+            }},
         {"another game has changed the account", 3,
             [=] {
                 clear();
@@ -281,10 +298,19 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
                 ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
                 clear();
             }},
-        {"lost in the third", 2, [=] { clear(), RunFrames(20), clear(), end(); }},
+        {"lost in the third", 2,
+            [=] {
+                clear();
+                RunFrames(20);
+                clear();
+                end();
+            }},
         {"further than ever", 4,
             [=] {
-                for (int wave = 0; wave < 4; wave++) clear(), RunFrames(20);
+                for (int wave = 0; wave < 4; wave++) {
+                    clear();
+                    RunFrames(20);
+                }
                 end();
                 EXPECT_TRUE(BattleResults::IsRecord);
             }},

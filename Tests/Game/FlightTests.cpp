@@ -137,7 +137,8 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     const Vector3 place = me->Object()->Position();
     EXPECT_LT(std::max(std::abs(place.x), std::abs(place.z)), 100);
     const Ref<BoxCollider> sea = Make("Sea")->Add<BoxCollider>();  // into which he drifts
-    sea->SetSize({2000, 1, 2000}), sea->SetCenter({0, -3, 0});
+    sea->SetSize({2000, 1, 2000});
+    sea->SetCenter({0, -3, 0});
     BattleRoyaleController::instance->IsActive = false;
     EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
     EXPECT_FALSE(Scenes::Find("Slots")) << "he has won in the air";

@@ -67,8 +67,17 @@ TEST_F(Achiever, IsPaidOnceWhereverItIsCutOff) {
     const Moment moments[] = {
         {"at once", UserStatistic::KillCounter, 200, 7, [] {}},
         {"the disk has it", UserStatistic::KillCounter, 1000, 20, [] { RunFrames(3); }},
-        {"the server refuses it", UserStatistic::Wins, 5, 3, [&] { Fault("500 * 3"), RunFrames(20); }},
-        {"the services die", UserStatistic::Wins, 40, 7, [&] { services.Kill(), RunFrames(20), services.Start(); }},
+        {"the server refuses it", UserStatistic::Wins, 5, 3,
+            [&] {
+                Fault("500 * 3");
+                RunFrames(20);
+            }},
+        {"the services die", UserStatistic::Wins, 40, 7,
+            [&] {
+                services.Kill();
+                RunFrames(20);
+                services.Start();
+            }},
         {"all is sent", UserStatistic::Wins, 150, 20, [&] { RunUntil(&IsAllSent); }},
     };
     for (const Moment& moment : moments) {

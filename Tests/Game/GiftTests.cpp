@@ -60,9 +60,11 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
     const struct {
         const char* time;
         int gift;
-    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none}, {"03-09 08:00:00", 3},  // a week left out
-        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4},                                                          // the clock was set back
-        {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
+        // A week left out
+    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none}, {"03-09 08:00:00", 3},
+        // The clock was set back
+        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4}, {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7},
+        {"03-10 08:00:00", 1}};
     Run(4);
     EXPECT_EQ(Greeting(), "Panel_News") << "his very first visit has a welcome, and no gift yet";
     for (const auto& [time, gift] : starts) {
@@ -122,14 +124,16 @@ TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
 // What the configuration can say beside that.
 struct GiftsOfAShortWeek : LoggedInWorld {};
 TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
-    const Ref<PromoDailyGifts> gifts = SceneObject::Make("Gifts")->Add<PromoDailyGifts>();  // that don't begin anew by themselves
+    // That don't begin anew by themselves
+    const Ref<PromoDailyGifts> gifts = SceneObject::Make("Gifts")->Add<PromoDailyGifts>();
     ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] = R"([{"dayIndex": 3, "prizes": [{"type": 3, "count": 7}]}, {"dayIndex": "one"}, {"dayIndex": 2},
         {"dayIndex": 0, "prizes": [{"type": 17, "count": 1}, {"type": 3, "count": 5}]}])";
     const auto bring = [&](const char* isOn) {
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(1);
         ConfigLoader::ConfigData["PromoDailyGiftsAndroid"] = isOn;
         const int before = Currency::Coins->GetUserBalance();
-        gifts->Initialize(), gifts->Initialize();
+        gifts->Initialize();
+        gifts->Initialize();
         return Currency::Coins->GetUserBalance() - before;
     };
     EXPECT_EQ(bring("1"), 5);

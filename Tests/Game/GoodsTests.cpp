@@ -33,7 +33,8 @@ struct Goods : CharacterWorld {
                  {{-0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}, {{0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}}) {
             const Ref<SceneObject> limb = SceneObject::Make("Limb", whole);
             const Ref<BoxCollider> box = limb->Add<BoxCollider>();
-            box->SetCenter(center), box->SetSize(size);
+            box->SetCenter(center);
+            box->SetSize(size);
             limb->SetLayer(Layers::Find("Bot"));
             limb->Add<PartOfHim>()->isMate = isMate;
         }
@@ -77,7 +78,8 @@ TEST_F(Goods, GrenadesDoWhatTheirNumbersSay) {
 
 TEST_F(Goods, WhatBreaksBurnsWhereItStruckAndWhatHasAFuseBouncesOffWalls) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({8, 6, 0.3f}), wall->SetCenter({0, 3, 5});
+    wall->SetSize({8, 6, 0.3f});
+    wall->SetCenter({0, 3, 5});
     const auto lies = [this](const char* weapon) {
         Throw(weapon, 17);
         Run(0.8);
@@ -109,12 +111,14 @@ TEST_F(Goods, TheCrabRunsPastAMate) {
 TEST_F(Goods, TheCrabHurtsWhoeverStandsOnACrate) {
     for (const float height : {0.5f, 1.f, 1.6f}) {
         const Ref<BoxCollider> crate = Make("Crate")->Add<BoxCollider>();
-        crate->SetSize({1, height, 1}), crate->SetCenter({0, height / 2, 8});
+        crate->SetSize({1, height, 1});
+        crate->SetCenter({0, height / 2, 8});
         const Ref<SceneObject> enemy = SomebodyAt({0, height, 8});
         Throw("Weapon_267", 17);
         Run(4);
         EXPECT_GT(SufferedBy(enemy), 50) << height;
-        enemy->DestroyNow(), crate->Object()->DestroyNow();
+        enemy->DestroyNow();
+        crate->Object()->DestroyNow();
     }
 }
 

@@ -45,7 +45,8 @@ static UserMaps::Map Finished() {
     map.products.emplace_back().id = 1;
     for (const auto& [kind, z] : {std::pair{SpecialPoint::Respawn_Blue, -20.f}, {SpecialPoint::Respawn_Red, 20.f}}) {
         auto& point = map.spec.emplace_back();
-        point.id = int(kind), point.pZ = z;
+        point.id = int(kind);
+        point.pZ = z;
     }
     return map;
 }
@@ -118,7 +119,8 @@ struct GuestTests : LoggedInWorld {
     void Listen() {
         ben.client->Reaches([this](ToGame message, PacketReader& content) {
             if (message != ToGame::Called) return;
-            content.Take<int32_t>(), content.Take<int32_t>();
+            content.Take<int32_t>();
+            content.Take<int32_t>();
             PacketReader call(content.Take<std::string_view>());
             heard.push_back(call.Take<std::string>());
             told = call.Take<std::vector<Value>>();

@@ -56,7 +56,8 @@ TEST_F(Invitations, TheQuestionForARatingComesRarelyAndOnce) {
 TEST_F(Invitations, OneComesInEachVisit) {
     Enter(1);
     EXPECT_FALSE(GarageWindows::MayInvite());
-    BattleResults::Place = 8, BattleResults::PlayersOnStart = 16;
+    BattleResults::Place = 8;
+    BattleResults::PlayersOnStart = 16;
     Deeds::Tell(Deeds::MatchGivenUp{{GameMode::Arena}});
     Wait(13);
     Enter(1);

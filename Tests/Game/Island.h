@@ -27,7 +27,8 @@ struct Island {
         for (const RoomGame* const game : {&anna, &ben}) game->client->SetMyProperties({{"InBattle", true}});
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             if (message != ToGame::Called) return;
-            content.Take<int32_t>(), content.Take<int32_t>();
+            content.Take<int32_t>();
+            content.Take<int32_t>();
             annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
         Scenes::Load("Field");

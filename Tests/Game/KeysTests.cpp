@@ -85,7 +85,8 @@ TEST(Keys, InTablesAreThere) {
         {"Perk", [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); }},
         {"table", [&](const Row&, Word word) { return tables.contains(word); }},
         {"kind", [](const Row&, Word word) { return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0; }},
-        {"voice", [](const Row& row, Word word) { return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word); }},  // of a weapon
+        // Of a weapon
+        {"voice", [](const Row& row, Word word) { return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word); }},
         {"pain", [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; }},
         {"clip", [&](const Row&, Word word) { return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml"); }},
         {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word, ".xml"); }},
@@ -127,7 +128,8 @@ TEST(Keys, OfWhatGamesCallOfEachOtherHaveALimit) {
 struct KeysOfServices : StartedGame {};
 TEST_F(KeysOfServices, AreTheRoutesThatTheGameCalls) {
     std::set<std::string> routes = Said(R"rx("(api/[^"]+)")rx", {"Scripts", "Dal"});
-    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"}) routes.erase(unused);  // here nobody has a password
+    // Here nobody has a password
+    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"}) routes.erase(unused);
     EXPECT_GT(routes.size(), 50u);
     for (const std::string& route : routes) {
         const Http::Request request = Http::Post(services.root + route, {});
@@ -156,7 +158,8 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
         for (const std::string& item : GameData::Items(table)) {
             const PrizeType type = PrizeManager::GetItemType(item);
             EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item << " has no picture: is its table in Models/Items.csv?";
-            EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;  // a missing one is its key
+            // A missing one is its key
+            EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;
             if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {
                 const auto& [other, isNew] = numbers.try_emplace({type, numberOf(item)}, item);
                 EXPECT_TRUE(isNew) << item << " has the number of " << other->second << ", so the server takes one for the other";

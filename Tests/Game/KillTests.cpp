@@ -22,7 +22,10 @@
 struct PlayerList : GameWorld {
     static std::shared_ptr<VirtualPlayer> Player(const std::string& id, const std::string& name, int kills, int deaths) {
         const auto made = std::make_shared<VirtualPlayer>();
-        made->Id = id, made->Nickname = name, made->Kills = kills, made->Deaths = deaths;
+        made->Id = id;
+        made->Nickname = name;
+        made->Kills = kills;
+        made->Deaths = deaths;
         return made;
     }
     // What is read from above to below: names in brackets are marked as one's own.
@@ -143,7 +146,9 @@ struct ArenaScore : LoggedInWorld {
         KeyInputKeeper::Init("");
         Write("Test/score.xml", "<panel><ScoreOverBattle/></panel>");
         const Ref<SceneObject> battle = Make("Battle");
-        battle->Add<MenuController>(), battle->Add<PauseController>(), battle->Add<BattleController>();
+        battle->Add<MenuController>();
+        battle->Add<PauseController>();
+        battle->Add<BattleController>();
         Copy("Test/score");
         RunFrames(1);
     }

@@ -106,11 +106,13 @@ TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
     EXPECT_FALSE(all.Find("BR_Weapon_12")->ReadyForCreate());
     EXPECT_TRUE(Take("BR_Weapon_11", TYPEOBJECT::GUNS));
     EXPECT_TRUE(all.Find("BR_Weapon_12")->ReadyForCreate());
-    Ammo::clipCounts["BR_Weapon_11"] = 10, Ammo::ammoCounts["BR_Weapon_11"] = 55;
+    Ammo::clipCounts["BR_Weapon_11"] = 10;
+    Ammo::ammoCounts["BR_Weapon_11"] = 55;
     const Heard<Deeds::Crafted> crafted;
     all.Find("BR_Weapon_12")->GiveToPlayer(true);
     EXPECT_EQ(rounds("BR_Weapon_12"), 65);
-    Ammo::clipCounts["BR_Weapon_12"] = 1, Ammo::ammoCounts["BR_Weapon_12"] = 0;
+    Ammo::clipCounts["BR_Weapon_12"] = 1;
+    Ammo::ammoCounts["BR_Weapon_12"] = 0;
     all.Find("BR_Weapon_13")->GiveToPlayer(false);
     EXPECT_EQ(rounds("BR_Weapon_13"), GameData::Whole("BR_Weapon_13", "AmmoAtStart"));
     all.Find("BR_Weapon_52")->GiveToPlayer(false);
@@ -127,10 +129,13 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     RunFrames(3);
     const Ref<BattleRoyaleBoxes> crate = things->Things().at(id).place->GetBelow<BattleRoyaleBoxes>();
     const auto hit = [&](const char* weapon) { crate->TakeDeflectDamage(60, Relay::LocalPlayer(), {{}, crate->Object(), 0, {0, 1, 4}, {0, 0, -1}}, weapon); };
-    hit("BR_Weapon_33"), hit("BR_Weapon_33");
+    hit("BR_Weapon_33");
+    hit("BR_Weapon_33");
     EXPECT_EQ(crate->Life(), GameData::Number("Crate_1", "HP"));
     const Heard<Deeds::Broken> broken;
-    hit("BR_Weapon_82"), hit("BR_Weapon_82"), hit("BR_Weapon_82");  // in one frame
+    hit("BR_Weapon_82");
+    hit("BR_Weapon_82");
+    hit("BR_Weapon_82");  // in one frame
     RunFrames(1);
     EXPECT_FALSE(things->Things().contains(id));
     EXPECT_FALSE(crate);
@@ -141,9 +146,11 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
 
 TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({1, 4, 8}), wall->Object()->SetPosition({0.9f, 2, 0});  // 0.4 m beside him
+    wall->SetSize({1, 4, 8});
+    wall->Object()->SetPosition({0.9f, 2, 0});  // 0.4 m beside him
     me->Object()->SetPosition({0, 20, 0});
-    WeaponData::Instance().currentWeapons[2] = "BR_Weapon_33", WeaponData::Instance().LastSlot = 2;
+    WeaponData::Instance().currentWeapons[2] = "BR_Weapon_33";
+    WeaponData::Instance().LastSlot = 2;
     BattleRoyaleResources::Instance().AddResPickup({4, -3, 0, 0, 0, 7});
     Events::OnMyPlayerDeath();
     std::vector<std::string> left;
@@ -158,7 +165,8 @@ TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
     amounts.resize(6);
     EXPECT_THAT(amounts, ElementsAre(4, 0, 0, 0, 0, 7));
 
-    WeaponData::Instance().currentWeapons[1] = "BR_Weapon_82", WeaponData::Instance().LastSlot = 1;
+    WeaponData::Instance().currentWeapons[1] = "BR_Weapon_82";
+    WeaponData::Instance().LastSlot = 1;
     BattleRoyaleResources::Instance().InitResources();
     Events::OnMyPlayerDeath();
     EXPECT_EQ(things->Things().size(), 2u) << "everybody has a hatchet";
@@ -236,7 +244,8 @@ struct SharedLoot : LootTests {
         Make("Map")->Add<::Model>()->SetPath("harbor");
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             if (message != ToGame::Called) return;
-            content.Take<int32_t>(), content.Take<int32_t>();
+            content.Take<int32_t>();
+            content.Take<int32_t>();
             annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
     }

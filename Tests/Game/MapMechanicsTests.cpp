@@ -12,7 +12,10 @@
 
 namespace {
     struct MapMechanicsTests : CharacterWorld {
-        void Put(const Vector3& place) { me->Object()->SetPosition(place), Run(0.1); }
+        void Put(const Vector3& place) {
+            me->Object()->SetPosition(place);
+            Run(0.1);
+        }
         static void Pass(double seconds, int framesASecond) {
             for (int i = 0; i < int(seconds * framesASecond); i++) Frame::Run(1.0 / framesASecond);
         }
@@ -93,7 +96,10 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
             EXPECT_NEAR(me->Object()->Position().y, 0, 0.05f);
             me->Object()->SetPosition({20, 0, 0});
             float lowest = 9;
-            for (int i = 0; i < 12 * frames; i++) Frame::Run(1.0 / frames), lowest = std::min(lowest, lift->Position().y);
+            for (int i = 0; i < 12 * frames; i++) {
+                Frame::Run(1.0 / frames);
+                lowest = std::min(lowest, lift->Position().y);
+            }
             EXPECT_NEAR(lowest, 0.2f, 0.01f);
             lift->DestroyNow();
         }
@@ -119,7 +125,11 @@ TEST_F(MapMechanicsTests, ThingsHoverAndDriftAndEnd) {
     orb->Add<OrbEffect>();
     Run(1);
     float low = 99, high = 0;
-    for (int i = 0; i < 90; i++) RunFrames(1), low = std::min(low, orb->Position().y), high = std::max(high, orb->Position().y);
+    for (int i = 0; i < 90; i++) {
+        RunFrames(1);
+        low = std::min(low, orb->Position().y);
+        high = std::max(high, orb->Position().y);
+    }
     EXPECT_NEAR(low, 9.5f, 0.01f);
     EXPECT_NEAR(high, 10.5f, 0.01f);
 

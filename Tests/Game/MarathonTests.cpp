@@ -67,7 +67,10 @@ TEST_F(MarathonRunner, GetsEachPrizeOnceInAMonth) {
         if (isAway) services.Kill();
         Quests().GetMarathonTaskReward();
         Quests().GetMarathonTaskReward();  // a second press
-        if (isAway) services.Start(), ComeOn(today);
+        if (isAway) {
+            services.Start();
+            ComeOn(today);
+        }
         if (day == 6 || day == 13) StartAgain();
         ASSERT_TRUE(IsSettled());
         if (!prize.prizeId.empty() && prize.prizeType != PrizeType::BR_PRINT_PACK) {
@@ -110,7 +113,9 @@ TEST_F(MarathonRunner, HasHisPrizeOrCanTakeItWhereverTheGameEnds) {
     };
     for (const auto& moment : moments) {
         SCOPED_TRACE(moment.when);
-        Quests().TodaysTask()->prizeType = PrizeType::GOLD, Quests().TodaysTask()->prizeId.clear(), Quests().TodaysTask()->rewardCount = 30;
+        Quests().TodaysTask()->prizeType = PrizeType::GOLD;
+        Quests().TodaysTask()->prizeId.clear();
+        Quests().TodaysTask()->rewardCount = 30;
         const int coins = UserData::Coins;
         ASSERT_TRUE(Quests().CheckRewardReady());
         Quests().GetMarathonTaskReward();
@@ -130,7 +135,10 @@ TEST_F(MarathonRunner, HasOneMarathonWhereverHePlays) {
     ComeOn(today);
     EnterGarage();
     RunFrames(3);
-    const auto prizeOf = [](int coins) { Quests().TodaysTask()->prizeType = PrizeType::GOLD, Quests().TodaysTask()->rewardCount = coins; };
+    const auto prizeOf = [](int coins) {
+        Quests().TodaysTask()->prizeType = PrizeType::GOLD;
+        Quests().TodaysTask()->rewardCount = coins;
+    };
     const auto goOnWith = [](const std::string& disk) {
         if (PostponeController::Instantiated()) KillGame();
         SetDisk(disk);
@@ -166,7 +174,8 @@ TEST_F(MarathonRunner, HasOneMarathonWhereverHePlays) {
     Quests().GetMarathonTaskReward();
     const std::string offline = Disk();
     KillGame();
-    services.Start(), ComeOn(today);
+    services.Start();
+    ComeOn(today);
     goOnWith(first);
     AddToPlayer::AddCoins(1);
     ASSERT_TRUE(IsSettled());
@@ -305,7 +314,10 @@ TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
         return shown + item->Child("way")->Get<Label>()->Text() + item->Child("progress")->Get<Label>()->Text();
     };
     SoftTask quest;
-    quest.type = SoftTask::Type::OpenChest, quest.progressWin = 3, quest.prizeType = PrizeType::GOLD, quest.rewardCount = 5;
+    quest.type = SoftTask::Type::OpenChest;
+    quest.progressWin = 3;
+    quest.prizeType = PrizeType::GOLD;
+    quest.rewardCount = 5;
     SoftTask ready = quest;
     ready.progressCurrent = 3;
     SoftTask taken = ready;

@@ -33,11 +33,20 @@ struct Match : LoggedInWorld {
         Life::Mine().body->Add<AveragePlayer>();
         arena = Scenes::FindFirst<ArenaController>();
         waves = arena->Object()->Get<Waves>();
-        ArenaController::onRespawnOffer.Add([this](int left, int) { offers.push_back(left), mayComeBack = true; });
-        Events::OnPlayerKill.Add([this](const std::shared_ptr<VirtualPlayer>& killer, const auto&, const auto&) {
-            if (killer->IsMyPlayer()) kills++, score += 100 + 20 * wave;
+        ArenaController::onRespawnOffer.Add([this](int left, int) {
+            offers.push_back(left);
+            mayComeBack = true;
         });
-        Events::OnBotDie.Add([this](const auto&) { fallen++, lastDeath = Time::Now(); });
+        Events::OnPlayerKill.Add([this](const std::shared_ptr<VirtualPlayer>& killer, const auto&, const auto&) {
+            if (killer->IsMyPlayer()) {
+                kills++;
+                score += 100 + 20 * wave;
+            }
+        });
+        Events::OnBotDie.Add([this](const auto&) {
+            fallen++;
+            lastDeath = Time::Now();
+        });
     }
 
     void Look() {

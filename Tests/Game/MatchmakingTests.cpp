@@ -173,7 +173,9 @@ TEST_F(Matchmaking, WhoeverWantsToTheIslandIsNotLedElsewhere) {
 }
 
 TEST_F(Matchmaking, AMadeUpNameThatIsTakenIsNoTroubleOfThePlayer) {
-    Random::Seed(7), Random::Between(0, 4), RelayController::GetRandomMap(4);  // so the search comes to the same name
+    Random::Seed(7);
+    Random::Between(0, 4);
+    RelayController::GetRandomMap(4);  // so the search comes to the same name
     const std::string taken = OwnRoom::FreeName();
     anna.client->CreateRoom({.name = taken, .isVisible = false});
     Random::Seed(7);
@@ -237,7 +239,9 @@ TEST_F(Matchmaking, NewcomersHelpTheTeamThatNeedsThem) {
         ben.client->SetMyProperties({{"Team", one.otherTeam}, {"Rate", one.otherRate}});
         Relay::JoinRoom("teams");
         EXPECT_EQ(RoomEntrance::GetMyTeam(), one.wanted);
-        Relay::LeaveRoom(), anna.client->LeaveRoom(), ben.client->LeaveRoom();
+        Relay::LeaveRoom();
+        anna.client->LeaveRoom();
+        ben.client->LeaveRoom();
     }
 }
 

@@ -76,7 +76,10 @@ TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
     PlayerSettings::SettingsMusic = true;
     Scenes::Load("Playground");
     Run(1);
-    for (const bool wanted : {false, true}) PlayerSettings::SettingsMusic = wanted, Run(0.1);
+    for (const bool wanted : {false, true}) {
+        PlayerSettings::SettingsMusic = wanted;
+        Run(0.1);
+    }
     EXPECT_EQ(std::ranges::count_if(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "music/battle-calm"; }), 1);
 }
 

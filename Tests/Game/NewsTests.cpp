@@ -13,8 +13,11 @@ struct NewsTests : LoggedInWorld {
 
     static NewsController::News Piece(int id, Marrow::Enums::NewsType type, const std::string& note, const std::string& picture = "") {
         NewsController::News news;
-        news.Id = int16_t(id), news.Type = type, news.Note = note;
-        news.ActivePicture = !picture.empty(), news.PictureLink = picture;
+        news.Id = int16_t(id);
+        news.Type = type;
+        news.Note = note;
+        news.ActivePicture = !picture.empty();
+        news.PictureLink = picture;
         return news;
     }
     static std::string Reply(const std::vector<NewsController::News>& all) {

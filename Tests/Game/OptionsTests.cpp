@@ -296,7 +296,10 @@ TEST_F(OptionsPanel, SmallPartsBlinkAndGiveWayToMenus) {
 }
 
 TEST_F(OptionsPanel, FreesTheMouseInABattle) {
-    const auto turnsTheView = [] { return RunFrames(3), Cursor::IsLocked(); };
+    const auto turnsTheView = [] {
+        RunFrames(3);
+        return Cursor::IsLocked();
+    };
     Make()->Add<BattleKeys>();
     EXPECT_FALSE(turnsTheView());
     menus->CloseAll();

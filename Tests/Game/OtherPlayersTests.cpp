@@ -118,7 +118,8 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     const auto isSoughtAfter = [&](int times) {
         for (int i = 0; i < times; i++) {
             const Vector3 place{float(i % 2) * 12, 0, 5};
-            her->Object()->SetPosition(place), farAway->Object()->SetPosition(place + Vector3{0, 1, apart});  // neither hides
+            her->Object()->SetPosition(place);
+            farAway->Object()->SetPosition(place + Vector3{0, 1, apart});  // neither hides
             her->isShoot = shoots;
             wanted.Watch();
             Run(1.1);  // it looks once a second
@@ -133,7 +134,8 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     EXPECT_TRUE(isSoughtAfter(2)) << "whoever only passes by gives her no fight";
     shoots = true;
     EXPECT_FALSE(isSoughtAfter(2));
-    apart = 40, shoots = false;
+    apart = 40;
+    shoots = false;
     wanted.Meet(*her->Object()->Get<TargetableObject>(), false);
     EXPECT_FALSE(isSoughtAfter(10));
     EXPECT_TRUE(isSoughtAfter(40));
@@ -305,7 +307,8 @@ TEST_F(OtherPlayersTests, ReadWithWhichUpgradesTheyWereKilled) {
     const auto told = [](int power, int armor) {
         return Localization::Text("Power") + " " + std::to_string(power) + ", " + Localization::Text("0587") + " " + std::to_string(armor);
     };
-    UserWeapons::Add("Weapon_1"), UserArmors::Add("Body_Simple");
+    UserWeapons::Add("Weapon_1");
+    UserArmors::Add("Body_Simple");
     ArmorController::Instance()->Wear({.setBody = "Simple"});
     ArmorController::Instance()->CalculateArmorBonus();
     me->WeaponName("Weapon_1");
@@ -329,7 +332,8 @@ TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
     } cleo(lobby, "3");
     cleo.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message != ToGame::Called) return;
-        content.Take<int32_t>(), content.Take<int32_t>();
+        content.Take<int32_t>();
+        content.Take<int32_t>();
         cleo.heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
     });
     cleo.client->JoinRoom("square");
@@ -420,12 +424,16 @@ TEST_F(OtherPlayersTests, WalkSmoothlyOverABadLine) {
             next += 1 / 15.;
             if (++count % 20 != 10) line.push_back({now + 0.1 + 0.03 * (count * 7 % 10) / 10, now, {.position = {way, 0, 5}, .heading = {1, 0}, .speed = 6}});
         }
-        while (!line.empty() && line[0].arrives <= now) Tells(line[0].state, line[0].sentAt), line.pop_front();
+        while (!line.empty() && line[0].arrives <= now) {
+            Tells(line[0].state, line[0].sentAt);
+            line.pop_front();
+        }
         const Vector3 before = her->Object()->Position();
         RunFrames(1);
         if (now < start + 1.5) continue;
         const double speed = Vector3::Distance(before, her->Object()->Position()) / 0.02;
-        slowest = std::min(slowest, speed), fastest = std::max(fastest, speed);
+        slowest = std::min(slowest, speed);
+        fastest = std::max(fastest, speed);
         farthest = std::max(farthest, double(way - her->Object()->Position().x));
     }
     EXPECT_GT(slowest, 5);
@@ -481,7 +489,8 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     std::vector<std::string> heard;
     anna.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message != ToGame::Called) return;
-        content.Take<int32_t>(), content.Take<int32_t>();
+        content.Take<int32_t>();
+        content.Take<int32_t>();
         PacketReader call(content.Take<std::string_view>());
         heard.push_back(call.Take<std::string>());
         if (heard.back() == "GetDamage") heard.back() += " " + call.Take<std::vector<Value>>()[1].Text();
@@ -536,7 +545,8 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     std::vector<std::string> heard;
     cleo.client->Reaches([&](ToGame message, PacketReader& content) {
         if (message != ToGame::Called) return;
-        content.Take<int32_t>(), content.Take<int32_t>();
+        content.Take<int32_t>();
+        content.Take<int32_t>();
         heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
     });
     cleo.client->JoinRoom("square");
@@ -562,7 +572,8 @@ struct OthersShots : OtherPlayersTests {
             "Grenades":{"Weapon_266":{"Damage":"90","LifeTime":"45","model":"mine","kind":"Grenade","projectile":"MineGrenade","blast":"3"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
-            content.Take<int32_t>(), content.Take<int32_t>();
+            content.Take<int32_t>();
+            content.Take<int32_t>();
             if (message == ToGame::Created) heard.push_back((content.Take<bool>(), PacketReader(content.Take<std::string_view>()).Take<std::string>()));
             if (message == ToGame::Called) heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
@@ -655,7 +666,8 @@ struct OthersLies : OthersShots {
     }
     // By this hit of hers.
     float Suffers(float damage, const std::string& weapon) {
-        Life::Mine().SetHealth(100), Life::Mine().SetArmor(0);
+        Life::Mine().SetHealth(100);
+        Life::Mine().SetArmor(0);
         Calls(MyView(), "GetDamage", {damage, 1, weapon});
         return 100 - Life::Mine().Health();
     }
@@ -699,7 +711,8 @@ struct OthersPace : OthersLies {
 
     OthersPace() {
         Events::onMyPlayerDamaged.Add([this](float damage) {
-            hits++, suffered += damage;
+            hits++;
+            suffered += damage;
             Life::Mine().SetHealth(100);
         });
         GameData::Load(R"({"PlayerGuns":{
@@ -773,7 +786,10 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
     for (int i = 0; i < 3; i++) Calls(MyView(), "GetDamage", {5, 1, "Weapon_35"});
     me->Rebirth(false);
     hits = 0;
-    for (int tenth = 0; tenth < 25; tenth++) me->isShoot = true, Run(0.1);  // so that he can be hurt
+    for (int tenth = 0; tenth < 25; tenth++) {
+        me->isShoot = true;
+        Run(0.1);
+    }  // so that he can be hurt
     EXPECT_EQ(hits, 0);
     TakeErrors();  // the small world lacks places to begin at
 }
@@ -794,7 +810,8 @@ TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
         R"({"PlayerGuns":{"Weapon_35":{"Slot":"4","Damage":"5","Rapid":"0.1","AmmoClip":"4","reload":"4","Perk":"19","Distance":"70","model":"sniper","kind":"Gun"}}})");
     Calls(annas, "WeaponName", {"Weapon_35"});
     Run(6);  // the tables have held up this game
-    Life::Mine().SetHealth(1), Life::Mine().SetArmor(0);
+    Life::Mine().SetHealth(1);
+    Life::Mine().SetArmor(0);
     Calls(MyView(), "GetDamage", {5, 1, "Weapon_35"});
     ASSERT_TRUE(Life::Mine().isOver);
     for (int i = 0; i < 10; i++) EXPECT_TRUE(Witness::Of(her->Owner())->HitsIn(*me->Object()->Get<Witness>(), 5, "Weapon_35")) << i;
@@ -853,7 +870,8 @@ TEST_F(OthersLies, LeaveTheDeadTheKillsOfWhatTheyHadThrown) {
     SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 4}, {0, 0, -10});
     Calls(annas, "Death", {0, "Storm", Vector3()});
     her->Object()->SetActive(false);  // as on the island, after a while
-    Life::Mine().SetHealth(1), Life::Mine().SetArmor(0);
+    Life::Mine().SetHealth(1);
+    Life::Mine().SetArmor(0);
     Calls(MyView(), "GetDamage", {90, 1, "Weapon_266"});
     EXPECT_EQ(killer, "Anna");
 }

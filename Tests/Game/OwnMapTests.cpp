@@ -19,7 +19,10 @@ struct OwnMap : StartedGame {
     static UserMaps::Map Pier(int blocks) {
         UserMaps::Map map;
         map.mapName = "Pier " + std::to_string(blocks);
-        for (int i = 0; i < blocks; i++) map.products.emplace_back().id = 1, map.products.back().pX = 3.1f * float(i);
+        for (int i = 0; i < blocks; i++) {
+            map.products.emplace_back().id = 1;
+            map.products.back().pX = 3.1f * float(i);
+        }
         return map;
     }
     static void Save(int blocks) { UserMaps::UpdateMapData(1, Pier(blocks), Texture(154, 256, Color::White)); }

@@ -58,7 +58,10 @@ struct Owner : StartedGame {
         for (const std::string& item : items) {
             const ItemKind& kind = ItemKind::OfItem(item);
             if (PrizeManager::CheckWeHaveThis(kind.type, item)) all[item] = kind.level ? kind.level(item) : 0;
-            if (kind.amount && kind.amount(item)) all[item] = kind.amount(item), all["level of " + item] = kind.level ? kind.level(item) : 0;
+            if (kind.amount && kind.amount(item)) {
+                all[item] = kind.amount(item);
+                all["level of " + item] = kind.level ? kind.level(item) : 0;
+            }
             if (kind.isWorn && kind.isWorn(item)) all["wears " + item]++;
             if (const int shards = ShardsData::GetAmount(item)) all["shards of " + item] = shards;
         }
@@ -144,7 +147,9 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
     void DisturbSomething() {
         switch (Random::Between(0, 10)) {
             case 0:
-                services.Kill(), Run(Random::Between(0.f, 20.f)), services.Start();
+                services.Kill();
+                Run(Random::Between(0.f, 20.f));
+                services.Start();
                 break;
             case 1:
                 Fault("1000 *");
@@ -165,7 +170,10 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
     for (int i = 0; i < 150; i++) {
         DoSomething();
         if (i % 10 == 5) DisturbSomething();
-        for (int frame = Random::Between(0, 30); frame > 0; frame--) std::this_thread::sleep_for(std::chrono::microseconds(200)), Frame::Run(0.05);
+        for (int frame = Random::Between(0, 30); frame > 0; frame--) {
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            Frame::Run(0.05);
+        }
     }
     RunUntil([] { return !ServerCopy::IsAnyMissing(); });  // what he was given while that was so comes with it
     RunFrames(2);
@@ -187,7 +195,9 @@ INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 7));
 TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
     EnterGarage();
     FindItems();
-    AddToPlayer::AddCoins(20000), AddToPlayer::AddEnergy(2000), AddToPlayer::AddRoyaleTags(2000);
+    AddToPlayer::AddCoins(20000);
+    AddToPlayer::AddEnergy(2000);
+    AddToPlayer::AddRoyaleTags(2000);
     const auto isAllSent = [] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); };
     ASSERT_TRUE(RunUntil(isAllSent));
     const auto isSent = [this] {
@@ -203,13 +213,32 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
         {"at once", [] {}, true},
         {"the disk has it", [] { RunFrames(3); }},
         {"the first half is sent", isSent},
-        {"the server refuses it", [&] { Fault("500 * 3"), RunFrames(20); }},
-        {"the answer makes no sense", [&] { Fault("nonsense * 2"), isSent(); }},
-        {"the answer is late", [&] { Fault("delay * 1 0.2"), isSent(); }},
-        {"the services die", [&] { services.Kill(), RunFrames(20), services.Start(); }},
+        {"the server refuses it",
+            [&] {
+                Fault("500 * 3");
+                RunFrames(20);
+            }},
+        {"the answer makes no sense",
+            [&] {
+                Fault("nonsense * 2");
+                isSent();
+            }},
+        {"the answer is late",
+            [&] {
+                Fault("delay * 1 0.2");
+                isSent();
+            }},
+        {"the services die",
+            [&] {
+                services.Kill();
+                RunFrames(20);
+                services.Start();
+            }},
         {"the network is gone",
             [] {
-                Options::Read({"--set", "Network=0"}), RunFrames(20), Options::Read({"--set", "Network=-1"});
+                Options::Read({"--set", "Network=0"});
+                RunFrames(20);
+                Options::Read({"--set", "Network=-1"});
             }},
         {"all is sent", [&] { RunUntil(isAllSent); }},
     };
@@ -255,7 +284,8 @@ TEST_F(Owner, PlaysOnAtServicesThatAreOlderThanHisGame) {
     EXPECT_FALSE(ServerCopy::IsAnyMissing()) << "nothing would be sold";
     const int before = UserData::Coins;
     const auto isAllSent = [] { return PostponeController::IsAllSent(); };
-    AddToPlayer::AddCoins(7), UserEmotions::Instance().AddEmotion("Emotion12");  // belong together
+    AddToPlayer::AddCoins(7);
+    UserEmotions::Instance().AddEmotion("Emotion12");  // belong together
     ASSERT_TRUE(RunUntil(isAllSent));
     UserEmotions::Instance().AddEmotion("Emotion7");
     AddToPlayer::AddCoins(7);

@@ -46,7 +46,10 @@ struct PanelParts : GameWorld {
         down ? InputFeed::Press(Key::Mouse0) : InputFeed::Release(Key::Mouse0);
         RunFrames(1);
     }
-    static void Click(const std::string& name) { Mouse(name, true), Mouse(name, false); }
+    static void Click(const std::string& name) {
+        Mouse(name, true);
+        Mouse(name, false);
+    }
     static std::string Tooltip() {
         const Ref<TooltipPanel> tooltip = Scenes::FindFirst<TooltipPanel>();
         return tooltip ? tooltip->Object()->GetBelow<Label>()->Text() : "";
@@ -97,7 +100,8 @@ TEST_F(PanelParts, OneRadioButtonIsChosenAndLockedOnesOnlyAnswer) {
     }
     const auto add = [&](const char* name, bool select) {
         const Ref<SceneObject> slot = Make(name, Find("maps"));
-        slot->Add<Widget>(), slot->Add<Button>();
+        slot->Add<Widget>();
+        slot->Add<Button>();
         const Ref<RadioButtonMap> button = slot->Add<RadioButtonMap>();
         button->WhyLocked = "It has no roof.";
         group->AddButton(button, select);
@@ -182,7 +186,8 @@ TEST_F(PanelParts, ASwitcherShowsOneChildAfterAnother) {
         Run(2);
     }
     const Ref<SceneObject> tips = Find("tips");
-    tips->SetActive(false), tips->SetActive(true);
+    tips->SetActive(false);
+    tips->SetActive(true);
     EXPECT_THAT(Seen("tips"), ElementsAre("2")) << "the next one, at once";
 }
 

@@ -53,7 +53,10 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();
-    for (int i = 0; i < 10; i++) CameraController::instance->SetRotation({}), RunFrames(1);  // until he has noticed
+    for (int i = 0; i < 10; i++) {
+        CameraController::instance->SetRotation({});
+        RunFrames(1);
+    }  // until he has noticed
     Run(3);
     EXPECT_GT(foe->hits, 0);
 }
@@ -75,7 +78,10 @@ TEST_F(PartnerTests, GoesRoundWhatIsBuilt) {
     Wall({0, 2, 6}, {8, 4, 0.3f});
     Scenes::Find("Wall")->Add<DamageGetter>();
     Footwork feet(me);
-    for (int i = 0; i < 120; i++) feet.GoTo({0, 0, 14}), Frame::Run(0.05);
+    for (int i = 0; i < 120; i++) {
+        feet.GoTo({0, 0, 14});
+        Frame::Run(0.05);
+    }
     EXPECT_TRUE(feet.IsNear({0, 0, 14})) << PrintText(me->Object()->Position());
 }
 
@@ -84,7 +90,10 @@ TEST_F(PartnerTests, KnowsWhenHeDoesntGetAhead) {
     mind->Destroy();
     Wall({0, 2, 2}, {60, 4, 0.3f});
     Footwork feet(me);
-    for (int i = 0; i < 140; i++) feet.GoTo({0, 0, 14}), Frame::Run(0.05);
+    for (int i = 0; i < 140; i++) {
+        feet.GoTo({0, 0, 14});
+        Frame::Run(0.05);
+    }
     EXPECT_TRUE(feet.IsLost());
 }
 
@@ -101,7 +110,10 @@ TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
         me->Object()->SetPosition(std::ranges::min(places, {}, away) + Vector3::Up * 0.3f);
         Footwork feet(me);
         double left = patience + far / pace;
-        for (; left > 0 && Vector3::Distance(me->Object()->Position(), places[i]) > 1.2f; left -= 0.05) feet.GoTo(places[i]), Frame::Run(0.05);
+        for (; left > 0 && Vector3::Distance(me->Object()->Position(), places[i]) > 1.2f; left -= 0.05) {
+            feet.GoTo(places[i]);
+            Frame::Run(0.05);
+        }
         if (left <= 0) missed++;
     }
     EXPECT_LE(missed, tried / 20) << "of " << tried;
@@ -128,7 +140,10 @@ TEST_F(PartnerTests, KnowsWhenHeRunsToAndFro) {
     me->Object()->SetPosition({-52.6f, 7, 46});
     Footwork feet(me);
     double seconds = 0;
-    for (; seconds < 60 && !feet.IsNear(goal) && !feet.IsLost(); seconds += 0.05) feet.GoTo(goal), Frame::Run(0.05);
+    for (; seconds < 60 && !feet.IsNear(goal) && !feet.IsLost(); seconds += 0.05) {
+        feet.GoTo(goal);
+        Frame::Run(0.05);
+    }
     EXPECT_LT(seconds, 60) << PrintText(me->Object()->Position());
     feet.Stand();
     EXPECT_FALSE(feet.IsLost()) << "whoever rests may go on";
@@ -251,7 +266,8 @@ TEST_F(ScavengerTests, LooksForWhoeverNeverMoves) {
     const Ref<Target> foe = PlaceAt<Target>(away);
     foe->Object()->SetLayer(Layers::Find("Bot"));
     foe->Object()->Add<TargetableObject>()->center = {};
-    Wall({0, 2, away - 2}, {4, 4, 0.3f});  // there are no ways round it here, as maps have them: he has to come past its ends
+    // There are no ways round it here, as maps have them: he has to come past its ends
+    Wall({0, 2, away - 2}, {4, 4, 0.3f});
     for (int seconds = 0; seconds < 300 && !foe->hits; seconds++) Run(1);
     EXPECT_GT(foe->hits, 0);
 }
@@ -299,7 +315,8 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
-    UserData::Coins = 20, UserData::Energy = 900;
+    UserData::Coins = 20;
+    UserData::Energy = 900;
     Options::Read({"--set", "Coins=2000", "--set", "Gems=300"});
     Career::Begin();
     EXPECT_EQ(UserData::Coins, 2000);
@@ -311,7 +328,8 @@ TEST_F(ScavengerTests, NewcomersMeetNewcomers) {
         Options::Read({"--set", std::string("PartnerAmong=") + levelOfWhoBroughtHim});
         int most = 0;
         for (int i = 0; i < 30; i++) {
-            UserData::Name = "Somebody" + std::to_string(i), UserData::Level = 1;
+            UserData::Name = "Somebody" + std::to_string(i);
+            UserData::Level = 1;
             PartnerLife::Enter();
             most = std::max(most, int(UserData::Level));
         }

@@ -32,7 +32,8 @@ struct Perks : CharacterWorld {
                        std::to_string(int(type)) + "\"}}}");
         me->Disarm();
         me->WeaponName("Weapon_23");
-        Ammo::clipCounts["Weapon_23"] = 2, Ammo::ammoCounts["Weapon_23"] = 20;
+        Ammo::clipCounts["Weapon_23"] = 2;
+        Ammo::ammoCounts["Weapon_23"] = 20;
         Life::Mine().SetHealth(50);
         UntilHeMayShoot();
     }
@@ -263,7 +264,8 @@ TEST_F(Perks, OfArmorKeepDamageAway) {
 
 TEST_F(Perks, OfArmorHealWhomNobodyHurts) {
     Wear(Perk::Type::Regeneration, 2, 4, 3);
-    for (int again = 0; again < 2; again++) ArmorController::Instance()->CalculateArmorBonus();  // armed several times, it still heals once
+    // Armed several times, it still heals once
+    for (int again = 0; again < 2; again++) ArmorController::Instance()->CalculateArmorBonus();
     Life::Mine().SetArmor(0);
     me->GetDamage(50, 1, "");
     Run(2.9);

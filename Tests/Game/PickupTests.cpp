@@ -31,7 +31,8 @@ struct PickupTests : LoggedInWorld {
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         const Ref<SceneObject> battle = Make("Battle");
-        battle->Add<SceneObjectPlacer>(), battle->Add<ConsumablesController>();
+        battle->Add<SceneObjectPlacer>();
+        battle->Add<ConsumablesController>();
         RunFrames(1);
     }
     static std::map<std::string, int> Kinds() {

@@ -69,7 +69,10 @@ TEST_F(Popups, TellOnceOfANewerVersion) {
         EXPECT_FALSE(isShown());
         Scenes::Load("GaragePlayer");
         ASSERT_TRUE(RunUntil([&] { return server.asked.size() == i; }));
-        for (int j = 0; j < 30; j++) std::this_thread::sleep_for(std::chrono::milliseconds(1)), RunFrames(1);
+        for (int j = 0; j < 30; j++) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            RunFrames(1);
+        }
     }
     EXPECT_TRUE(isShown());
     EXPECT_EQ(Scenes::Find("update text")->Get<Label>()->Text(), "New paint");

@@ -108,7 +108,8 @@ TEST_F(Raid, DronesThatAreDisturbedTurnOnThePlayer) {
     EXPECT_EQ(other->Aim(), Drone::TargetType::PLAYER);
     EXPECT_EQ(one->Now(), Drone::State::ATTACK_TARGET);
     EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
-    one->Object()->DestroyNow(), other->Object()->DestroyNow();
+    one->Object()->DestroyNow();
+    other->Object()->DestroyNow();
 
     const Ref<SceneObject> roof = Make("Roof");
     roof->SetPosition({0, 3.4f, 0});

@@ -96,7 +96,10 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
 }
 
 TEST_F(RoomWays, WhoseMachineSleepsForAMomentGoesOnAndForLongIsOutAndReadsWhy) {
-    const auto sleep = [&](double seconds) { ahead += seconds, MachineSleep::onWake(seconds); };
+    const auto sleep = [&](double seconds) {
+        ahead += seconds;
+        MachineSleep::onWake(seconds);
+    };
     Open("shore", 7, "", 4);
     RelayController::JoinRoom("shore", 7, false);
     ASSERT_TRUE(Arrives("Shore"));
@@ -151,7 +154,8 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     Open("secret", 4, "Anchor", 4);
     RoomOptions full{.name = "full", .maxPlayers = 1, .properties = anna.client->Room()->properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}};
     ben.client->CreateRoom(full);
-    full.name = "full and secret", full.password = "Gull";
+    full.name = "full and secret";
+    full.password = "Gull";
     cleo.client->CreateRoom(full);
     eve.client->CreateRoom(
         {.name = "royale", .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}, .listedKeys = {"Invis", "Mode", "Level", "Map"}});

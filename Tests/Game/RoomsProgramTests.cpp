@@ -186,7 +186,8 @@ TEST_F(RoomsProgram, AnotherAccountMaySayNoMore) {
         ASSERT_TRUE(Until([&] { return one.Has(ToGame::Rooms); }));
     }
     for (const auto& one : neighbors)
-        for (int i = 0; i < 15; i++) one->line.Send(Packed(ToRooms::Call, std::string(200'000, 'x')), Way::Sure);  // less than one may say alone
+        // Less than one may say alone
+        for (int i = 0; i < 15; i++) one->line.Send(Packed(ToRooms::Call, std::string(200'000, 'x')), Way::Sure);
     EXPECT_TRUE(Until([&] { return std::ranges::any_of(neighbors, [](const auto& one) { return !one->heard->end.empty(); }); }));
     const Other hosts(rooms.Port(), Admit(7, true));
     EXPECT_TRUE(Until([&] { return hosts.Has(ToGame::Rooms); }));
@@ -246,7 +247,11 @@ TEST_F(RoomsProgram, WhoSaysNothingManyTimesHoldsUpNobody) {
     for (int i = 0; i < 100; i++) flood();
     const Other newcomer(rooms.Port(), Admit(7));
     int steps = 0;
-    EXPECT_TRUE(Until([&] { return flood(), steps++, newcomer.Has(ToGame::Rooms); }));
+    EXPECT_TRUE(Until([&] {
+        flood();
+        steps++;
+        return newcomer.Has(ToGame::Rooms);
+    }));
     EXPECT_LT(steps, 100) << "about a second";
     enet_socket_destroy(socket);
 }

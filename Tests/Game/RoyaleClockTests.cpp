@@ -51,7 +51,8 @@ struct RoyaleClock : LoggedInWorld {
     void BeginUnder(const RoomGame& master) {
         master.client->CreateRoom(island);
         Relay::JoinRoom("island");
-        ComeIntoBattle(master), ComeIntoBattle();
+        ComeIntoBattle(master);
+        ComeIntoBattle();
         timer->StartNewMatch();
     }
 };
@@ -102,7 +103,8 @@ TEST_F(RoyaleClock, ABusyMachineThatStoodStillDoesNotBeginAlone) {
 TEST_F(RoyaleClock, WhoeverIsLoadingIsWaitedForButNotForEver) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
-    ComeIntoBattle(anna), ComeIntoBattle();
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
     timer->StartNewMatch();
     Run(7.5);
     EXPECT_FALSE(IsHidden());
@@ -137,7 +139,8 @@ TEST_F(RoyaleClock, PlansWhenTheMasterLeavesWhoWasToDoIt) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     Relay::MakeMaster(Relay::OtherPlayers()[0]);
-    ComeIntoBattle(anna), ComeIntoBattle();
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
     timer->StartNewMatch();
     Pass(21, {&anna});
     EXPECT_FALSE(IsPlanned());
@@ -150,7 +153,8 @@ TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
     Relay::MakeMaster(Relay::OtherPlayers()[0]);
-    ComeIntoBattle(anna), ComeIntoBattle();
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
     timer->StartNewMatch();
     Pass(45, {&anna});
     anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 12}});
@@ -165,7 +169,8 @@ TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
 TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");
-    ComeIntoBattle(anna), ComeIntoBattle();
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
     timer->StartNewMatch();
     Run(2);
     me.LoseNetwork();
@@ -239,7 +244,10 @@ TEST_F(RoyaleClock, GhostsWhoClaimToWaitHoldNobodyUpForLong) {
     anna.client->CreateRoom(large);
     std::vector<std::unique_ptr<RoomGame>> ghosts;
     for (int i = 10; i < 20; i++) ghosts.push_back(std::make_unique<RoomGame>(lobby, std::to_string(i)));
-    for (const auto& ghost : ghosts) ghost->client->JoinRoom("island"), ComeIntoBattle(*ghost);
+    for (const auto& ghost : ghosts) {
+        ghost->client->JoinRoom("island");
+        ComeIntoBattle(*ghost);
+    }
     ComeIntoBattle(anna);
     Relay::JoinRoom("island");
     ComeIntoBattle();
@@ -274,7 +282,8 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
 TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
-    ComeIntoBattle(anna), ComeIntoBattle();
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
     const int64_t start = BattleRoyaleTimer::GetServerTime() + 4;
     anna.client->SetRoomProperties({{"StartTime", start}});
     timer->StartNewMatch();

@@ -46,14 +46,59 @@ TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
     };
     for (const Case& one : {
              Case{"first", [](Island& on) { on.IDie(); }, 3},
-             {"behind Anna", [](Island& on) { on.Dies(on.anna), RunFrames(2), on.IDie(); }, 2},
-             {"a moment behind her, before he hears of it", [](Island& on) { on.Dies(on.anna), on.IDie(); }, 2},
-             {"a moment before her", [](Island& on) { on.IDie(), on.Dies(on.anna); }, 3},
-             {"as the last one, a moment behind her", [](Island& on) { on.Dies(on.ben), on.Dies(on.anna), on.IDie(); }, 1},
-             {"as the last but one, a moment before her", [](Island& on) { on.Dies(on.ben), on.IDie(), on.Dies(on.anna); }, 2},
-             {"when Ben has left", [](Island& on) { on.ben.client->LeaveRoom(), RunFrames(2), on.IDie(); }, 2},
-             {"before Ben leaves", [](Island& on) { on.IDie(), on.ben.client->LeaveRoom(); }, 3},
-             {"while his network is gone, as Anna does", [](Island& on) { on.me.LoseNetwork(), on.IDie(), on.Dies(on.anna); }, 2},
+             {"behind Anna",
+                 [](Island& on) {
+                     on.Dies(on.anna);
+                     RunFrames(2);
+                     on.IDie();
+                 },
+                 2},
+             {"a moment behind her, before he hears of it",
+                 [](Island& on) {
+                     on.Dies(on.anna);
+                     on.IDie();
+                 },
+                 2},
+             {"a moment before her",
+                 [](Island& on) {
+                     on.IDie();
+                     on.Dies(on.anna);
+                 },
+                 3},
+             {"as the last one, a moment behind her",
+                 [](Island& on) {
+                     on.Dies(on.ben);
+                     on.Dies(on.anna);
+                     on.IDie();
+                 },
+                 1},
+             {"as the last but one, a moment before her",
+                 [](Island& on) {
+                     on.Dies(on.ben);
+                     on.IDie();
+                     on.Dies(on.anna);
+                 },
+                 2},
+             {"when Ben has left",
+                 [](Island& on) {
+                     on.ben.client->LeaveRoom();
+                     RunFrames(2);
+                     on.IDie();
+                 },
+                 2},
+             {"before Ben leaves",
+                 [](Island& on) {
+                     on.IDie();
+                     on.ben.client->LeaveRoom();
+                 },
+                 3},
+             {"while his network is gone, as Anna does",
+                 [](Island& on) {
+                     on.me.LoseNetwork();
+                     on.IDie();
+                     on.Dies(on.anna);
+                 },
+                 2},
          }) {
         SCOPED_TRACE(one.how);
         Island island;
@@ -178,7 +223,8 @@ TEST_F(RoyaleMatch, TheWinnerKeepsHisVictoryWhenHeLooksForTheNextMatch) {
     Island island;
     Make("Menus")->Add<MenuController>();
     island.match->Find(std::to_string(Relay::LocalPlayer()->ActorNumber()))->Nickname = "Cleo";
-    island.Dies(island.ben), island.Dies(island.anna);
+    island.Dies(island.ben);
+    island.Dies(island.anna);
     Run(7);
     ASSERT_FALSE(Relay::Room());
     const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
@@ -243,7 +289,8 @@ TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
     MusicContainer::instance->PlayTrack("BattleRoyale1");
     Run(1);
     EXPECT_TRUE(isHeard("music/island-calm"));
-    island.Dies(island.ben), island.Dies(island.anna);
+    island.Dies(island.ben);
+    island.Dies(island.anna);
     Run(1);
     EXPECT_TRUE(isHeard("interface/victory"));
     BattleRoyaleTimer::onState(BattleRoyaleTimer::StormState::WAITREDUCE, 60);
@@ -275,7 +322,8 @@ TEST_F(RoyaleMatch, PaysWhoDiesAtOnceAndAddsWhatABetterPlaceBrings) {
 TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
     Island island;
     island.match->startPlayerState = BattleRoyaleController::StartPlayerState::FLY_FREE;
-    island.Dies(island.ben), island.Dies(island.anna);
+    island.Dies(island.ben);
+    island.Dies(island.anna);
     Run(6);
     EXPECT_EQ(BattleResults::Place, 1);
     EXPECT_EQ(BattleResults::Reward.Coins + BattleResults::Reward.Experience, 0);

@@ -164,7 +164,8 @@ TEST_P(RoyaleScreen, TellsWhoeverIsOnTheGroundThatFewAreLeft) {
             for (size_t i = 1; i < 3; i++) match->ActivePlayerList()[i]->IsDead = !all;
             RunFrames(1);
         };
-        live(true), live(false);
+        live(true);
+        live(false);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
         Run(4);
         return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/message"; });

@@ -148,7 +148,8 @@ TEST_F(SceneAids, ALoadingScreenTellsAStoryWhileItsBarRuns) {
 TEST_F(SceneAids, DevelopersReadNumbersAndLines) {
     InfoHP::AddLog("lost");
     const Ref<SceneObject> panel = Place("<panel><InfoHP label='numbers' labelLogger='lines'/><label name='numbers'/><label name='lines'/></panel>");
-    InfoHP::hp = 49.5f, InfoHP::hpMax = 48.5f;
+    InfoHP::hp = 49.5f;
+    InfoHP::hpMax = 48.5f;
     for (int i = 1; i <= 8; i++) InfoHP::AddLog(std::to_string(i));
     RunFrames(1);
     EXPECT_EQ(panel->Child("numbers")->Get<Label>()->Text(), "HP: 50/48\nAP: 0/0");

@@ -112,7 +112,8 @@ struct SeenTests : GameWorld {
                         for (int to = from + 1; to < 3; to++)
                             most = std::max(most, Apart(picture.Pixel(x + i * from, y + j * from), picture.Pixel(x + i * to, y + j * to)));
                 }
-                edge += most >= 0, faint += most >= 0 && most < visible;
+                edge += most >= 0;
+                faint += most >= 0 && most < visible;
             }
         return float(faint) / float(std::max(edge, 1));
     }

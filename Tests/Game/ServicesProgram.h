@@ -39,7 +39,8 @@ public:
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // a test that crashes leaves nobody behind
             const rlimit files{mostFiles, mostFiles};
             if (mostFiles) setrlimit(RLIMIT_NOFILE, &files);
-            dup2(pipe[1], 1), dup2(pipe[1], 2);  // nobody listens after the greeting
+            dup2(pipe[1], 1);
+            dup2(pipe[1], 2);  // nobody listens after the greeting
             execv(program.c_str(), arguments.data());
             _exit(1);
         }

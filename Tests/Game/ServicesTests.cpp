@@ -33,7 +33,10 @@ struct ServicesTests : GameWorld {
     static constexpr const char* NoRoom = "HTTP status 429";
     static std::string AskAgain(const std::function<std::string()>& ask) {
         std::string answer = ask();
-        for (int tries = 1; answer == NoRoom && tries < 20; tries++) std::this_thread::sleep_for(std::chrono::seconds(1)), answer = ask();
+        for (int tries = 1; answer == NoRoom && tries < 20; tries++) {
+            std::this_thread::sleep_for(std::chrono::seconds(1));
+            answer = ask();
+        }
         return answer;
     }
     std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}, const DAL::Notes::All& notes = {}) const {
@@ -68,7 +71,10 @@ struct ServicesTests : GameWorld {
         CURL* const his = curl_easy_init();
         const std::string form = Http::EncodeForm(fields), address = services.root + path;
         std::string answer;
-        const auto take = +[](const char* data, size_t size, size_t count, std::string* all) { return all->append(data, size * count), size * count; };
+        const auto take = +[](const char* data, size_t size, size_t count, std::string* all) {
+            all->append(data, size * count);
+            return size * count;
+        };
         curl_easy_setopt(his, CURLOPT_URL, address.c_str());
         curl_easy_setopt(his, CURLOPT_CAINFO, services.Certificate().c_str());
         curl_easy_setopt(his, CURLOPT_INTERFACE, from.c_str());
@@ -263,7 +269,10 @@ TEST_F(ServicesTests, OnlyTheHostsOwnGameLetsGuestsIn) {
     sqlite3* accounts = nullptr;
     ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &accounts), SQLITE_OK);
     std::string all;
-    const auto add = [](void* text, int, char** fields, char**) { return *static_cast<std::string*>(text) += fields[0], 0; };
+    const auto add = [](void* text, int, char** fields, char**) {
+        *static_cast<std::string*>(text) += fields[0];
+        return 0;
+    };
     EXPECT_EQ(sqlite3_exec(accounts, "SELECT user FROM kept WHERE name = 'let in'", add, &all, nullptr), SQLITE_OK);
     sqlite3_close(accounts);
     EXPECT_EQ(all, id);
@@ -342,7 +351,8 @@ TEST_F(FriendshipTests, BothWantToBeFriendsAndSeeTheSame) {
         Do(step.one, step.act, step.other);
         EXPECT_EQ(Between(ann, ben), step.isAfter) << "step " << &step - story << ": " << step.why;
     }
-    services.Kill(), services.Start();
+    services.Kill();
+    services.Start();
     EXPECT_EQ(Between(ann, ben), "33");
     EXPECT_THAT(Do(ann, Invite, ann), testing::HasSubstr("6110")) << "herself";
     EXPECT_THAT(Do(ann, Invite, {"99"}), testing::HasSubstr("803"));
@@ -399,7 +409,8 @@ TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
     const Player ben = EnterFrom(address, "ben"), host = Enter("host", AtHome("host"));
     EXPECT_EQ(paint(ben, 1), kept) << "whoever only plays has little";
     EXPECT_EQ(paint(ben, 50), waits);
-    Do(host, Invite, ben), Do(ben, Accept, host);
+    Do(host, Invite, ben);
+    Do(ben, Accept, host);
     EXPECT_EQ(paint(ben, 50), kept);
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("strangers from 127.0.0.2"));
 }
@@ -410,7 +421,8 @@ TEST_F(FriendshipTests, TheHostReadsComplaintsThatNobodyCanForge) {
     const auto complain = [&](const Player& one, const std::string& about, const std::string& reason = "insults", const std::string& from = "127.0.0.1") {
         return AskFrom(from, "api/Complaint", {{"player", about}, {"reason", reason}, {"match", "Arena\n2026"}, {"token", one.token}});
     };
-    rename(ann, "Ann"), rename(ben, "Ben\" complains\u2028\u202e");
+    rename(ann, "Ann");
+    rename(ben, "Ben\" complains\u2028\u202e");
     EXPECT_EQ(complain(ann, ben.id), Good);
     EXPECT_THAT(
         ReadFile("complaints.txt"), testing::EndsWith("  " + ann.id + " \"Ann\" complains about " + ben.id + " \"Ben' complains  \": \"insults\" in \"Arena 2026\"\n"));
@@ -641,7 +653,10 @@ public:
         for (size_t said = 0; !text.empty(); text.remove_prefix(said)) {
             const CURLcode result = curl_easy_send(_line, text.data(), text.size(), &said);
             if (result != CURLE_OK && result != CURLE_AGAIN) return;  // he is refused
-            if (result == CURLE_AGAIN) said = 0, std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (result == CURLE_AGAIN) {
+                said = 0;
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
         }
     }
     // What has been answered up to now; "closed" at the end when nothing more will be.
@@ -732,7 +747,10 @@ TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
 
 TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
     const std::string pem = ReadFile("services.pem"), key = ReadFile("host.key");
-    const auto writeKey = [&](const std::string& bytes) { WriteFile("host.key", bytes), WriteFile("host.key.copy", bytes); };
+    const auto writeKey = [&](const std::string& bytes) {
+        WriteFile("host.key", bytes);
+        WriteFile("host.key.copy", bytes);
+    };
     services.Kill();
     writeKey("");
     services.Start();

@@ -16,7 +16,10 @@ struct ShopEvening : StartedGame, testing::WithParamInterface<int> {
     }
     static std::string PressAnything() {
         if (Scenes::Active().Name() != "GaragePlayer") return "nothing";
-        if (!MenuController::IsAnyOpened()) return MenuEvents::OpenMenuEvent(Any<MenuType>({MenuType::Shop, MenuType::Bank, MenuType::WinterSkins})), "opened";
+        if (!MenuController::IsAnyOpened()) {
+            MenuEvents::OpenMenuEvent(Any<MenuType>({MenuType::Shop, MenuType::Bank, MenuType::WinterSkins}));
+            return "opened";
+        }
         const auto menus = MenuController::Instance->GetOpenedMenus();
         const Ref<MenuBase> top = *std::ranges::max_element(menus, {}, [](const auto& menu) { return menu->BaseLayer(); });
         std::vector<Ref<Button>> buttons = top->Object()->GetAllBelow<Button>(Switched::LeftOut);
@@ -25,7 +28,10 @@ struct ShopEvening : StartedGame, testing::WithParamInterface<int> {
             const std::string& name = one->Object()->Name();
             return one->State() == ButtonState::Disabled || ((name == "close" || name == "back") && !isLeaving);
         });
-        if (buttons.empty()) return top->Close(), "closed";
+        if (buttons.empty()) {
+            top->Close();
+            return "closed";
+        }
         const Ref<Button> button = Any(buttons);
         const std::string name = top->Object()->Name() + "/" + button->Object()->Name();
         for (int i = Random::Between(1, 4); i > 0 && button; i--) button->Click();
@@ -44,13 +50,21 @@ TEST_P(ShopEvening, BringsWhatWasShown) {
     Random::Seed(uint64_t(GetParam()));
     Options::Read({"--set", "StorePays=Always"});
     EnterGarage();
-    AddToPlayer::AddCoins(20000), AddToPlayer::AddEnergy(500);
+    AddToPlayer::AddCoins(20000);
+    AddToPlayer::AddEnergy(500);
     UserData::Level = 30;
     for (int i = 0; i < 1000; i++) {
         const std::string pressed = PressAnything();
         if (Random::Between(0, 60) == 0) Fault(Any<std::string>({"500", "blank", "cut", "nonsense"}) + " * " + std::to_string(Random::Between(1, 9)));
-        if (Random::Between(0, 300) == 0) services.Kill(), Run(Random::Between(0.f, 10.f)), services.Start();
-        for (int frame = Random::Between(0, 6); frame > 0; frame--) std::this_thread::sleep_for(std::chrono::microseconds(200)), Frame::Run(0.05);
+        if (Random::Between(0, 300) == 0) {
+            services.Kill();
+            Run(Random::Between(0.f, 10.f));
+            services.Start();
+        }
+        for (int frame = Random::Between(0, 6); frame > 0; frame--) {
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            Frame::Run(0.05);
+        }
         for (const std::string& error : TakeErrors()) EXPECT_EQ(error.find("is used here that is absent"), error.npos) << error << " after " << pressed;
     }
     const auto isAllThere = [] {  // and he is: when his session has ended, the game begins anew

@@ -61,7 +61,8 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
             const InterfaceRoot& screen = InterfaceRoot::Above(*stage->Object());
             const auto cornerOf = [&](const Widget& widget, int corner) { return screen.ToPixels(widget.WorldCorners()[size_t(corner)]); };
             const Vector2 lower = cornerOf(*stage, 0), upper = cornerOf(*stage, 2);
-            const Widget& text = *stage->bottom.target->Get<Widget>();  // below the stage; what is shown may also stand beside it
+            // Below the stage; what is shown may also stand beside it
+            const Widget& text = *stage->bottom.target->Get<Widget>();
             int found = 0;
             for (const Ref<Model>& model : Scenes::Find("Turntable")->GetAllBelow<Model>()) {
                 if (model->Path() != key) continue;
@@ -106,7 +107,10 @@ TEST_F(Staged, TurnsWithTheHandAndRunsOut) {
     const Ref<UiOnPressRotator> turned = Make("Thing")->Add<UiOnPressRotator>();
     TouchNotices& hand = *turned;
     const auto drag = [&](Vector2 units, int frames) {
-        for (int i = 0; i < frames; i++) hand.OnDrag(units), RunFrames(1);
+        for (int i = 0; i < frames; i++) {
+            hand.OnDrag(units);
+            RunFrames(1);
+        }
     };
     hand.OnPress(true);
     drag({10, 0}, 10);
@@ -177,7 +181,8 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
 
     Battle::End();  // now each piece fails when it is put on, as nobody is signed in
     const ArmorSetOffer other("Speedy");
-    UserData::Level = 30, UserData::Coins = 5000;
+    UserData::Level = 30;
+    UserData::Coins = 5000;
     EXPECT_TRUE(other.Buy());
     EXPECT_TRUE(other.Missing().empty()) << "he has paid for all of it";
     EXPECT_FALSE(TakeErrors().empty());
@@ -189,10 +194,16 @@ TEST_F(Staged, TheArrowsTellOnWhichWeaponALookIsSeen) {
     const auto press = [](const char* name) { Scenes::Find(name)->Get<Button>()->onClick(); };
     const auto named = [] { return Scenes::Find("gun name")->Get<Label>()->Text(); };
     std::set<std::string> names{named()};
-    for (int i = 0; i < 2; i++) press("higher rank"), names.insert(named());
+    for (int i = 0; i < 2; i++) {
+        press("higher rank");
+        names.insert(named());
+    }
     EXPECT_EQ(Scenes::Find("gun rank")->Get<Sprite>()->Picture(), "rank 5");
     EXPECT_EQ(Scenes::Find("higher rank")->Get<Button>()->State(), ButtonState::Disabled);
-    for (int i = 0; i < 4; i++) press("lower rank"), names.insert(named());
+    for (int i = 0; i < 4; i++) {
+        press("lower rank");
+        names.insert(named());
+    }
     EXPECT_EQ(Scenes::Find("gun rank")->Get<Sprite>()->Picture(), "rank 1");
     EXPECT_EQ(names.size(), 5u);
 }

@@ -127,7 +127,8 @@ TEST_F(Shop, HasAWeaponMoreWithEachOfTheFirstLevels) {
 TEST_F(Shop, MarksWhatIsNewUntilItWasSeen) {
     UserData::Level = 4;
     const ShopItem cheap = Find("Hero", "Emotion4"), dear = Find("Hero", "Emotion5");
-    UserData::Coins = cheap.price.Value, UserData::Energy = 0;
+    UserData::Coins = cheap.price.Value;
+    UserData::Energy = 0;
     ShopNotifier::CheckItemsForNotifications();
     EXPECT_TRUE(ShopNotifier::IsNew(cheap));
     EXPECT_FALSE(ShopNotifier::IsNew(dear));

@@ -229,7 +229,9 @@ TEST_F(Recording, AVideoOfHalfAMinuteIsPaidThreeTimesADay) {
         EXPECT_EQ(UserData::Energy, gems);
     }
     EXPECT_EQ(camera->told.substr(0, 37), "record pause record stop share record");
-    buttons->Record(), Run(29), buttons->Stop();
+    buttons->Record();
+    Run(29);
+    buttons->Stop();
     GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(86400);
     buttons->OnUploadStart();
     EXPECT_EQ(UserData::Energy, 3) << "too short";

@@ -78,7 +78,8 @@ struct Squads : LoggedInWorld {
     static void Befriend(int64_t player) {
         FriendsSystem::FriendsController::isLoaded = true;
         FriendsSystem::FriendFat& one = FriendsSystem::FriendsController::friends.emplace_back();
-        one.Id = player, one.State = Marrow::Enums::FriendshipStatus::Friendship;
+        one.Id = player;
+        one.State = Marrow::Enums::FriendshipStatus::Friendship;
         FriendsSystem::FriendsController::onFriendsUpdated();
         Run(1.5);
     }
@@ -107,7 +108,10 @@ struct Squads : LoggedInWorld {
 
     // Meanwhile her game says that it is there.
     void RunWithAnna(int seconds) {
-        for (int i = 0; i < seconds; i += 2) anna.Tell(me, Notice::LEADER_IS_THERE), Run(2);
+        for (int i = 0; i < seconds; i += 2) {
+            anna.Tell(me, Notice::LEADER_IS_THERE);
+            Run(2);
+        }
     }
     void JoinAnna() {
         anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
@@ -149,8 +153,14 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
 }
 
 TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
-    const auto leave = [&] { GroupController::RemoveGroupMemberForAllClients(me), RunFrames(2); };
-    const auto invites = [&](ChatGame::Player& leader, const std::string& squad) { leader.Tell(me, Notice::INVITE_TO_GROUP, squad), RunFrames(3); };
+    const auto leave = [&] {
+        GroupController::RemoveGroupMemberForAllClients(me);
+        RunFrames(2);
+    };
+    const auto invites = [&](ChatGame::Player& leader, const std::string& squad) {
+        leader.Tell(me, Notice::INVITE_TO_GROUP, squad);
+        RunFrames(3);
+    };
     GroupInvitations::SendInviteToGroup("13", "Eve");
     invites(eve, Of({{"13", "Eve"}}));
     EXPECT_EQ(GroupController::GetLeaderID(), "13");
@@ -221,7 +231,9 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     chat.Break(false);
     const auto areBack = [&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));  // lines are looked for by the real clock
-        return anna.TakeHeard(), ben.TakeHeard(), GroupController::IsAnybodyThere();
+        anna.TakeHeard();
+        ben.TakeHeard();
+        return GroupController::IsAnybodyThere();
     };
     EXPECT_TRUE(RunUntil(areBack));
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody is asked anything";
@@ -264,7 +276,10 @@ TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
     Pass(60);
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
     chat.Break(false);
-    EXPECT_TRUE(RunUntil([&] { return anna.TakeHeard(), GlobalChat::ChatController::instance->IsReady(); }));
+    EXPECT_TRUE(RunUntil([&] {
+        anna.TakeHeard();
+        return GlobalChat::ChatController::instance->IsReady();
+    }));
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     anna.client.SetPresence(ChatClient::Presence::Offline);
     Run(8);
@@ -311,7 +326,10 @@ TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
     EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Disabled);
     EXPECT_FALSE(again->LeadsHome());
     chat.Break(false);
-    EXPECT_TRUE(RunUntil([&] { return anna.TakeHeard(), again->LeadsHome(); }));
+    EXPECT_TRUE(RunUntil([&] {
+        anna.TakeHeard();
+        return again->LeadsHome();
+    }));
     EXPECT_TRUE(button->IsActive() && !led->IsActive());
     EXPECT_EQ(button->Get<Button>()->State(), ButtonState::Normal);
 }
@@ -406,7 +424,10 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     Run(2);
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody knows who that is";
     Acquaintance::WithStrangers().RefuseToday();
-    for (ChatGame::Player* const guest : {&dora, &twin, &dora}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(1);
+    for (ChatGame::Player* const guest : {&dora, &twin, &dora}) {
+        guest->Tell(me, Notice::GUEST_ARRIVED);
+        Run(1);
+    }
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.somebody", "Dora"))) << "once for each address";
     EXPECT_THAT(Kinds(dora), ElementsAre(Notice::DECLINE_GROUP, Notice::DECLINE_GROUP));
 
@@ -429,7 +450,10 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
 
 TEST_F(Squads, TellAGuestWhoseQuestionMadeTheHostRefuseAllStrangers) {
     Options::Read({"--set", "LetsFriendsIn=1"});
-    for (ChatGame::Player* const guest : {&anna, &eve}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(2);
+    for (ChatGame::Player* const guest : {&anna, &eve}) {
+        guest->Tell(me, Notice::GUEST_ARRIVED);
+        Run(2);
+    }
     Click("no");
     Run(2);
     EXPECT_THAT(Kinds(anna), IsEmpty());
@@ -457,7 +481,10 @@ TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
 TEST_F(Squads, TellFriendsWhoWaitedForTheLastPlaceToo) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     for (const char* const known : {"7", "9", "13"}) Acquaintance::With(known).LetIn();
-    for (ChatGame::Player* const guest : {&anna, &ben, &eve}) guest->Tell(me, Notice::GUEST_ARRIVED), Run(1);
+    for (ChatGame::Player* const guest : {&anna, &ben, &eve}) {
+        guest->Tell(me, Notice::GUEST_ARRIVED);
+        Run(1);
+    }
     EXPECT_THAT(Kinds(eve), IsEmpty()) << "the others may still say no";
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     ben.Tell(me, Notice::DECLINE_GROUP);
@@ -575,12 +602,16 @@ TEST_F(Squads, TellOfStrangersWithUnlikeVersionsOnceForEachAddress) {
     const std::string other = "000000 2026-12-29T14:05";
     Options::Read({"--set", "LetsFriendsIn=1"});
     ChatGame::Player dora{chat, "11", "Dora"}, dan{chat, "12", "Dan", "home of 11"};
-    for (ChatGame::Player* const guest : {&dora, &dan}) guest->Tell(me, Notice::GUEST_ARRIVED, other), Run(1);
+    for (ChatGame::Player* const guest : {&dora, &dan}) {
+        guest->Tell(me, Notice::GUEST_ARRIVED, other);
+        Run(1);
+    }
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("Dora")));
     ChatGame::Player finn{chat, "15", "Finn"}, fay{chat, "16", "Fay", "home of 15"};
     for (ChatGame::Player* const one : {&finn, &fay}) {
         const std::string id = one == &finn ? "15" : "16";
-        one->Tell(me, Notice::INVITE_TO_GROUP, "{\"" + id + "\":" + Member(id, "", 1, other) + "}"), Run(1);
+        one->Tell(me, Notice::INVITE_TO_GROUP, "{\"" + id + "\":" + Member(id, "", 1, other) + "}");
+        Run(1);
         EXPECT_THAT(Kinds(*one), ElementsAre(Notice::DECLINE_GROUP)) << "he reads it himself";
     }
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("Finn")));
@@ -628,7 +659,11 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     Run(5);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "he has, and that took long";
     ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
-    const auto pressAKey = [] { InputFeed::Press(Key::W), Run(2), InputFeed::Release(Key::W); };
+    const auto pressAKey = [] {
+        InputFeed::Press(Key::W);
+        Run(2);
+        InputFeed::Release(Key::W);
+    };
     const auto waitInVain = [] {
         Run(10);
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(10);
@@ -892,7 +927,10 @@ TEST_F(Squads, LetTheOthersGoWhileNothingIsHeardOfTheirLeader) {
     JoinAnna();
     RunWithAnna(20);
     EXPECT_TRUE(GroupController::IsLed());
-    for (int i = 0; i < 7; i++) ben.Tell(me, Notice::LEADER_IS_THERE), Run(2.1);
+    for (int i = 0; i < 7; i++) {
+        ben.Tell(me, Notice::LEADER_IS_THERE);
+        Run(2.1);
+    }
     EXPECT_FALSE(GroupController::IsLed());
     EXPECT_EQ(GroupController::GetLeaderID(), "7") << "the squad waits for her";
     RunWithAnna(2);
@@ -902,7 +940,11 @@ TEST_F(Squads, LetTheOthersGoWhileNothingIsHeardOfTheirLeader) {
 
 TEST_F(Squads, ReadNothingMoreOfTheirLeaderWhileTheGameOfTheHostBeginsAnew) {
     JoinAnna();
-    const auto hostBeginsAnew = [] { HearOfHost(true), RunFrames(1), HearOfHost(false); };
+    const auto hostBeginsAnew = [] {
+        HearOfHost(true);
+        RunFrames(1);
+        HearOfHost(false);
+    };
     hostBeginsAnew();
     Run(15);
     EXPECT_THAT(TakeRead(), IsEmpty()) << "he has read that it had ended, and she is on her way";
@@ -924,7 +966,8 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
         RunFrames(2);
         Copy(Template("Squad"));
         RunFrames(2);
-        Kinds(anna), Kinds(ben);
+        Kinds(anna);
+        Kinds(ben);
     };
     JoinAnna();
     beginAnew();

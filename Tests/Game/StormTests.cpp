@@ -126,7 +126,8 @@ TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
     const Ref<BattleRoyaleController> match = BattleRoyaleController::instance = Make()->Add<BattleRoyaleController>();
     const std::tuple<State, bool, bool> cases[] = {{State::DEAD, false, true}, {State::MATCH_OVER, false, false}, {State::MATCH_OVER, true, true}};
     for (const auto& [state, looksOn, isHeard] : cases) {
-        match->playerState = state, match->isObserve = looksOn;
+        match->playerState = state;
+        match->isObserve = looksOn;
         Rage(0.1);
         EXPECT_EQ(edge->IsActive(), isHeard);
     }

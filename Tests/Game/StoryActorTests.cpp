@@ -68,7 +68,8 @@ TEST_F(StoryActors, CowerBelowADroneAndThenRunOn) {
         drone->SetPosition(baker->Object()->Position() + Vector3{1, 5, 1});
         RunFrames(1);
     };
-    follow(), follow();
+    follow();
+    follow();
     EXPECT_EQ(baker->Mood(), "cower");
     for (int i = 0; i < 150; i++) follow();
     EXPECT_NE(baker->Mood(), "cower") << "he can't stay there for ever";

@@ -73,7 +73,8 @@ TEST_F(StoryScreens, StarsComeOneByOneAndOnlyAfterAVictory) {
     for (const MatchResult result : {MatchResult::Win, MatchResult::Lose}) {
         BattleResults::MatchResult = result;
         StoryResult::Stars = {true, false, true};
-        HamsterInvasionController::allSaved = 9, HamsterInvasionController::timeOfMatch = 743;
+        HamsterInvasionController::allSaved = 9;
+        HamsterInvasionController::timeOfMatch = 743;
         const Ref<SceneObject> panel = Copy("UI/Battle/Finish/Classic");
         Run(0.5);
         EXPECT_EQ(StarsShown(), 0);
@@ -102,7 +103,8 @@ TEST_F(StoryScreens, BarsComeGoAndCloseLikeEyes) {
     eyes->OpenEyes();
     Run(2.2);
     EXPECT_EQ(height(), scene);
-    eyes->SetState(true), eyes->SetState(false);  // skipped at once
+    eyes->SetState(true);
+    eyes->SetState(false);  // skipped at once
     Run(0.5);
     EXPECT_FALSE(eyes->Object()->IsActive());
 }
@@ -137,8 +139,10 @@ TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
     Make("Camera")->Add<Camera>()->main = true;
     const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign"), second = Copy(first, first->Parent());
     const Ref<SceneObject> baker = Make("Baker"), cook = Make("Cook"), drone = Make("Drone");
-    first->Get<HelpSign>()->target = baker, second->Get<HelpSign>()->target = cook;
-    first->SetActive(true), second->SetActive(true);
+    first->Get<HelpSign>()->target = baker;
+    second->Get<HelpSign>()->target = cook;
+    first->SetActive(true);
+    second->SetActive(true);
     drone->Add<TargetableObject>()->size = {2, 1, 2};
     drone->Add<SpecialDamageGetter>();
     struct Case {
@@ -148,7 +152,9 @@ TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
     const Vector3 away{0, 0, -50};
     for (const Case& one : {Case{{-3, 0, 10}, {3, 0, 10}, away, true, true}, {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
              {{3, 0, 10}, {3.1f, 0, 10}, away, true, false}, {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false}}) {
-        baker->SetPosition(one.baker), cook->SetPosition(one.cook), drone->SetPosition(one.drone);
+        baker->SetPosition(one.baker);
+        cook->SetPosition(one.cook);
+        drone->SetPosition(one.drone);
         RunFrames(2);
         EXPECT_EQ(first->Child("seen")->IsActive(), one.isBakerSeen) << one.baker.x;
         EXPECT_EQ(second->Child("seen")->IsActive(), one.isCookSeen) << one.cook.x;

@@ -124,7 +124,8 @@ TEST_F(Story, IsNoHarderForTheLauncherAndTheBladeThatEverybodyHas) {
     WeaponData& carried = WeaponData::Instance();
     ASSERT_FALSE(WeaponData::IsSlotEmpty(1) || WeaponData::IsSlotEmpty(4));
     const int power = UserPower::GetCurrentPower();
-    carried.ClearWeapon(1), carried.ClearWeapon(4);
+    carried.ClearWeapon(1);
+    carried.ClearWeapon(4);
     EXPECT_EQ(UserPower::GetCurrentPower(), power);
 }
 
@@ -163,7 +164,10 @@ TEST_F(Story, GivesNothingForWhoeverIsLost) {
 // By the stairs, along a wall or with a jump: nobody gets past what waits for him.
 TEST_F(Story, BeginsWhereverOneComesIn) {
     ClearOfDrones(Mission(0));
-    const auto comeTo = [](const Vector3& place) { Life::Mine().body->SetPosition(place), Run(0.2); };
+    const auto comeTo = [](const Vector3& place) {
+        Life::Mine().body->SetPosition(place);
+        Run(0.2);
+    };
     comeTo({2.4f, 13.1f, 40.7f});
     EXPECT_EQ(Director::currentMission, Mission(1));
     comeTo({3, 5, 95});
@@ -234,7 +238,10 @@ TEST_F(Story, PaysForRescuesAlsoAfterADefeat) {
     const auto playTo = [this](int rescues, bool victory) {
         Begin();
         Run(3);
-        for (int i = 0; i < rescues; i++) director->TriggerStartMission(i), ClearOfDrones(Mission(size_t(i)));
+        for (int i = 0; i < rescues; i++) {
+            director->TriggerStartMission(i);
+            ClearOfDrones(Mission(size_t(i)));
+        }
         if (victory) Director::Fight()->EndFight();
         else KillPlayer();
         Run(20);
@@ -271,11 +278,30 @@ TEST_F(Story, IsPlayedToADefeat) {
 // He may go at any moment. Only what was decided before counts.
 TEST_F(Story, CanBeLeft) {
     const std::pair<const char*, std::function<void()>> stages[]{
-        {"the opening", [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)), Run(4); }},
+        {"the opening",
+            [] {
+                RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion));
+                Run(4);
+            }},
         {"a rescue", [] {}},
-        {"the last fight", [] { Director::instance->TriggerStartBossFight(), Run(6); }},
-        {"his death", [] { Run(3), KillPlayer(), Run(1); }},
-        {"the last scene", [] { Director::instance->TriggerStartBossFight(), Run(1), Director::Fight()->EndFight(), Run(4); }},
+        {"the last fight",
+            [] {
+                Director::instance->TriggerStartBossFight();
+                Run(6);
+            }},
+        {"his death",
+            [] {
+                Run(3);
+                KillPlayer();
+                Run(1);
+            }},
+        {"the last scene",
+            [] {
+                Director::instance->TriggerStartBossFight();
+                Run(1);
+                Director::Fight()->EndFight();
+                Run(4);
+            }},
     };
     for (const auto& [stage, comeTo] : stages) {
         SCOPED_TRACE(stage);

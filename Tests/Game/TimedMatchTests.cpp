@@ -170,7 +170,8 @@ TEST_F(TimedMatches, CountKillsThatFallTogether) {
     anna.client->SetMyProperties({{"Team", 2}, {"Rate", 1000}});
     Run(1);
     const auto kill = [] { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), VirtualPlayer::Of(Relay::OtherPlayers()[0]), ""); };
-    kill(), kill();
+    kill();
+    kill();
     Relay::LocalPlayer()->SetProperties({{"LastGunSet", 0}});  // as when he draws a weapon
     RunFrames(2);
     kill();

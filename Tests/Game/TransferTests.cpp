@@ -44,7 +44,10 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     EXPECT_THAT(StoredSettings::Account().Get("TaskList", ""), testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")"))) << "the game may end at any time";
     ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
-    for (int i = 0; i < 50; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1)), Frame::Run(0.05);
+    for (int i = 0; i < 50; i++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Frame::Run(0.05);
+    }
     EXPECT_FALSE(PostponeController::NeedUpdate());
     EXPECT_FALSE(StoredSettings::Account().Has("TaskList"));
 }

@@ -106,10 +106,12 @@ TEST_F(Traveller, HasAtEachHostWhatIsHisThere) {
 TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     Visit(services);
     Earn(450);
-    services.Kill(), friends.Kill();
+    services.Kill();
+    friends.Kill();
     fs::remove_all(friends.folder);
     fs::copy(services.folder, friends.folder, fs::copy_options::recursive);
-    services.Start(), friends.Start();
+    services.Start();
+    friends.Start();
 
     Visit(services);
     services.Kill();
@@ -222,7 +224,8 @@ TEST_F(Traveller, FindsAllThatAnOldFolderHas) {
         "CREATE TABLE kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number));"
         "INSERT INTO accounts VALUES (" +
         user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user + R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'), (2, )" + user +
-        ", 'gifts', 0, '" + Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()}) + "')";  // he has had the gift of the day
+        // He has had the gift of the day
+        ", 'gifts', 0, '" + Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()}) + "')";
     EXPECT_EQ(sqlite3_exec(old, form.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
     sqlite3_close(old);
     services.Start();

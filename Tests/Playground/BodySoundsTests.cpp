@@ -48,7 +48,10 @@ TEST_F(BodySoundsTests, WhatFallsIsHeard) {
     Run(0.3);
     EXPECT_TRUE(Sounds::Now().empty());
     bool isHeard = false;
-    for (int i = 0; i < 50; i++) RunFrames(1), isHeard |= !Sounds::Now().empty();
+    for (int i = 0; i < 50; i++) {
+        RunFrames(1);
+        isHeard |= !Sounds::Now().empty();
+    }
     EXPECT_TRUE(isHeard);
 }
 

@@ -20,7 +20,10 @@ namespace {
         constexpr float covered = 0.16f, large = 0.5f;  // meters
         if (std::min(Vector3::Distance(face.corners[0], face.corners[1]), Vector3::Distance(face.corners[1], face.corners[2])) < large) return;
         float sum = 0;
-        const auto seen = std::ranges::count_if(light.shades, [&](float shade) { return shade > covered ? sum += shade, true : false; });
+        const auto seen = std::ranges::count_if(light.shades, [&](float shade) {
+            shade > covered ? sum += shade;
+            return true : false;
+        });
         for (float& shade : light.shades)
             if (seen && shade <= covered) shade = sum / float(seen);
     }

@@ -55,7 +55,10 @@ std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces
         const size_t which = i % 4 < 2 ? size_t(byArea()) : i % 4 == 2 ? size_t(chance.Between(0, count)) : highest[size_t(chance.Between(0, count / 8 + 1))].second;
         const auto& [corners, normal] = faces[which];
         float right = chance.Share(), up = chance.Share();
-        if (right + up > 1) right = 1 - right, up = 1 - up;
+        if (right + up > 1) {
+            right = 1 - right;
+            up = 1 - up;
+        }
         spots.push_back({corners[0] + (corners[1] - corners[0]) * right + (corners[2] - corners[0]) * up, normal});
     }
     // The bits of its place in half meters, in turns.
@@ -157,7 +160,8 @@ bool ChunkWatch::Sees(size_t eighth, size_t chunk, int number, RandomSequence& c
     number = std::clamp(number, 0, Spots - 1);
     const Spot& spot = _chunks[chunk].spots[size_t(number)];
     const Vector3 half{Sights::Side / 2, Sights::High / 2, Sights::Side / 2};
-    const auto within = [&] { return std::clamp(chance.Between(-0.5f, 1.5f), 0.f, 0.999f); };  // often at the border, from where one sees most
+    // Often at the border, from where one sees most
+    const auto within = [&] { return std::clamp(chance.Between(-0.5f, 1.5f), 0.f, 0.999f); };
     const auto [x, y, z] = PlaceOf(eighth);
     const Vector3 eye = _sights.corner + Vector3{float(x) + within(), float(y) + within(), float(z) + within()} * half;
     const float away = Vector3::Distance(eye, spot.place);

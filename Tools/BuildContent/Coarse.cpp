@@ -42,7 +42,10 @@ namespace {
         float out = -1;
         for (int i = 0; i < 3; i++) {
             const float over = (std::abs(inside[i]) - other.size[i] / 2) * other.pose.scale[i];
-            if (over > out) out = over, axis = i;
+            if (over > out) {
+                out = over;
+                axis = i;
+            }
             outs += over >= touching;
         }
         if (!outs || out > hair) return !outs;

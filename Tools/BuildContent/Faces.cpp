@@ -24,7 +24,8 @@ namespace {
         const auto [x, y, w, h, d, first, last, pictureWidth, pictureHeight] = sheet;
         const bool isUpright = normal.y == 0;
         if (!isUpright) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
-        const bool isCut = normal.y > 0 ? first > 0 : normal.y < 0 && last < h;  // inside a limb: it goes on as its front there
+        // Inside a limb: it goes on as its front there
+        const bool isCut = normal.y > 0 ? first > 0 : normal.y < 0 && last < h;
         const float left = normal.x > 0 ? 0 : normal.z > 0 || normal.y > 0 || isCut ? d : normal.z < 0 ? 2 * d + w : d + w, width = normal.x != 0 ? d : w;
         const float top = isUpright ? d + first : !isCut ? 0 : d + (normal.y > 0 ? first : last - 1), height = isUpright ? last - first : isCut ? 1 : d;
         for (float* const u : {&face.left, &face.right}) *u = (x + left + *u * width) / pictureWidth;
@@ -134,7 +135,8 @@ namespace {
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
                 const Vector3 edge = (places[2] + places[3]) / 2, onMap = _land.pose.Point(edge), way = _land.pose.rotation * normal;
-                const float flownOver = _land.isSeenFromAbove ? 420 : 0;    // meters around the middle from which one looks: the carrier's camera too
+                // Meters around the middle from which one looks: the carrier's camera too
+                const float flownOver = _land.isSeenFromAbove ? 420 : 0;
                 if (way.x * onMap.x + way.z * onMap.z > flownOver) return;  // looks away
                 if (!_land.isSeenFromAbove && std::hypot(edge.x, edge.z) > 150 &&
                     ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f)))

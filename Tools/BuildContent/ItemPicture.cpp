@@ -38,7 +38,8 @@ namespace {
         Texture sticker(Side, Side);
         const int left = (Side - picture.Width()) / 2, low = (Side - picture.Height()) / 2;
         const auto pixel = [&](int x, int y) {
-            x -= left, y -= low;
+            x -= left;
+            y -= low;
             return x < 0 || y < 0 || x >= picture.Width() || y >= picture.Height() ? Color::Clear : picture.Pixel(x, y);
         };
         for (int y = 0; y < Side; y++)

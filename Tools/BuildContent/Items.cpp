@@ -61,7 +61,11 @@ std::vector<TableItem> TableItem::All(const std::filesystem::path& assets) {
             const int slot = std::atoi(row["Slot"].c_str());  // weapons count from 1, what hangs on them from 0
             if (table == "BR_Guns") crafted.try_emplace(slot - 1, items.back());
             if (table == "BR_GunSets" && crafted.contains(slot)) items.back().weapon = {crafted.at(slot)};
-            if (makes == "picture") items.back().clip = row["clip"], items.back().moment = row["moment"], items.back().view = row["view"];
+            if (makes == "picture") {
+                items.back().clip = row["clip"];
+                items.back().moment = row["moment"];
+                items.back().view = row["view"];
+            }
         }
     }
     return items;

@@ -8,11 +8,13 @@ struct TableItem {
     std::string type;  // of armor: what it covers
     std::string path;  // of its model and picture
     bool hasModel = true, hasPicture = true;
-    std::vector<TableItem> weapon;   // that it is hung on, the first one of its slot
-    std::string clip, moment, view;  // of a gesture: what the figure does, after how many seconds it shows best, and from where
+    std::vector<TableItem> weapon;  // that it is hung on, the first one of its slot
+    // Of a gesture: what the figure does, after how many seconds it shows best, and from where
+    std::string clip, moment, view;
 
-    static std::vector<TableItem> All(const std::filesystem::path& assets);  // of the tables that Models/Items.csv names
-    std::string Values() const;                                              // of the tables, that it is made of
+    // Of the tables that Models/Items.csv names
+    static std::vector<TableItem> All(const std::filesystem::path& assets);
+    std::string Values() const;  // of the tables, that it is made of
     bool IsArmor() const { return !type.empty(); }
     Layout Build(const Art& art, bool onDummy = false) const;  // armor: with the limbs below it
 };

@@ -134,7 +134,8 @@ namespace {
         }
         AddTerrains(all);
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
-            if (file.parent_path() == assets / "Maps") AddMap(file.stem().string(), all);  // in folders below lie places that maps use
+            // In folders below lie places that maps use
+            if (file.parent_path() == assets / "Maps") AddMap(file.stem().string(), all);
         return all;
     }
 
@@ -144,7 +145,8 @@ namespace {
         std::atomic<int> failed = 0;
         std::atomic<size_t> begun = 0;
         const auto build = [&](const Result& result) {
-            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path + (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
+            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path +
+                             (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
                       << std::flush;
             Art::Use use;
             try {
@@ -167,7 +169,10 @@ namespace {
 int main() {
     const auto start = std::chrono::steady_clock::now();
     Resources::AddFolder(assets);
-    if (!fs::exists(assets / "Models")) return std::cerr << "Run this from the top folder of the project.\n", 1;
+    if (!fs::exists(assets / "Models")) {
+        std::cerr << "Run this from the top folder of the project.\n";
+        return 1;
+    }
 
     Results results(out, {assets / "Models", assets / "Maps", assets / "Tiles", assets / "Clips"},
         {"Tools/BuildContent", "Engine/Models", "Engine/Navigation/Baking", "Engine/Physics/Baking"});

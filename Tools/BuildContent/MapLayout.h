@@ -7,7 +7,8 @@
 // `afar` is the same as one sees it from far away.
 class MapLayout {
 public:
-    MapLayout(const Art& art, const std::string& name, const Soil* chosen = nullptr);  // chosen: what * stands for in its ground
+    // Chosen: what * stands for in its ground
+    MapLayout(const Art& art, const std::string& name, const Soil* chosen = nullptr);
 
     Layout near, afar, sky;
     std::optional<Solids> solids;  // of what is near and stands still

@@ -73,7 +73,10 @@ namespace {
             dv = (face.bottom - face.top) / tall;
             u = face.left - du * x;
             v = face.top + dv * y1;
-            if (!face.fit) u = Fraction(u), v = Fraction(v);
+            if (!face.fit) {
+                u = Fraction(u);
+                v = Fraction(v);
+            }
         }
 
         // The same for all faces of a chunk that may become one.
@@ -86,7 +89,10 @@ namespace {
     struct PlaneHash {
         size_t operator()(const Flat::Plane& plane) const {
             uint64_t hash = 0;
-            for (const int part : plane) hash = (hash ^ uint32_t(part)) * 0x9e3779b97f4a7c15u, hash ^= hash >> 29;
+            for (const int part : plane) {
+                hash = (hash ^ uint32_t(part)) * 0x9e3779b97f4a7c15u;
+                hash ^= hash >> 29;
+            }
             return hash;
         }
     };
@@ -149,7 +155,10 @@ namespace {
             for (size_t width = bottom.size(); width > 0 && width * Longest > area; width--) {
                 Rows rows = {{bottom.begin(), bottom.begin() + long(width)}};
                 for (;;) {
-                    if (rows.size() * width > area && IsEven(rows, tolerance)) area = rows.size() * width, best = rows;
+                    if (rows.size() * width > area && IsEven(rows, tolerance)) {
+                        area = rows.size() * width;
+                        best = rows;
+                    }
                     if (rows.size() == Longest) break;
                     std::vector<Flat*> above;
                     for (const Flat* below : rows.back()) {

@@ -28,7 +28,10 @@ Obstructions::Obstructions(const Layout& layout, const Tiles& tiles, const Bound
     std::vector<std::vector<const Solid*>> lists(size_t(_size[0]) * size_t(_size[1]) * size_t(_size[2]));
     for (const Solid* solid : all) {
         int from[3], to[3];
-        for (int axis = 0; axis < 3; axis++) from[axis] = CellAt(solid->lowest[axis], axis), to[axis] = CellAt(solid->highest[axis], axis);
+        for (int axis = 0; axis < 3; axis++) {
+            from[axis] = CellAt(solid->lowest[axis], axis);
+            to[axis] = CellAt(solid->highest[axis], axis);
+        }
         for (int z = from[2]; z <= to[2]; z++)
             for (int y = from[1]; y <= to[1]; y++)
                 for (int x = from[0]; x <= to[0]; x++) lists[(size_t(z) * size_t(_size[1]) + size_t(y)) * size_t(_size[0]) + size_t(x)].push_back(solid);

@@ -14,7 +14,10 @@ namespace {
 
     struct Bounds {
         Vector3 lowest = Vector3::One * 1e9f, highest = Vector3::One * -1e9f;
-        void Include(const Vector3& place) { lowest = Least(lowest, place), highest = Most(highest, place); }
+        void Include(const Vector3& place) {
+            lowest = Least(lowest, place);
+            highest = Most(highest, place);
+        }
     };
 }
 
@@ -91,7 +94,8 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
     if (!batch.parts) {
         const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
         batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};
-        if (bounds.lowest.y == bounds.highest.y) batch.origin.y = middle.y;  // the sea is wide, so its unit is large, and lies a little above beaches
+        // The sea is wide, so its unit is large, and lies a little above beaches
+        if (bounds.lowest.y == bounds.highest.y) batch.origin.y = middle.y;
     }
     const Vector3 reach = Most(bounds.highest - batch.origin, batch.origin - bounds.lowest);
     batch.unit = std::exp2(std::ceil(std::log2(std::max({reach.x, reach.y, reach.z, 0.5f}) / 32767)));

@@ -30,7 +30,10 @@ namespace {
             for (const ModelData::Batch* batch : _batches)
                 for (uint32_t i = batch->firstIndex; i < batch->firstIndex + batch->indices; i++) {
                     const Vector3& place = _corners[_model.indices[i]].place;
-                    if (place.y >= foot) left = std::min(left, place.x), right = std::max(right, place.x);
+                    if (place.y >= foot) {
+                        left = std::min(left, place.x);
+                        right = std::max(right, place.x);
+                    }
                 }
             const float span = std::max(right - left, _highest.y - std::max(_lowest.y, foot)) / (1 - 2 * Margin);
             Vector3 middle = (_lowest + _highest) / 2;
@@ -72,7 +75,8 @@ namespace {
                 const float shade = mixed(&Corner::shade);
                 const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * (shade * _around);
                 const Vector3 light = around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
-                const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint), lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
+                const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint);
+                lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
             });
         }
@@ -134,7 +138,10 @@ namespace {
             std::vector<Color> colors;
             Color sum = Color::Clear;
             ForAround(x, y, [&](size_t i, bool) {
-                if (std::abs(_heights[i] - height) < same) colors.push_back(_colors[i]), sum = sum + _colors[i];
+                if (std::abs(_heights[i] - height) < same) {
+                    colors.push_back(_colors[i]);
+                    sum = sum + _colors[i];
+                }
             });
             const Color mean = sum * (1 / float(colors.size()));
             return *std::ranges::min_element(

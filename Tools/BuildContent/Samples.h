@@ -66,7 +66,10 @@ public:
                 int red = 0, green = 0, blue = 0, covered = 0;
                 for (int i = 0; i < _fine * _fine; i++) {
                     const Sample& sample = _colors[size_t(y * _fine + i / _fine) * width + x * _fine + i % _fine];
-                    red += sample.red, green += sample.green, blue += sample.blue, covered += sample.covered;
+                    red += sample.red;
+                    green += sample.green;
+                    blue += sample.blue;
+                    covered += sample.covered;
                 }
                 if (covered)
                     picture.SetPixel(

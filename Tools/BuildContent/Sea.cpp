@@ -17,7 +17,10 @@ DrawnFace Sea::Strip(float x0, float x1, float z0, float z1, const Vector3& colo
     DrawnFace face = Flat(x0, x1, z0, z1, _level + 0.03f);
     face.tile = _art.TheTiles().Layer("plain");
     face.glow = 1;
-    for (auto& corner : face.corners) corner.tint = color / std::sqrt(1.25f), corner.u = corner.v = 0.5f;  // what glows is a quarter brighter than its color
+    for (auto& corner : face.corners) {
+        corner.tint = color / std::sqrt(1.25f);
+        corner.u = corner.v = 0.5f;
+    }  // what glows is a quarter brighter than its color
     return face;
 }
 
@@ -41,7 +44,10 @@ std::vector<DrawnFace> Sea::Surface() const {
             face.tile = _tile;
             const float x = sideOf(lines[i], lines[i + 1]), z = x ? 0 : sideOf(lines[k], lines[k + 1]);
             if (x || z) face.stand = Vector3{x, 0, z};
-            for (auto& corner : face.corners) corner.u = corner.place.x / tile, corner.v = -corner.place.z / tile;
+            for (auto& corner : face.corners) {
+                corner.u = corner.place.x / tile;
+                corner.v = -corner.place.z / tile;
+            }
         }
     return faces;
 }
@@ -58,7 +64,8 @@ void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
                 const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
                 const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0, isle.south + (float(row) + 0.5f) * isle.cell} + out * half;
                 const Vector3 a = isle.pose.Point(edge - along), b = isle.pose.Point(edge + along + out * width);
-                if (Chance(column, 7, row) > 0.6f || Vector3::Dot(edge, out) > 0) continue;  // broken here and there, and none behind the isle
+                // Broken here and there, and none behind the isle
+                if (Chance(column, 7, row) > 0.6f || Vector3::Dot(edge, out) > 0) continue;
                 strips.push_back(Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
             }
 }

@@ -34,7 +34,8 @@ private:
         std::string name;
         int x, y;
         bool turn, cut;
-        std::string patch;  // the file of a picture for all of its patch, where single tiles would show that they repeat
+        // The file of a picture for all of its patch, where single tiles would show that they repeat
+        std::string patch;
     };
     struct Mix {
         std::string name;

@@ -135,7 +135,10 @@ int main(int count, char** arguments) {
     std::vector<Row> rows;
     for (const PanelSample& sample : PanelSample::All())
         if (words.empty() || std::ranges::any_of(words, [&](const std::string& word) { return sample.Name().find(word) != std::string::npos; })) rows.push_back({sample});
-    if (rows.empty()) return std::cerr << "No panel has such a name.\n", 1;
+    if (rows.empty()) {
+        std::cerr << "No panel has such a name.\n";
+        return 1;
+    }
 
     Window::Open("Panels", 1280, 720);
     Window::LimitPictures(0.001);  // only those that are caught

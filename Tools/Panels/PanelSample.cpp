@@ -50,9 +50,9 @@
 #include "HamsterInvasionController.h"
 #include "Inventory.h"
 #include "ItemKind.h"
+#include "KillingInfo.h"
 #include "KorBaff.h"
 #include "LeaderboardController.h"
-#include "KillingInfo.h"
 #include "Life.h"
 #include "LoadingMenuController.h"
 #include "MenuController.h"
@@ -95,15 +95,16 @@
 
 namespace {
     struct Contents {
-        std::vector<Value> parameters;             // of a menu
-        std::map<std::string, std::string> texts;  // that the game writes, by the names of their labels; of a bar its value
-        std::set<std::string> shown, hidden;       // what it switches on and off
-        std::string picture;                       // that it would get from the web: a file of the services
-        std::function<void()> call;                // opens a menu or a window that code calls in its own way
-        std::set<std::string> without;             // components that would begin more than a panel
-        std::string scene = "GaragePlayer";        // behind it
-        bool needsScene = false;                   // it only works in there, where it has the name of its file
-        GameMode mode = GameMode::None;            // of the match
+        std::vector<Value> parameters;  // of a menu
+        // That the game writes, by the names of their labels; of a bar its value
+        std::map<std::string, std::string> texts;
+        std::set<std::string> shown, hidden;  // what it switches on and off
+        std::string picture;                  // that it would get from the web: a file of the services
+        std::function<void()> call;           // opens a menu or a window that code calls in its own way
+        std::set<std::string> without;        // components that would begin more than a panel
+        std::string scene = "GaragePlayer";   // behind it
+        bool needsScene = false;              // it only works in there, where it has the name of its file
+        GameMode mode = GameMode::None;       // of the match
     };
 
     void PutPicture(const SceneObject& panel, const std::string& link) {
@@ -183,7 +184,10 @@ namespace {
         FriendsController::friends.clear();
         for (int i = 0; i < count; i++) {
             FriendFat& one = FriendsController::friends.emplace_back();
-            one.Id = i + 1, one.Name = names[i % 5], one.Level = uint8_t(i * 7 % 20 + 1), one.State = i % 9 == 1 ? InviteReceived : Friendship;
+            one.Id = i + 1;
+            one.Name = names[i % 5];
+            one.Level = uint8_t(i * 7 % 20 + 1);
+            one.State = i % 9 == 1 ? InviteReceived : Friendship;
         }
         MenuEvents::OpenMenuEvent(MenuType::Friends);
         for (const Ref<FriendSlot>& slot : Scenes::FindAll<FriendSlot>()) {
@@ -246,10 +250,16 @@ namespace {
         for (const char* const item : {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
             BlueprintController::Instance().PickupItem(item);
             if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
-            else WeaponData::Equip(item), Ammo::clipCounts[item] = 24, Ammo::ammoCounts[item] = 90;
+            else {
+                WeaponData::Equip(item);
+                Ammo::clipCounts[item] = 24;
+                Ammo::ammoCounts[item] = 90;
+            }
         }
-        Life::Mine().mostHealth = 100, Life::Mine().mostArmor = 57;
-        Life::Mine().SetHealth(42), Life::Mine().SetArmor(40);
+        Life::Mine().mostHealth = 100;
+        Life::Mine().mostArmor = 57;
+        Life::Mine().SetHealth(42);
+        Life::Mine().SetArmor(40);
         Copy("UI/Battle/BattleRoyaleUI" + std::string(Input::IsPhoneLike() ? "-phone" : ""));
         Frame::Run(0.05);
         BattleRoyaleResources::Instance().InitResources();
@@ -292,14 +302,21 @@ namespace {
     void EndInTheArena() {
         BattleResults::LastGameMode = GameMode::Arena;
         BattleResults::MatchResult = MatchResult::Lose;
-        BattleResults::Wave = 24, BattleResults::Kills = 352, BattleResults::Score = BattleResults::Best = 128400, BattleResults::IsRecord = true;
+        BattleResults::Wave = 24;
+        BattleResults::Kills = 352;
+        BattleResults::Score = BattleResults::Best = 128400;
+        BattleResults::IsRecord = true;
         BattleResults::Reward = {25, 84};
         Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
     }
 
     void WinTheIsland() {
         BattleResults::MatchResult = MatchResult::Win;
-        BattleResults::Place = 1, BattleResults::Kills = 7, BattleResults::PlayersOnStart = 16, BattleResults::Built = 24, BattleResults::Mined = 131;
+        BattleResults::Place = 1;
+        BattleResults::Kills = 7;
+        BattleResults::PlayersOnStart = 16;
+        BattleResults::Built = 24;
+        BattleResults::Mined = 131;
         BattleResults::Reward = {24, 80};
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     }
@@ -314,7 +331,9 @@ namespace {
         BattleResults::MatchResult = isWon ? MatchResult::Win : MatchResult::Lose;
         BattleResults::Reward = isWon ? MatchReward{6, 15} : MatchReward{0, 1};
         BattleResults::Boost = {};
-        HamsterInvasionController::allSaved = 9, HamsterInvasionController::allKidnapped = 5, HamsterInvasionController::timeOfMatch = 743;
+        HamsterInvasionController::allSaved = 9;
+        HamsterInvasionController::allKidnapped = 5;
+        HamsterInvasionController::timeOfMatch = 743;
         StoryResult::Stars = {true, false, true};
         Scenes::FindFirst<FinishPanelBase>()->FinishMenu();
     }
@@ -339,7 +358,8 @@ namespace {
     void Write() {
         ReadMessages();
         Scenes::FindFirst<AppChatController>()->Select();
-        Frame::Run(0.05), Frame::Run(0.05);
+        Frame::Run(0.05);
+        Frame::Run(0.05);
         Scenes::Find("chat input")->Get<TextInput>()->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
     }
 
@@ -367,7 +387,8 @@ namespace {
         MenuEvents::OpenMenuEvent(MenuType::Chat, {true, "1", "Captain Longsplice"});
     }
     void CloseChat() {
-        GlobalChat::ChatManners::AddBadWord(), GlobalChat::ChatManners::AddBadWord();
+        GlobalChat::ChatManners::AddBadWord();
+        GlobalChat::ChatManners::AddBadWord();
         MenuEvents::OpenMenuEvent(MenuType::Chat);
     }
     void SelectLine() { Scenes::Find("lines")->Child(3)->GetBelow<GlobalChat::MessageUI>()->OnClick(); }
@@ -401,7 +422,9 @@ namespace {
         }
     };
     void ShowAchievements() {
-        UserStatistic::KillCounter = 164, UserStatistic::Wins = 12, UserStatistic::MaxScoreArena = 1'240;
+        UserStatistic::KillCounter = 164;
+        UserStatistic::Wins = 12;
+        UserStatistic::MaxScoreArena = 1'240;
         UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
         Scenes::FindFirst<StatsPanel>()->FillPersonalInfo();
         AchievementController::Initialize();
@@ -485,7 +508,11 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish host away", {.call = &WaitForHost, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Booster", {.call = [] { BeginBooster(), MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness); }}},
+            {"UI/Menu/Panel_Booster", {.call =
+                                              [] {
+                                                  BeginBooster();
+                                                  MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness);
+                                              }}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
             {"UI/Menu/Panel_Chat line", {.shown = {"befriend", "invite"}, .call = &SelectLine}},
             {"UI/Menu/Panel_Chat lock", {.call = &CloseChat}},
@@ -518,8 +545,16 @@ namespace {
             {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show({.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")}); }}},
             {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Quick_Battle newcomer", {.call = [] { UserData::Level = 1, Events::OnNewLevel(1); }}},
-            {"UI/Menu/Panel_Stats", {.call = [] { AchievementController::Initialize(), MenuEvents::OpenMenuEvent(MenuType::Stats); }}},
+            {"UI/Menu/Panel_Quick_Battle newcomer", {.call =
+                                                            [] {
+                                                                UserData::Level = 1;
+                                                                Events::OnNewLevel(1);
+                                                            }}},
+            {"UI/Menu/Panel_Stats", {.call =
+                                            [] {
+                                                AchievementController::Initialize();
+                                                MenuEvents::OpenMenuEvent(MenuType::Stats);
+                                            }}},
             {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
             {"UI/Menu/Panel_Stats only player", {.call = &ShowOnlyPlayer}},
@@ -527,17 +562,29 @@ namespace {
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "4", "Weapon_35", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/ShopPlayer all armor", {.call = [] { ShopController::instance->OpenShop("Armor", ""); }}},
-            {"UI/Menu/ShopPlayer whole set", {.call = [] { LookAt("Armor", "Body", "Body_Horse"), Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch(); }}},
+            {"UI/Menu/ShopPlayer whole set", {.call =
+                                                     [] {
+                                                         LookAt("Armor", "Body", "Body_Horse");
+                                                         Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch();
+                                                     }}},
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer skin to paint", {.call = [] { LookAt("Hero", "2", "CustomSkin3"); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
-            {"UI/Menu/ShopPlayer over a suit", {.call = [] { UserSuits::Instance().EquipSuit(2), LookAt("Armor", "Body", "Body_Speedy"); }}},
+            {"UI/Menu/ShopPlayer over a suit", {.call =
+                                                       [] {
+                                                           UserSuits::Instance().EquipSuit(2);
+                                                           LookAt("Armor", "Body", "Body_Speedy");
+                                                       }}},
             {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "×3"}}}},
-            {"level window", {.call = [] { ExpController::KeepLevelUp(UserData::Level - 1), ExpController::TryShowLevelUp(); }}},
+            {"level window", {.call =
+                                     [] {
+                                         ExpController::KeepLevelUp(UserData::Level - 1);
+                                         ExpController::TryShowLevelUp();
+                                     }}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},
             {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
@@ -571,7 +618,10 @@ namespace {
         BattleResults::Players.clear();
         for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());
-            player->Id = name == UserData::Name ? "-1" : name, player->Nickname = name, player->Kills = kills, player->Deaths = deaths;
+            player->Id = name == UserData::Name ? "-1" : name;
+            player->Nickname = name;
+            player->Kills = kills;
+            player->Deaths = deaths;
         }
     }
 }
@@ -673,8 +723,10 @@ bool PanelSample::Show() const {
     Guard("opening " + path, [&] { panel = Open(path, contents); });
     ComeToRest();
     if (!panel) return false;
-    if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);  // or it takes back what is shown from here on
-    SwitchOn(panel, panel);                                                          // small windows wait until they are called
+    // Or it takes back what is shown from here on
+    if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);
+    // Small windows wait until they are called
+    SwitchOn(panel, panel);
     Fill(*panel, contents);
     if (!window.empty()) {
         const Contents& itsContents = ContentsOf(Samples().contains(Name()) ? Name() : window);

@@ -36,7 +36,9 @@ auto VipAPI::Get() -> Reply<AloneValueResponse<VipInfo>> { return GetValue<VipIn
 auto QuestsAPI::End(uint8_t questId, int seconds, const std::vector<bool>& stars) -> Reply<Response> {
     Marrow::Common::Quests::StatQuestEndRequest request(Results.set);
     request.QuestId = questId;
-    request.Star1 = stars.at(0), request.Star2 = stars.at(1), request.Star3 = stars.at(2);
+    request.Star1 = stars.at(0);
+    request.Star2 = stars.at(1);
+    request.Star3 = stars.at(2);
     request.End = seconds;
     return SendLater(request);
 }

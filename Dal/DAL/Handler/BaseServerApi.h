@@ -52,8 +52,7 @@ namespace DAL {
         }
 
         template <class TResponse>
-        static void Answer(
-            ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction, const AnswerLog& log) {
+        static void Answer(ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction, const AnswerLog& log) {
             TResponse response;
             std::string mistake;
             if (Text::IsBlank(text)) {

@@ -10,7 +10,8 @@ namespace Marrow::Common::GameService {
     inline constexpr const char* Achievements[] = {"idKill20", "idKill200", "idKill1000", "idWins5", "idWins40", "idWins150", "idReachLevel3", "idReachLevel7",
         "idReachLevel11", "idCreateSkin", "idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"};
     inline constexpr const char* Tables[] = {"TeamBattle", "DeathMatch", "Arena"};  // of scores
-    inline constexpr int ShownScores = 8;                                           // of each table, with that of who asks
+    // Of each table, with that of who asks
+    inline constexpr int ShownScores = 8;
 
     struct Player {
         std::string Id, Name;

@@ -11,7 +11,8 @@ namespace Marrow::Common {
 
     // What is asked of the backend. Only the fields that derived requests describe travel as its JSON text.
     struct Request {
-        std::string ActionPath;                                         // below the backend's address: "api/Legacy/Weapons/Get/All"
+        // Below the backend's address: "api/Legacy/Weapons/Get/All"
+        std::string ActionPath;
         std::vector<std::pair<std::string, std::string>> CustomValues;  // fields of its own, sent first
         std::vector<std::pair<std::string, std::string>> Headers;       // see DAL::Notes
         Param Params = Param::None;

@@ -6,7 +6,8 @@ FacePlanes::FacePlanes(const ModelData& data, const ModelData::Batch& batch)
     : parts(std::clamp<size_t>(batch.parts, 1, Shaders::MostParts)), _corners(data.indices.data() + batch.firstIndex) {
     if (!batch.indices) return;
     const auto [lowest, highest] = std::minmax_element(_corners, _corners + batch.indices);
-    firstVertex = *lowest, vertices = *highest - *lowest + 1;
+    firstVertex = *lowest;
+    vertices = *highest - *lowest + 1;
     for (uint32_t i = 0; i < batch.indices; i += 3) {
         const auto place = [&](uint32_t corner) {
             const ModelVertex& vertex = data.vertices[_corners[i + corner]];
@@ -15,7 +16,10 @@ FacePlanes::FacePlanes(const ModelData& data, const ModelData::Batch& batch)
         Plane plane{.part = data.vertices[_corners[i]].part, .end = i + 3};
         plane.normal = Vector3::Cross(place(2) - place(0), place(1) - place(0)).Normalized();
         plane.away = Vector3::Dot(plane.normal, place(0));
-        if (batch.kind == ModelData::Kind::Cut) plane.normal = {}, plane.away = -1;  // is seen from both sides
+        if (batch.kind == ModelData::Kind::Cut) {
+            plane.normal = {};
+            plane.away = -1;
+        }  // is seen from both sides
         constexpr float same = 1e-5f, near = 0.01f;
         const Plane* const last = _planes.empty() ? nullptr : &_planes.back();
         if (last && last->part == plane.part && Vector3::Distance(last->normal, plane.normal) < same && std::abs(last->away - plane.away) < near)

@@ -36,7 +36,10 @@ Ogre::RenderWindow& Graphics::Window() { return *state->window; }
 // The library's own way resizes a window that it has made. This one isn't, and that ends the program.
 void Graphics::FitWindow(int width, int height) {
     struct Size : Ogre::RenderTarget {
-        static void Set(Ogre::RenderTarget& target, unsigned width, unsigned height) { target.*& Size::mWidth = width, target.*& Size::mHeight = height; }
+        static void Set(Ogre::RenderTarget& target, unsigned width, unsigned height) {
+            target.*& Size::mWidth = width;
+            target.*& Size::mHeight = height;
+        }
     };
     Ogre::RenderWindow& window = Window();
     if (int(window.getWidth()) == width && int(window.getHeight()) == height) return;
@@ -76,7 +79,8 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     const int height = picture.height;
     int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height), to = std::exchange(picture.highest, -1) + 1;
     if (!copy.texture) {
-        from = 0, to = height;
+        from = 0;
+        to = height;
         // Pictures that are gone make room for new ones.
         std::erase_if(copies, [&](auto& entry) {
             if (&entry.second == &copy || !entry.second.source.expired()) return false;

@@ -21,7 +21,10 @@ void Item::SetFaces(const Ogre::HardwareIndexBufferSharedPtr& indices, size_t fi
 }
 
 Item& Item::Again(const Ogre::MaterialPtr& material, Order order) {
-    if (!_again) _again = std::make_unique<Item>(material, order), _again->_first = this;
+    if (!_again) {
+        _again = std::make_unique<Item>(material, order);
+        _again->_first = this;
+    }
     _again->away = away;
     return *_again;
 }

@@ -24,9 +24,10 @@ public:
     void Fade(float share) { _constants[Paint].w = share; }
 
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
-    struct Light {                          // that falls on a part
-        Ogre::Vector4 lamps{0, 0, 0, 1};    // and the share of the sky's that arrives
-        Ogre::Vector4 toLamps{0, 0, 0, 0};  // on average, shorter than 1 where they stand on several sides; and 1 for who stands out
+    struct Light {                        // that falls on a part
+        Ogre::Vector4 lamps{0, 0, 0, 1};  // and the share of the sky's that arrives
+        // On average, shorter than 1 where they stand on several sides; and 1 for who stands out
+        Ogre::Vector4 toLamps{0, 0, 0, 0};
     };
     std::vector<Light> lights{{}};
     float away = 0;  // from the eye, squared

@@ -6,7 +6,8 @@
 #include "ModelBuffers.h"
 
 namespace {
-    constexpr float SimpleFrom = 40;  // meters; what is drawn in a thing's stead from there on may lie a little inside it, and would be in its shade
+    // Meters; what is drawn in a thing's stead from there on may lie a little inside it, and would be in its shade
+    constexpr float SimpleFrom = 40;
 
     Vector3 Nearest(const Vector3& to, const Vector3& lowest, const Vector3& highest) {
         return {Clamp(to.x, lowest.x, highest.x), Clamp(to.y, lowest.y, highest.y), Clamp(to.z, lowest.z, highest.z)};
@@ -103,7 +104,8 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         const bool fixed = drawn.isWorld && !batch.parts;
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
         item->SetVertices(buffers.vertices.get());
-        const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);  // a map stays where it appears, and isn't turned
+        // A map stays where it appears, and isn't turned
+        const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);
         if (!fixed) item->lights.clear();
         item->Set(Item::Place, {origin.x, origin.y, origin.z, batch.unit});
         drawn.pieces.push_back({std::move(item), fixed, fixed});
@@ -191,7 +193,10 @@ void ModelPainter::Surround(Drawn& drawn) {
     drawn.bounds = {Vector3::One * far, Vector3::One * -far};
     for (size_t part = 0; part < poses.size(); part++) {
         const Vector3 reach = Vector3::One * (reaches[part] * poses[part].scale.x);
-        if (reach.x > 0) drawn.bounds.Include(poses[part].position - reach), drawn.bounds.Include(poses[part].position + reach);
+        if (reach.x > 0) {
+            drawn.bounds.Include(poses[part].position - reach);
+            drawn.bounds.Include(poses[part].position + reach);
+        }
     }
 }
 bool ModelPainter::Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose) {
@@ -290,7 +295,10 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
                 SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
             item.Fade(share);
             item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : share < 1 ? Item::Passing : Item::Solid;
-            if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) item.order = Item::Water, item.away = float(drawn.pieces.size() - i);
+            if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) {
+                item.order = Item::Water;
+                item.away = float(drawn.pieces.size() - i);
+            }
             Add(drawn, i, switches, items);
         }
     }

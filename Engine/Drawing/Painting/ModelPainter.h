@@ -39,8 +39,9 @@ private:
     };
     // Over the border between two levels of detail: for a moment both are drawn, the one that goes ever thinner, so that nothing changes at once.
     struct Crossing {
-        static constexpr float Before = 18, Behind = 12;  // meters from the border where all is done, however fast one goes
-        float share = 0;                                  // that lies behind it
+        // Meters from the border where all is done, however fast one goes
+        static constexpr float Before = 18, Behind = 12;
+        float share = 0;  // that lies behind it
         bool isBeyond = false;
         void Go(float away, float border, float step);
     };
@@ -58,7 +59,8 @@ private:
     struct Drawn {  // one Model
         Ref<Model> model;
         const ModelData* data = nullptr;
-        bool isWorld = false;       // a map in its real size, which stays where it appears; a small one is a thing like others
+        // A map in its real size, which stays where it appears; a small one is a thing like others
+        bool isWorld = false;
         std::vector<Piece> pieces;  // of each batch
         unsigned switches = 0;      // that its material asks for
         Ogre::TexturePtr texture;   // in place of the tiles

@@ -84,7 +84,8 @@ namespace {
         Shaders::Share("hour", Ogre::Vector2(light.lamps, day));
         Shaders::Share("edge", EdgeOf(light, day, view.height));
         const double now = Time::Now();
-        Shaders::Share("drift", Ogre::Vector2(float(std::fmod(now * 0.019, 1)), float(std::fmod(now * 0.011, 1))));  // 0.35 m a second
+        // 0.35 m a second
+        Shaders::Share("drift", Ogre::Vector2(float(std::fmod(now * 0.019, 1)), float(std::fmod(now * 0.011, 1))));
     }
 
     // The lamps nearest to the eye; the others are seen by their glow alone. Who is about to join those has no light any more.
@@ -203,7 +204,10 @@ void Painter::Paint() {
     Window::Show();  // the former picture, which the drawing threads went on with until now
     window._beginUpdate();
     const std::vector<Ref<Camera>> cameras = Camera::All();
-    if (!cameras.empty()) DrawWorld(cameras, window, *viewport), Rehearse(window, *viewport);
+    if (!cameras.empty()) {
+        DrawWorld(cameras, window, *viewport);
+        Rehearse(window, *viewport);
+    }
 
     std::vector<Item*> flat;
     studio.canvas.AddItems(Screen::Width(), Screen::Height(), flat);
@@ -217,7 +221,8 @@ void Painter::Paint() {
 Texture Painter::Render(const Camera& camera, int width, int height) {
     if (!Graphics::HasBegun()) return {};
     Texture picture(width, height);
-    width = picture.Width(), height = picture.Height();  // which has its limits
+    width = picture.Width();
+    height = picture.Height();  // which has its limits
     const Ogre::TexturePtr target = Graphics::MakeTarget("render", width, height, Ogre::PF_BYTE_RGBA);
     Ogre::RenderTarget& into = *target->getBuffer()->getRenderTarget();
     into.setAutoUpdated(false);

@@ -82,7 +82,10 @@ void ShadowPainter::Begin(const Vector3& middle, const ModelData::Surroundings& 
 }
 
 void ShadowPainter::DrawShare(ModelPainter& models) {
-    if (!_done) _world = models.WorldVersion(), _left = models.LeftVersion();
+    if (!_done) {
+        _world = models.WorldVersion();
+        _left = models.LeftVersion();
+    }
     std::vector<Item*> still;
     models.AddResting(*_nextReach, still, _done, _shares);
     if (!_done) _next->getBuffer()->getRenderTarget()->getViewport(0)->clear(Ogre::FBT_DEPTH);

@@ -85,7 +85,8 @@ void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Col
     const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2), up = Vector3::Cross(way, right).Normalized() * (high / 2);
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up})
-        _corners.push_back({{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});  // nothing is seen below the horizon
+        // Nothing is seen below the horizon
+        _corners.push_back({{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});
 }
 void SkyPainter::AddDisc(const Vector3& way, float size, const Color& color) {
     AddSquare(way, size, size * 0.6f, color);

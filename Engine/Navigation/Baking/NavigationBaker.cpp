@@ -155,7 +155,8 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
         Vector3 axis;
         axis[i] = 1;
         axes[i] = box.pose.rotation * axis;
-        half[i] = std::max(half[i], (std::abs(axes[i].x) + std::abs(axes[i].z)) * Cell / 2);  // no wall is too thin to meet the middle of a column
+        // No wall is too thin to meet the middle of a column
+        half[i] = std::max(half[i], (std::abs(axes[i].x) + std::abs(axes[i].z)) * Cell / 2);
     }
     const Vector3 margin{Cell, 0, Cell};
     const Columns columns(field, box.lowest - margin, box.highest + margin);
@@ -171,7 +172,10 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
                 }
                 const float middle = -aside / axes[i].y, reach = half[i] / rise;
                 bottom = std::max(bottom, middle - reach);
-                if (middle + reach < top) top = middle + reach, slope = rise;
+                if (middle + reach < top) {
+                    top = middle + reach;
+                    slope = rise;
+                }
             }
             if (top <= bottom) continue;
             top += box.pose.position.y;

@@ -55,7 +55,10 @@ void RemotePlaces::LeaveOut() {
         const std::unordered_set<unsigned> ahead = Reached(_on, polygon);
         float size = 0;
         for (const unsigned other : Reached(_back, polygon))
-            if (ahead.contains(other)) seen.insert(other), size += _sizes[other];
+            if (ahead.contains(other)) {
+                seen.insert(other);
+                size += _sizes[other];
+            }
         places.emplace_back(size, polygon);
     }
     if (places.empty()) return;

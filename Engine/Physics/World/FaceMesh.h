@@ -27,6 +27,7 @@ public:
         static_assert(sizeof(Node) == sizeof(btQuantizedBvhNode) && offsetof(Node, next) == offsetof(btQuantizedBvhNode, m_escapeIndexOrTriangleIndex));
         setQuantizationValues({faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
         m_curNodeIndex = int(faces.tree.size());
-        m_quantizedContiguousNodes.initializeFromBuffer(const_cast<Node*>(faces.tree.data()), m_curNodeIndex, m_curNodeIndex);  // which it only reads
+        // Which it only reads
+        m_quantizedContiguousNodes.initializeFromBuffer(const_cast<Node*>(faces.tree.data()), m_curNodeIndex, m_curNodeIndex);
     }
 };

@@ -32,7 +32,8 @@ public:
     std::vector<std::unique_ptr<btCollisionShape>> pieces;  // that the shape is made of
     Ref<SceneObject> follows;
     Pose offset;
-    Pose inBody;                                                              // where its body has it, seen from the body's object
+    // Where its body has it, seen from the body's object
+    Pose inBody;
     std::function<Vector2(const Vector3& place, int triangle)> coordinateAt;  // of the texture, where there is one
 
     long Number() const { return collider->_number; }
@@ -101,7 +102,8 @@ public:
     void Moved(Collider::Solid& solid) { _moved.push_back(&solid); }
     void Moved(Rigidbody::Body& body);
 
-    void EndTouches(const Collider& gone);  // it has left the world; whoever touched it hears so at once, while it can be read
+    // It has left the world; whoever touched it hears so at once, while it can be read
+    void EndTouches(const Collider& gone);
 
     // Takes over what the game has moved, switched or built since the last time.
     void Follow();

@@ -10,7 +10,8 @@ class PlayerManager_2;
 class ArmorOnPlayer : public Component {
 public:
     const ArmorSet& CurSet() const;
-    void WearClones(const std::string& head, const std::string& body, const std::string& arms, const std::string& legs);  // as its owner says
+    // As its owner says
+    void WearClones(const std::string& head, const std::string& body, const std::string& arms, const std::string& legs);
 
 private:
     Ref<PlayerManager_2> _player;

@@ -8,8 +8,9 @@ public:
     static constexpr float MIN_X = -80, MAX_X = 80;
     static inline Ref<CameraController> instance;
     static inline bool canControl = true;
-    static inline float aimCoef = 1;                 // the scope's factor
-    static bool IsInTube() { return aimCoef >= 2; }  // which hides the weapon and all around; open sights, which bring less near, hide nothing
+    static inline float aimCoef = 1;  // the scope's factor
+    // Which hides the weapon and all around; open sights, which bring less near, hide nothing
+    static bool IsInTube() { return aimCoef >= 2; }
     BEGINS_ANEW(canControl, aimCoef)
 
     Vector3 currentViewRotation;  // pitch, down is positive, and yaw

@@ -17,7 +17,9 @@ public:
     // As the match knows him, if he can be beaten.
     static std::shared_ptr<VirtualPlayer> Record(int number, const std::string& name) {
         auto made = std::make_shared<VirtualPlayer>();
-        made->Id = name + "#" + std::to_string(number), made->Nickname = name, made->PlayerType = PlayerType::Bot;
+        made->Id = name + "#" + std::to_string(number);
+        made->Nickname = name;
+        made->PlayerType = PlayerType::Bot;
         return made;
     }
 };

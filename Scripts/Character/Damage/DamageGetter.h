@@ -6,7 +6,8 @@
 // passes it on to the one it belongs to, and shows it. Damage below 0 heals.
 class DamageGetter : public Component {
 public:
-    static inline HandlerList<const std::string&, bool, float> onMyHit;  // this machine's player has hit something: with what, on the head or not, from how far
+    // This machine's player has hit something: with what, on the head or not, from how far
+    static inline HandlerList<const std::string&, bool, float> onMyHit;
 
     void TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon);
 

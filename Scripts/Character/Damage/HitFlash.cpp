@@ -8,7 +8,10 @@ void HitFlash::Begin() {
 // How far one sees through him is the matter of others.
 void HitFlash::End() {
     for (const Look& look : _before)
-        if (look.model) look.model->tint = {look.tint.r, look.tint.g, look.tint.b, look.model->tint.a}, look.model->glow = look.glow;
+        if (look.model) {
+            look.model->tint = {look.tint.r, look.tint.g, look.tint.b, look.model->tint.a};
+            look.model->glow = look.glow;
+        }
     _before.clear();
 }
 Routine HitFlash::Flash() {

@@ -6,8 +6,10 @@
 class SpecialDamageGetter : public DamageGetter {
 public:
     HandlerList<float&, const Vector3&, const std::string&> onHitted;  // as strong as it was sent; where; with what
-    bool isSafe = false;                                               // nothing hurts it now, so nobody is helped to aim at it
-    bool flashes = true;                                               // as a whole; what is as large as a house only shows where it was struck
+    // Nothing hurts it now, so nobody is helped to aim at it
+    bool isSafe = false;
+    // As a whole; what is as large as a house only shows where it was struck
+    bool flashes = true;
 
     // Of all parts of somebody.
     static void HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler);

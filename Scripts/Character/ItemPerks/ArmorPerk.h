@@ -16,7 +16,8 @@ public:
     static void TellOf(Type type);                              // when one that he wears has just made a difference
     static float GetFullDamageCoef(const std::string& weapon);  // what this weapon does to him
 
-    std::string GetLocalizedText(const std::string& set) const;  // and how strong it is with enough pieces of this set, and with all
+    // And how strong it is with enough pieces of this set, and with all
+    std::string GetLocalizedText(const std::string& set) const;
 
 protected:
     float GetValue() const;  // percent: as strong as what he wears makes it

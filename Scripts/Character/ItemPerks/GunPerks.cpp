@@ -74,7 +74,8 @@ namespace {
             }
             _letters.push_back({getter, damage, Time::Now()});
             Utils::DelayedCall(TimeInSeconds(), [this, hit, getter, weapon = MyGun()->Object()->Name()] {
-                const auto due = std::ranges::find(_letters, getter, &Letter::getter);  // one of those that are gone, if he is
+                // One of those that are gone, if he is
+                const auto due = std::ranges::find(_letters, getter, &Letter::getter);
                 const float more = due->damage * Value() / 100;
                 _letters.erase(due);
                 if (!getter || getter->IsDead()) return;

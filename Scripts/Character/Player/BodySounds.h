@@ -17,7 +17,10 @@ public:
     void Bolt() { HearWeapon("bolt"); }
     void Shell() { Hear("weapons/handling/shell"); }
     void Pump() { Hear("weapons/handling/pump"); }
-    void RocketIn() { Hear("weapons/handling/magazine-in"), Hear("weapons/handling/pump"); }
+    void RocketIn() {
+        Hear("weapons/handling/magazine-in");
+        Hear("weapons/handling/pump");
+    }
     void Pin() { Hear("weapons/handling/empty"); }
     void Clap() { Hear("body/clap"); }
     void Fall() { HearLanding("body/land-hard", 1); }

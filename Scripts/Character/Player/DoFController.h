@@ -7,7 +7,8 @@ class PlayerManager_2;
 // Keeps what the camera beside it looks at sharp, and blurs what is nearer or farther. The quality decides whether it may.
 class DoFController : public Component {
 public:
-    enum class TypeCamera { PlayerCamera, KillerCamera, TrainingBedCamera };  // the second one looks on while its player is dead
+    // The second one looks on while its player is dead
+    enum class TypeCamera { PlayerCamera, KillerCamera, TrainingBedCamera };
 
     float FocalLength = 50;  // the longer, the more is blurred
     bool enabledDof = true;

@@ -18,7 +18,8 @@ void FollowKiller::OnCreated() {
 void FollowKiller::Watch(const Ref<SceneObject>& whom) {
     PlayerEyes::followed = killerTransform = whom;
     _looksAround = false;
-    _angle = {}, _tried = 0;
+    _angle = {};
+    _tried = 0;
     TryAngles(24);
     _look->SetRotation({_angle.down, WayToShow() + _angle.turned, 0});
     _seen = _look->currentViewRotation;
@@ -28,7 +29,8 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     _turning.Stop();
     _killer = killer;
     Watch(_player->Object());
-    _shoulder.SetBack(ShoulderView::Free(Above(_angle.down), _look->View() * -Vector3::Forward, _shiftZ / 2));  // nearer one would look into the body
+    // Nearer one would look into the body
+    _shoulder.SetBack(ShoulderView::Free(Above(_angle.down), _look->View() * -Vector3::Forward, _shiftZ / 2));
     if (killer) _turning = Start(TurnTo(killer));
     onBegin(killer);
 }
@@ -69,7 +71,8 @@ bool FollowKiller::IsInTheWay(const SceneObject& other) const {
 }
 void FollowKiller::ClearView() {
     constexpr float faded = 0.12f, quick = 6;  // a second
-    constexpr float within = 1;                // meters: with a wall behind him the camera would stand in the one it watches
+    // Meters: with a wall behind him the camera would stand in the one it watches
+    constexpr float within = 1;
     const bool atOnce = !_player->dead() || !std::exchange(_fades, true);
     _fades = _player->dead();
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
@@ -77,7 +80,8 @@ void FollowKiller::ClearView() {
         if (other == _player->Object()) continue;
         const bool isWatched = other == killerTransform, hides = isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
         const bool fades = _player->dead() && hides;
-        const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;  // the camera goes through him
+        // The camera goes through him
+        const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;
         const Ref<Fading> look = other->GetOrAdd<Fading>();
         const float way = (!fades ? 1 : isGone ? 0 : faded) - look->Shown(), most = atOnce ? 1 : quick * Time::Delta();
         look->Show(look->Shown() + Clamp(way, -most, most));
@@ -112,8 +116,9 @@ float FollowKiller::WallsInPicture(const Vector3& place, const Quaternion& view)
 // What would be wrong with a picture that is taken so: walls near the lens, who is hidden or beside it, a lens too near. Counts to about `most`.
 float FollowKiller::Flaws(const Angle& angle, float most) const {
     constexpr float near = 4, hidden = 3, lost = 6, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
-    constexpr float wide = 1, high = 0.5f, low = 0.55f;               // how far from its middle the camera sees well, a meter away; who lies may be lower
-    constexpr float lying = 0.3f;                                     // meters above the ground
+    // How far from its middle the camera sees well, a meter away; who lies may be lower
+    constexpr float wide = 1, high = 0.5f, low = 0.55f;
+    constexpr float lying = 0.3f;  // meters above the ground
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
     const bool isHimself = killerTransform == _player->Object();
     const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
@@ -148,7 +153,10 @@ void FollowKiller::TryAngles(int count) {
     float now = Flaws(_angle, std::numeric_limits<float>::max());
     for (; count > 0 && now > good; count--) {
         const Angle& next = angles[_tried++ % angles.size()];
-        if (const float flaws = Flaws(next, now - better); flaws < now - better) now = flaws, _angle = next;
+        if (const float flaws = Flaws(next, now - better); flaws < now - better) {
+            now = flaws;
+            _angle = next;
+        }
     }
 }
 
@@ -175,7 +183,8 @@ Vector3 FollowKiller::Above(float down) const {
     constexpr float rises = 0.045f;  // meters a degree
     const Ref<Ragdoll> figure = killerTransform->GetBelow<Ragdoll>();
     const bool lies = figure && figure->IsLimp();
-    const Vector3 body = WhereHeIs() + Vector3::Up * (lies ? 0 : _shiftY);  // the feet of who climbs a step are in it for a moment
+    // The feet of who climbs a step are in it for a moment
+    const Vector3 body = WhereHeIs() + Vector3::Up * (lies ? 0 : _shiftY);
     return body + Vector3::Up * ShoulderView::Free(body, Vector3::Up, (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down));
 }
 

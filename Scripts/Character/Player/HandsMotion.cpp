@@ -18,7 +18,8 @@ void HandsMotion::OnAfterUpdates() {
     _behind = {hang(_behind.x - turned.x * follows), hang(_behind.y - turned.y * follows), 0};
     _behind *= std::exp(-comesUp * Time::Delta());
     const float left = std::exp(-calmsDown * Time::Delta());
-    _kick *= left, _back *= left;
+    _kick *= left;
+    _back *= left;
 
     constexpr float rises = 0.32f, depth = 0.3f, droops = 28;  // seconds, meters, degrees
     _low = std::max(0.f, _low - Time::Delta() / rises);

@@ -12,8 +12,10 @@ class OverviewCamera : public Component {
         if (!me || !me->IsLeaving()) return Object()->SetLocalPose(seen->Object()->WorldPose());
         const Ref<Camera> own = Object()->Get<Camera>();
         own->main = true;
-        own->SetFieldOfView(seen->FieldOfView()), own->farPlane = seen->farPlane;
-        own->SetEnabled(true), Object()->Get<AudioListener>()->SetEnabled(true);
+        own->SetFieldOfView(seen->FieldOfView());
+        own->farPlane = seen->farPlane;
+        own->SetEnabled(true);
+        Object()->Get<AudioListener>()->SetEnabled(true);
     }
 
     DESCRIBE(OverviewCamera, (Component), ())

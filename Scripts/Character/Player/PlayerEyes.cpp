@@ -13,7 +13,8 @@ static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
     if (!_player->isMine()) return _camera->Object()->SetActive(false);
-    ObjectTrees::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());  // so that the weapon is drawn with them
+    // So that the weapon is drawn with them
+    ObjectTrees::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());
     _weaponPoint = ObjectTrees::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) {

@@ -90,7 +90,8 @@ void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneO
     const std::shared_ptr<RelayPlayer> by = playerId == _player->Owner()->ActorNumber() ? nullptr : Relay::FindPlayer(playerId);
     Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting, {_player->Object()->Position(), _player->Object()->EulerAngles()});
     Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {by ? playerId : 0, weapon, push});
-    if (const Ref<Witness> his = Object()->Get<Witness>()) his->Death(by ? playerId : 0, weapon, push);  // this game saw it too: some kills load a weapon
+    // This game saw it too: some kills load a weapon
+    if (const Ref<Witness> his = Object()->Get<Witness>()) his->Death(by ? playerId : 0, weapon, push);
     Sounds::Play(Sound::Find("body/death"));
     CreateAngel(*_player->Object(), weapon);
     if (isMine && _afterDeath) _afterDeath->Begin(killer);

@@ -86,7 +86,10 @@ bool PlayerLook::Wears(PrizeType kind) {
 }
 PlayerLook PlayerLook::With(PrizeType kind, const std::string& item) const {
     PlayerLook look = *this;
-    if (kind == PrizeType::ARMOR) return look.armor.InSlot(ArmorItem::GetSlot(GameData::Text(item, "Type"))) = GameData::Text(item, "SetName"), look;
+    if (kind == PrizeType::ARMOR) {
+        look.armor.InSlot(ArmorItem::GetSlot(GameData::Text(item, "Type"))) = GameData::Text(item, "SetName");
+        return look;
+    }
     look.armor = {};
     if (kind == PrizeType::SUIT) look.suit = UserSuits::NumberOf(item);
     if (kind == PrizeType::SKIN || kind == PrizeType::CUSTOM_SKIN) look.suit = UserSuits::DEFAULT_SUIT;
@@ -102,7 +105,10 @@ static Ref<PlayerSuit> BodyOf(int suit, const Ref<SceneObject>& figure) {
     const Ref<PlayerSuit> now = figure->GetOrAdd<PlayerSuit>();
     if (now->suitId == suit) return now;
     const Template look = UserSuits::GetSuitObject(suit);
-    if (!look) return Log::Error("There is no suit " + std::to_string(suit)), now;
+    if (!look) {
+        Log::Error("There is no suit " + std::to_string(suit));
+        return now;
+    }
     const Ref<PlayerSuit> body = Copy(look, figure->Parent())->Add<PlayerSuit>();
     body->suitId = suit;
     figure->Destroy();

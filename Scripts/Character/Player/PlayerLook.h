@@ -13,9 +13,11 @@ struct PlayerLook {
     std::string skin = "skin1";  // its name, or the whole picture of a painted one
     ArmorSet armor;
 
-    static PlayerLook Own();                                           // what this machine's player wears
-    static PlayerLook Of(const std::shared_ptr<RelayPlayer>& player);  // as he has told; of armor his character tells by itself
-    PlayerLook Believable() const;                                     // what others say may be anything: without things that there aren't
+    static PlayerLook Own();  // what this machine's player wears
+    // As he has told; of armor his character tells by itself
+    static PlayerLook Of(const std::shared_ptr<RelayPlayer>& player);
+    // What others say may be anything: without things that there aren't
+    PlayerLook Believable() const;
     // Lets the room know what it doesn't know yet: a painted picture is long. Answers whether there was something.
     bool Tell() const;
     static bool Wears(PrizeType kind);  // on the body

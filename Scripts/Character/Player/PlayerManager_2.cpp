@@ -36,8 +36,10 @@ void PlayerManager_2::ShowOnMine(std::string_view effect) {
 void PlayerManager_2::OnCreated() {
     _owner = _view->Owner();
     life->body = Object();
-    if (isMine()) Life::BeginMine(life), PlayerEyes::followed = Object();
-    else  // it goes and looks as it is told
+    if (isMine()) {
+        Life::BeginMine(life);
+        PlayerEyes::followed = Object();
+    } else  // it goes and looks as it is told
         for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{_motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
             ofControls->SetEnabled(false);
 }
@@ -50,7 +52,8 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
-    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);  // or the first change would take a moment
+    // Or the first change would take a moment
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);
     ChooseSlot(WeaponData::Instance().ChosenSlot());
 }
 void PlayerManager_2::CheckHasArmor() {
@@ -71,7 +74,10 @@ void PlayerManager_2::ChooseSlot(int slot) {
 void PlayerManager_2::OnFrame() {
     if (!playerSuit) return;
     const bool grounded = isMine() ? _motor->IsGrounded() : _stream->Told().isGrounded;
-    for (const Ref<Animator>& hands : Hands()) hands->Set("grounded", grounded), hands->Set("empty", IsNoAmmo());
+    for (const Ref<Animator>& hands : Hands()) {
+        hands->Set("grounded", grounded);
+        hands->Set("empty", IsNoAmmo());
+    }
 }
 void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead()) return;
@@ -88,7 +94,10 @@ void PlayerManager_2::FallOutOfMap() {
 void PlayerManager_2::CatchString(const std::string& word) {
     if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) currWeapon->Scope();
     if (word == "Finish") Finish();
-    if (word == "Finish" || word == "YouDefeat") trigger.isHeld = false, SetMoveDirection({});
+    if (word == "Finish" || word == "YouDefeat") {
+        trigger.isHeld = false;
+        SetMoveDirection({});
+    }
 }
 
 void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead() ? Vector3() : move; }
@@ -149,11 +158,15 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
 void PlayerManager_2::PlayInHands(const std::string& state) const {
     Object()->Get<Swimming>()->UseHands();
     for (const Ref<Animator>& hands : Hands())
-        if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));  // he may just have put it away
+        // He may just have put it away
+        if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));
 }
 void PlayerManager_2::ReloadInHands(float seconds) const {
     Object()->Get<Swimming>()->UseHands(seconds);
-    for (const Ref<Animator>& hands : Hands()) hands->Set("reloadTime", seconds), hands->Trigger("reload");
+    for (const Ref<Animator>& hands : Hands()) {
+        hands->Set("reloadTime", seconds);
+        hands->Trigger("reload");
+    }
 }
 void PlayerManager_2::Kick(float degrees) const {
     if (isMine()) _eyes->Arms()->Object()->Get<HandsMotion>()->Kick(degrees);
@@ -169,7 +182,8 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished))) return;
-    if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();  // or he would be armed, and nailed to the ground
+    // Or he would be armed, and nailed to the ground
+    if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();
     if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed) LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
     Disarm();
     const Ref<Weapon> taken = Prepare(weapon);

@@ -46,8 +46,9 @@ void PlayerStream::WriteState(PacketWriter& to) {
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {
-    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 40;  // seconds; meters a second: who is faster was put there
-    constexpr int most = 3;                                          // after a gap in the line
+    // Seconds; meters a second: who is faster was put there
+    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 40;
+    constexpr int most = 3;  // after a gap in the line
     const float height = _told.position.y;
     const uint8_t shots = _told.shots;
     from >> _told;
@@ -103,7 +104,8 @@ void PlayerStream::OnAfterUpdates() {
 // After the place where he should be by now. The glide lags by 0.2 s, about as much as he is thought ahead, so that he doesn't run too far
 // when he stops.
 void PlayerStream::Glide() {
-    constexpr float follows = 5, farthest = 30, longest = 0.3f;  // times a second; meters: from there he jumps; seconds without news
+    // Times a second; meters: from there he jumps; seconds without news
+    constexpr float follows = 5, farthest = 30, longest = 0.3f;
     const Vector3 velocity{_told.heading.x * _told.speed, _rise, _told.heading.y * _told.speed};
     const float ahead = Clamp(float(Relay::Clock() - _toldAt), 0.f, longest);
     const Vector3 here = Object()->Position(), there = _told.position + velocity * ahead;

@@ -16,8 +16,9 @@ public:
     void SetBack(float meters) { _back = meters; }
 
     static LayerMask Walls();
-    static float Free(const Vector3& from, const Vector3& direction, float most);            // meters to the first wall
-    static Vector3 PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most);  // to which it comes in the end
+    static float Free(const Vector3& from, const Vector3& direction, float most);  // meters to the first wall
+    // To which it comes in the end
+    static Vector3 PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most);
 
 private:
     float _side = 0, _back = 0;  // how far it has come out, to the right and behind

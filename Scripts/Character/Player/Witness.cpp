@@ -119,7 +119,8 @@ static bool Flies(const std::string& weapon) { return !GameData::Text(weapon, "p
 // Whoever has just come hears of all that lies there, from wherever it was thrown.
 void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
     constexpr size_t most = 100;
-    constexpr float longestFlight = 6, wanders = 40;  // seconds; meters, what runs by itself or sticks to somebody, with its blast
+    // Seconds; meters, what runs by itself or sticks to somebody, with its blast
+    constexpr float longestFlight = 6, wanders = 40;
     const double now = Time::Now();
     double leaves = now;
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
@@ -134,7 +135,8 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     }
 
     const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
-    const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;  // WeaponGrenade multiplies by 5 at most, and throws upward besides
+    // WeaponGrenade multiplies by 5 at most, and throws upward besides
+    const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;
     const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
     _sentOff.push_back({weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, leaves, now + life * 2 + 10,
         2 * (1 + splinters + works) + 2});
@@ -185,7 +187,10 @@ std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const
     if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return {};
 
     const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
-    if (sent != _sentOff.end()) return sent->hits--, std::max(0., sent->leaves - Time::Now());
+    if (sent != _sentOff.end()) {
+        sent->hits--;
+        return std::max(0., sent->leaves - Time::Now());
+    }
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
     const bool couldShoot = !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater);
     return couldShoot && NearestTo(victim) <= Reach(weapon) ? _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon)) : std::nullopt;

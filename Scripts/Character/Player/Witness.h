@@ -14,7 +14,8 @@ class RelayPlayer;
 // News comes late and out of step over a bad line, so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
-    static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);  // none: he has no figure, so he doesn't take part
+    // None: he has no figure, so he doesn't take part
+    static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);
     // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
 

@@ -163,7 +163,10 @@ Routine Weapon::PlayWithIt() {
     constexpr float patience = 10;
     for (_idle = 0;; _idle += Time::Delta()) {
         if (_player->isShoot || IsReload() || _scoped || !StandsStill()) _idle = 0;
-        if (_idle > patience) _player->PlayInHands("Inspect"), _idle = 0;
+        if (_idle > patience) {
+            _player->PlayInHands("Inspect");
+            _idle = 0;
+        }
         co_await NextFrame();
     }
 }

@@ -30,11 +30,13 @@ public:
 
     // --- From the template
     const Sound* ShootSound = nullptr;
-    float echo = 0;                                                    // how loudly a place answers its shots
-    std::string handling = "weapons/handling";                         // the folder of what is heard of its three beats while it is loaded
+    float echo = 0;  // how loudly a place answers its shots
+    // The folder of what is heard of its three beats while it is loaded
+    std::string handling = "weapons/handling";
     std::string flash, shell, tracer = "tracer";                       // effects; empty: none
     Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
-    float TimeToSpawnWhizzbang = 0;                                    // seconds from the start of a throw until it flies
+    // Seconds from the start of a throw until it flies
+    float TimeToSpawnWhizzbang = 0;
     bool NeedAmmoDisplay = true;
     bool AreaDamage = false;  // of what is swung: it strikes all who stand near, not only one
 

@@ -31,7 +31,8 @@ Vector3 WeaponGrenade::Aim(const Vector3& from) const {
 void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
     const Vector3 eyes = Player()->EyePosition(), hand = Hand(), reach = hand - eyes;
-    const Vector3 from = Meets({eyes, reach.Normalized()}, reach.Length()) ? eyes : hand;  // who stands at a wall or close to somebody holds it through that
+    // Who stands at a wall or close to somebody holds it through that
+    const Vector3 from = Meets({eyes, reach.Normalized()}, reach.Length()) ? eyes : hand;
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, Speed(Aim(from)));
     if (!flies) return;
     flies->damage = ModifiedDamage();

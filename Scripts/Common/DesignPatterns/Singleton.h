@@ -29,7 +29,8 @@ public:
     }
     static void SetInstance(std::shared_ptr<T> instance) {
         const std::lock_guard guard(_lock);
-        _instance = std::move(instance), _madeIn = RunState::Run();
+        _instance = std::move(instance);
+        _madeIn = RunState::Run();
     }
 
 private:

@@ -15,7 +15,8 @@ void KeyInputButton::OnFirstRun() {
 }
 
 void KeyInputButton::StartSetInput() {
-    if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);  // else the click has just been chosen
+    // Else the click has just been chosen
+    if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);
 }
 
 void KeyInputButton::Show() {

@@ -43,7 +43,8 @@ void KeyInputKeeper::Init(const std::string& input) {
         allInput[command] = key;
     }
     for (const auto& [command, key] : ReadKeys(defaultConfig)) {
-        if (allInput.contains(command)) continue;  // what is new since he chose his keys has its usual one, unless that is taken
+        // What is new since he chose his keys has its usual one, unless that is taken
+        if (allInput.contains(command)) continue;
         const bool isTaken = std::ranges::count(commands, key, &KeyInputKeeper::GetKeyCode) > 0;
         commands.push_back(command);
         allInput[command] = isTaken ? Key::None : key;

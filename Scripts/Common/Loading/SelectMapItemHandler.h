@@ -9,7 +9,10 @@ class SelectMapItemHandler : public Component {
 public:
     void SetMapName(const std::string& name) { _mapNameLabel->SetText(name); }
     void SetTextureName(const std::string& map) { _mapPreviewTexture->SetTexture(Texture::Load("PreviewMaps/" + map + "_Preview")); }
-    void Show(const std::string& map) { SetMapName(Maps::GetLocalizedName(map)), SetTextureName(map); }
+    void Show(const std::string& map) {
+        SetMapName(Maps::GetLocalizedName(map));
+        SetTextureName(map);
+    }
 
 private:
     Ref<Label> _mapNameLabel;

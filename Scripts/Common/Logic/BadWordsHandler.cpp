@@ -67,8 +67,10 @@ static Meant Read(std::string_view text) {
     };
     while (!text.empty()) {
         const char32_t one = TakeLetter(text);
-        if (IsLetter(one)) word += one, joined += one;
-        else end();
+        if (IsLetter(one)) {
+            word += one;
+            joined += one;
+        } else end();
         if (IsBlank(one)) meant.words.push_back(std::exchange(joined, {}));
     }
     end();

@@ -4,7 +4,9 @@
 #include "GetServerDateTime.h"
 #include "TimeLeftLabel.h"
 
-void DateManager::Begin() { Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Init(); }}); }
+void DateManager::Begin() {
+    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Init(); }});
+}
 
 void DateManager::Init() {
     if (!std::exchange(_initialized, true)) Start(CheckCounters());

@@ -7,7 +7,8 @@ Life& Life::Mine() {
     return *_mine;
 }
 void Life::BeginMine(const std::shared_ptr<Life>& life) {
-    life->mostHealth = Mine().mostHealth, life->mostArmor = Mine().mostArmor;
+    life->mostHealth = Mine().mostHealth;
+    life->mostArmor = Mine().mostArmor;
     _mine = life;
 }
 

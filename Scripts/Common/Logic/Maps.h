@@ -29,7 +29,8 @@ public:
     static std::string GetLocalizedDescription(const std::string& map);
 
     // --- Of the current scene
-    static std::string Here();                                     // the map; the scene's own name where the tables know none
+    // The map; the scene's own name where the tables know none
+    static std::string Here();
     static Vector2 SizeHere();                                     // meters; zero where the tables don't know it
     static std::vector<Pose> PlacesHere(const std::string& name);  // that it has for something
     static float LowestHere();                                     // who is below has fallen out of it

@@ -24,8 +24,9 @@ struct ModeRules {
     };
 
     GameMode mode{};
-    GameMode like{};               // the mode by whose rules it is played, when it is another one
-    const Class* match = nullptr;  // what runs it, from BaseMatchController; none: it can't be played, and no menu offers it
+    GameMode like{};  // the mode by whose rules it is played, when it is another one
+    // What runs it, from BaseMatchController; none: it can't be played, and no menu offers it
+    const Class* match = nullptr;
 
     // What players read: keys of texts
     const char* title = "";
@@ -38,7 +39,8 @@ struct ModeRules {
     bool isTeamMode = false;    // in two teams
     bool isDeathMode = false;   // every other player is an enemy
     bool isDeathMatch = false;  // everybody fights everybody, bots too
-    bool gathersAll = false;    // a room takes people of any strength until all begin at once; then nobody comes any more, and nobody comes back to it
+    // A room takes people of any strength until all begin at once; then nobody comes any more, and nobody comes back to it
+    bool gathersAll = false;
 
     // The match
     const char* begins = "Spawn";  // the points of the map where players come into it
@@ -48,14 +50,18 @@ struct ModeRules {
     bool enemiesFly = false;       // kills are told below the sight, to leave the sky free
     bool botsRest = false;         // while the player is dead
     bool pickupsChange = true;     // what nobody picks up becomes something else
-    bool lastOneWins = false;      // who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left
-    bool bringsNothing = false;    // one fights with what he finds and crafts there, and his own waits for him: StartEquipment
-    bool takesMaterials = false;   // to build, as much as one has gathered; elsewhere blocks cost nothing
-    bool canHide = false;          // no shot shows on the map, and a name only over whom one aims at
-    bool isFriendly = false;       // nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
+    // Who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left
+    bool lastOneWins = false;
+    // One fights with what he finds and crafts there, and his own waits for him: StartEquipment
+    bool bringsNothing = false;
+    bool takesMaterials = false;  // to build, as much as one has gathered; elsewhere blocks cost nothing
+    bool canHide = false;         // no shot shows on the map, and a name only over whom one aims at
+    // Nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
+    bool isFriendly = false;
 
     // Its end
-    const char* pays = "";          // the ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
+    // The ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
+    const char* pays = "";
     std::vector<Figure> result;     // up to three, the first one large
     std::optional<Figure> comesTo;  // heads the result in place of victory or defeat, where nobody can win
     const int* best = nullptr;      // the player's highest BattleResults::Score so far
@@ -63,7 +69,8 @@ struct ModeRules {
     const char* advice = "";        // in place of a reward, when there was none: how one earns something
     bool listsPlayers = false;      // over the result: who took part, and how well they did
 
-    std::string Setting(const std::string& name) const { return name + (*pays ? pays : std::to_string(int(mode))); }  // of what it brings
+    // Of what it brings
+    std::string Setting(const std::string& name) const { return name + (*pays ? pays : std::to_string(int(mode))); }
 
     // One that can't be played when there is no such mode.
     static const ModeRules& Of(int mode);

@@ -10,8 +10,13 @@ std::shared_ptr<VirtualPlayer> VirtualPlayer::Of(const std::shared_ptr<RelayPlay
     made->Id = std::to_string(player->ActorNumber());
     made->Nickname = player->nickname;
     if (!player->Properties().Get<bool>("Partner").value_or(false)) made->userId = player->UserId();
-    made->Kills = read("Kills"), made->Deaths = read("Deaths"), made->Exp = read("Exp"), made->Team = read("Team");
+    made->Kills = read("Kills");
+    made->Deaths = read("Deaths");
+    made->Exp = read("Exp");
+    made->Team = read("Team");
     made->IsDead = player->Properties().Get<bool>("Defeated").value_or(false);
-    made->Vip = read("Vip"), made->Rating = read("Rate"), made->GameName = read("Game");
+    made->Vip = read("Vip");
+    made->Rating = read("Rate");
+    made->GameName = read("Game");
     return made;
 }

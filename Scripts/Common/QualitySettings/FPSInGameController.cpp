@@ -6,7 +6,7 @@
 
 // A hitch or a pause counts neither as time nor as a frame.
 void FPSInGameController::OnFrame() {
-    constexpr double hitch = 0.3;  // seconds
+    constexpr double hitch = 0.3;                                // seconds
     const double enough = PlayerSettings::EcoBattary ? 25 : 45;  // pictures a second, of 30 or 60
     const double now = Time::Real(), gap = now - std::exchange(_last, now);
     if (gap >= hitch) return void(_begun += gap);

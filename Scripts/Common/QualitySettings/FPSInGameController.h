@@ -10,7 +10,10 @@ private:
     int _frames = 0;
     bool _isTold = false;  // once in a battle is enough
 
-    void OnActivated() override { _begun = _last = Time::Real(), _frames = 0; }
+    void OnActivated() override {
+        _begun = _last = Time::Real();
+        _frames = 0;
+    }
     void OnFrame() override;
     void DrawLess();
 

@@ -10,7 +10,8 @@
 class AccountController {
 public:
     struct Login {
-        std::string OuterID, DeviceID;  // empty when they are lost, or can't be kept: new ones would make him somebody else
+        // Empty when they are lost, or can't be kept: new ones would make him somebody else
+        std::string OuterID, DeviceID;
         Marrow::Enums::Platform Platform = Marrow::Enums::Platform::Native;
     };
     static Login GetLogin();
@@ -28,8 +29,9 @@ public:
     // The player by whose invitation this one came, as the last sign-in said; 0: none.
     static inline int64_t HostId = 0;
     static inline std::string HostName;
-    static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};  // this player has invited others to his machine
-    static inline const Setting<std::string> InvitesTo{"InvitesTo", ""};      // the address at which they find it
+    // This player has invited others to his machine
+    static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};
+    static inline const Setting<std::string> InvitesTo{"InvitesTo", ""};  // the address at which they find it
 
     static void BeginAnew();  // as somebody whom no server knows
     // This game is a copy of somebody else's, who has the id, too. He begins with one of his own, and only at this machine's own services he

@@ -25,7 +25,8 @@ public:
     static const Tasks& GetTasksToSync() { return _dataTasks; }
     // For the TransferController, which sends them before its own.
     static Tasks TakeTasksToSync() { return std::exchange(_dataTasks, {}); }
-    static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer);  // by a later one about the same things
+    // By a later one about the same things
+    static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer);
     // All changes that the backend has not confirmed, the oldest first; or those on this route.
     static Tasks Unsent();
     static Tasks Unsent(const std::string& route);
@@ -33,12 +34,18 @@ public:
 
     // The sign-in under which the waiting changes were made, by its token. Empty when nobody knows it any more.
     static const std::string& MadeUnder() { return _madeUnder; }
-    static void SetMadeUnder(const std::string& signIn) { _madeUnder = signIn, SaveSoon(); }
+    static void SetMadeUnder(const std::string& signIn) {
+        _madeUnder = signIn;
+        SaveSoon();
+    }
 
     // The backend has refused what waited. It stays here until the player has been told.
     static void Refuse(const Tasks& changes);
     static const Tasks& Refused() { return _refused; }
-    static void ForgetRefused() { _refused.clear(), SaveSoon(); }
+    static void ForgetRefused() {
+        _refused.clear();
+        SaveSoon();
+    }
 
     static void KeepGift(const std::string& receiver, const std::string& gift);
     static std::vector<std::string> TakeGifts(const std::string& receiver);
@@ -46,11 +53,20 @@ public:
     // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes which it made, and goes
     // with them when they are refused.
     static bool IsMarked(const std::string& deed) { return _marks.contains(deed); }
-    static void Mark(const std::string& deed) { _marks.insert(deed), SaveSoon(); }
-    static void Unmark(const std::string& deed) { _marks.erase(deed), SaveSoon(); }
+    static void Mark(const std::string& deed) {
+        _marks.insert(deed);
+        SaveSoon();
+    }
+    static void Unmark(const std::string& deed) {
+        _marks.erase(deed);
+        SaveSoon();
+    }
 
     // A setting of the account that holds only with the changes of this frame: both are on the disk, or neither. None deletes it.
-    static void SaveWith(const std::string& setting, const std::optional<StoredSettings::Value>& value) { _settings[setting] = value, SaveSoon(); }
+    static void SaveWith(const std::string& setting, const std::optional<StoredSettings::Value>& value) {
+        _settings[setting] = value;
+        SaveSoon();
+    }
     static void SaveSoon() { _needSave = true; }  // something has joined the waiting changes or left them
     static void SaveNow();                        // if anything has
     static bool IsSaved() { return !_needSave; }

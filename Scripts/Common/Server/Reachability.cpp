@@ -19,6 +19,9 @@ static long frame = -1;
 static bool isThere = false;
 BEGINS_ANEW(frame, isThere)
 bool Reachability::IsThere() {
-    if (frame != Time::FrameNumber()) isThere = Look(), frame = Time::FrameNumber();
+    if (frame != Time::FrameNumber()) {
+        isThere = Look();
+        frame = Time::FrameNumber();
+    }
     return isThere;
 }

@@ -130,7 +130,8 @@ Routine TransferController::Work() {
         if (last == Fate::Refused) GiveUp();
         else if (!Settle(*fates, token)) co_return;
         PostponeController::SaveSoon();
-        if (std::ranges::count(*fates, Fate::Impossible)) PostponeController::SaveNow();  // or the next start would show it as made
+        // Or the next start would show it as made
+        if (std::ranges::count(*fates, Fate::Impossible)) PostponeController::SaveNow();
     }
 }
 
@@ -159,7 +160,10 @@ bool TransferController::Settle(const std::vector<Fate>& fates, const std::strin
             PostponeController::AddToTaskToSync(task);
         }
     }
-    if (isAll) return PostponeController::SetMadeUnder(token), true;
+    if (isAll) {
+        PostponeController::SetMadeUnder(token);
+        return true;
+    }
     for (const DAL::DataTransportTask& task : std::exchange(_tasks, {})) PostponeController::AddToTaskToSync(task);
     return false;
 }
@@ -181,10 +185,14 @@ Routine TransferController::RequestDataTaskToServer(
     const DAL::AnswerLog log(transportTask.Route());
     const auto post = [task = std::move(transportTask)] { return Http::Post(task.Address, task.Parameters, {}, task.Headers); };
     const auto take = [log, callback = std::move(callback)](const std::string& answer) {
-        log.Answered(Marrow::Enums::ErrorCode::NotError, answer);  // what an error in it means is judged by whoever asked
+        // What an error in it means is judged by whoever asked
+        log.Answered(Marrow::Enums::ErrorCode::NotError, answer);
         if (callback) callback(answer);
     };
-    const auto fail = [log](const std::string& error, int) { log.Failed(error), TellOfServersDisk(error); };
+    const auto fail = [log](const std::string& error, int) {
+        log.Failed(error);
+        TellOfServersDisk(error);
+    };
     return Send({post, take, std::move(failCallback), std::move(notFoundCallback), repeatCount, true, fail});
 }
 Routine TransferController::RequestToServerWait(

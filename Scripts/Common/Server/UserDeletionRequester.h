@@ -9,8 +9,9 @@ class UserDeletionRequester : public Referable {
 public:
     UserDeletionRequester();
 
-    std::string GetDeletionGuid() const;                                        // all zeros when there is none
-    std::string GetDeletionId() const;                                          // the player's number and that code, as the page takes them
+    std::string GetDeletionGuid() const;  // all zeros when there is none
+    // The player's number and that code, as the page takes them
+    std::string GetDeletionId() const;
     const std::optional<std::string>& GetRequestLink() const { return _link; }  // none until it is known
 
 private:

@@ -64,7 +64,10 @@ void MusicContainer::FeelDanger(float danger) {
     instance->_isRelieved = false;
 }
 void MusicContainer::Relax() {
-    if (instance) instance->_danger = 0, instance->_isRelieved = true;
+    if (instance) {
+        instance->_danger = 0;
+        instance->_isRelieved = true;
+    }
 }
 void MusicContainer::GiveWay() {
     constexpr double lasts = 2;

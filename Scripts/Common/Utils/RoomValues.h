@@ -9,7 +9,8 @@ public:
 
     static int GetPlayerInt(const Player& player, const std::string& propName);
     static bool GetPlayerBool(const Player& player, const std::string& propName);
-    static std::optional<std::string> GetPlayerString(const Player& player, const std::string& propName);  // none when a player has no such text
+    // None when a player has no such text
+    static std::optional<std::string> GetPlayerString(const Player& player, const std::string& propName);
     static bool IsPlayerInMyTeam(const Player& player);
     static void SetPlayerInt(const Player& player, const std::string& propName, int propValue) { player->SetProperties({{propName, propValue}}); }
     static void SetPlayerBool(const Player& player, const std::string& propName, bool propValue) { player->SetProperties({{propName, propValue}}); }
@@ -28,7 +29,8 @@ public:
     static void SetRoomDouble(const std::string& propName, double propValue, bool onlyMaster) { Write({{propName, propValue}}, onlyMaster); }
     static void SetRoomString(const std::string& propName, const std::string& propValue, bool onlyMaster) { Write({{propName, propValue}}, onlyMaster); }
     static void SetRoomBool(const std::string& propName, bool propValue, bool onlyMaster) { Write({{propName, propValue}}, onlyMaster); }
-    static void SetRoomStrings(const std::vector<std::string>& Keys, const std::vector<std::string>& Values);  // together; spare keys are left out
+    // Together; spare keys are left out
+    static void SetRoomStrings(const std::vector<std::string>& Keys, const std::vector<std::string>& Values);
 
     // The object's components hear of what happens in the room.
     static void AddToRelayMessageList(const Ref<SceneObject>& object) { Relay::AddReceiver(object); }

@@ -11,8 +11,9 @@ public:
     static inline int NeededPlayersForStart = 0;        // of a battle royale
     static inline bool FriendlyBots = false;            // they leave the player alone
     static inline bool TestLevelUpData = false;         // a short ladder of levels
-    static inline int ForceGunPerk = 0;                 // the ability that all weapons have, by its number in the table ItemPerks
-    static inline bool IsShowRifleLoading = false;      // the ring for how soon automatic fire begins, with all weapons
+    // The ability that all weapons have, by its number in the table ItemPerks
+    static inline int ForceGunPerk = 0;
+    static inline bool IsShowRifleLoading = false;  // the ring for how soon automatic fire begins, with all weapons
     BEGINS_ANEW(IsDevelopment, WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData, ForceGunPerk, IsShowRifleLoading)
 
 private:

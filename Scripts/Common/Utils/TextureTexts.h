@@ -11,7 +11,8 @@ public:
     // A skin to be worn or painted. What no game has painted gives the blank one: of another size, damaged, too long, or with a body to be seen through.
     static Texture ConverStringToTexture(const std::string& text);
     static Material ConverStringToMaterial(const std::string& skin);  // of a player who wears it
-    static Texture ConverStringToPicture(const std::string& text);    // any other one that isn't large; none when it can't be read
+    // Any other one that isn't large; none when it can't be read
+    static Texture ConverStringToPicture(const std::string& text);
     static std::string ConvertTextureToString(const Texture& texture);
     static Texture ConvertToReadEnabled(const Texture& texture);
 };

@@ -71,9 +71,7 @@ void ArenaController::PayWave(int wave) {
     PostponeController::SaveNow();
     if (!_arrival.IsRunning()) _arrival = Start(Arrive());
 }
-static bool IsAllThere() {
-    return UserData::Profile.MayWrite() && Reachability::IsThere() && PostponeController::Unsent(DAL::Legacy::UserAPI::Numbers.set).empty();
-}
+static bool IsAllThere() { return UserData::Profile.MayWrite() && Reachability::IsThere() && PostponeController::Unsent(DAL::Legacy::UserAPI::Numbers.set).empty(); }
 Routine ArenaController::Arrive() {
     do {
         co_await Until(&IsAllThere);

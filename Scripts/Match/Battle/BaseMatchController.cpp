@@ -54,13 +54,15 @@ void BaseMatchController::Begin() {
     PublishGear();
     StartMatch();
     Events::MatchStarted();
-    const bool isTrial = !ModeController::isOnline && !Counts();  // he practices, or walks through the map that he builds
+    // He practices, or walks through the map that he builds
+    const bool isTrial = !ModeController::isOnline && !Counts();
     if (isTrial || ModeController::Rules().isFriendly) return;
     Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
-    _active.clear(), _all.clear();
+    _active.clear();
+    _all.clear();
     for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
     if (ModeController::isOnline) return;
     _active = {VirtualPlayer::Of(Relay::LocalPlayer())};
@@ -133,7 +135,8 @@ void BaseMatchController::Decide(MatchResult result) {
         Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
-    PostponeController::SaveNow();  // what he is paid and what he has reached, as one: the game may be killed while the next scene loads
+    // What he is paid and what he has reached, as one: the game may be killed while the next scene loads
+    PostponeController::SaveNow();
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::LastGameMode = ModeController::Rules().mode;

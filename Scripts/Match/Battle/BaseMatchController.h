@@ -32,10 +32,12 @@ public:
     bool IsRunning() const override { return IsActive; }
     bool IsDecided() const { return _isDecided; }  // whoever leaves now keeps what he has won
     Participant Find(const std::string& id) const override;
-    Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);      // he comes back when he dies
-    void RemoveBot(const Participant& bot) { std::erase(_active, bot); }                   // he doesn't any more
-    virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }  // in tables that the player reads
-    std::vector<Participant> Ranked() const;                                               // the same: the most kills first, then the fewest deaths, then by name
+    Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);  // he comes back when he dies
+    void RemoveBot(const Participant& bot) { std::erase(_active, bot); }               // he doesn't any more
+    // In tables that the player reads
+    virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }
+    // The same: the most kills first, then the fewest deaths, then by name
+    std::vector<Participant> Ranked() const;
 
 protected:
     std::vector<Participant> _active, _all;

@@ -9,7 +9,8 @@ bool BattleResults::WentWell() { return MatchResult == ::MatchResult::Win || (Pl
 
 void BattleResults::Pay(const MatchReward& earned) {
     const MatchReward before = Reward, boost = BoosterOfKorness::KorBaff::Instance().MoreFor(earned);
-    Boost = {std::max(Boost.Experience, boost.Experience), std::max(Boost.Coins, boost.Coins)};  // it may have run out since he had it
+    // It may have run out since he had it
+    Boost = {std::max(Boost.Experience, boost.Experience), std::max(Boost.Coins, boost.Coins)};
     Reward = {std::max(before.Experience, earned.Experience + Boost.Experience), std::max(before.Coins, earned.Coins + Boost.Coins)};
     MatchReward{Reward.Experience - before.Experience, Reward.Coins - before.Coins}.Give();
 }

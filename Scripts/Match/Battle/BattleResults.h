@@ -20,6 +20,7 @@ public:
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
     BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Boost, Players)
 
-    static void Pay(const MatchReward& earned);  // all of it so far, and what the booster adds: he gets what he hasn't had yet
-    static bool WentWell();                      // he has won it, was in the better half, or has reached his best score
+    // All of it so far, and what the booster adds: he gets what he hasn't had yet
+    static void Pay(const MatchReward& earned);
+    static bool WentWell();  // he has won it, was in the better half, or has reached his best score
 };

@@ -29,7 +29,8 @@ void NetworkController::OnCreated() {
 void NetworkController::InitGlobalParams() { Life::Mine().mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
 
 void NetworkController::CreatePlayer() {
-    if (ModeController::isOnline && !Relay::Room()) return;  // the way to the others was lost; DisconnectAFKController leads him back
+    // The way to the others was lost; DisconnectAFKController leads him back
+    if (ModeController::isOnline && !Relay::Room()) return;
     if (ModeController::Rules().bringsNothing) Object()->Add<StartEquipment>();
     else WeaponData::Instance().FillWithFreeWeapons();
     PlayerTeam::EvenOut();  // somebody may have gone while the map was loading
@@ -42,7 +43,8 @@ void NetworkController::CreatePlayer() {
 
 // The others come into his game only after him, each a moment later at the place where he is by now. So nobody was to be seen when this player got his.
 Routine NetworkController::KeepApart() {
-    constexpr float pause = 0.1f, step = 1.5f;  // seconds; meters: bodies push each other, but from there on he has gone by himself
+    // Seconds; meters: bodies push each other, but from there on he has gone by himself
+    constexpr float pause = 0.1f, step = 1.5f;
     constexpr int looks = 10;
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     Vector3 begun = me->Object()->Position();

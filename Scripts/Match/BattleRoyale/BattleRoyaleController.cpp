@@ -39,7 +39,8 @@ void BattleRoyaleController::StartMatch() {
     BaseMatchController::StartMatch();
     BattleRoyaleResources::Instance().InitResources();
     BlueprintController::Instance().ForgetCreated();
-    Ammo::ammoCounts.clear(), Ammo::clipCounts.clear();
+    Ammo::ammoCounts.clear();
+    Ammo::clipCounts.clear();
     _timer->StartNewMatch();
 }
 
@@ -78,7 +79,8 @@ static MatchReward EarnedBy(BattleRoyaleController::StartPlayerState state, int 
 void BattleRoyaleController::Die() {
     Relay::LocalPlayer()->SetProperties({{"Defeated", true}});
     if (!IsActive || !Counts() || _place) return;
-    BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));  // a better one, of which he hears later, only adds to it
+    // A better one, of which he hears later, only adds to it
+    BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));
     PostponeController::SaveNow();
 }
 // By now the game has heard of all who died before him, unless his network is gone: then it hears of them with the news of his own death.
@@ -172,7 +174,8 @@ void BattleRoyaleController::BRDisconected() {
     if (!_place) return;
     MatchOver(GetMatchResult());
     Events::BattleRoyalEnd();
-    Frame::Later([] { RelayController::DisconnectFromRelay("the match is over for all"); });  // not in the middle of the message that says so
+    // Not in the middle of the message that says so
+    Frame::Later([] { RelayController::DisconnectFromRelay("the match is over for all"); });
 }
 // The last survivor's game was killed before it could say so.
 void BattleRoyaleController::EndWhenNobodyLives() {

@@ -9,17 +9,21 @@
 // which the room tells all of it. So all places are there once, also when the last two die together or a clock goes wrong.
 class BattleRoyaleController : public BaseMatchController {
 public:
-    enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };                                     // how he comes to the island
-    enum class PlayerState { GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER };  // where he is in the storm
+    // How he comes to the island
+    enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };
+    // Where he is in the storm
+    enum class PlayerState { GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER };
 
     static inline Ref<BattleRoyaleController> instance;  // of the running match; none in other modes
 
     StartPlayerState startPlayerState = StartPlayerState::WARM_UP;
     PlayerState playerState = PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
-    bool isObserve = false;                         // he is out, and looks on
-    int myCreatedProps = 0, myMinedContainers = 0;  // blocks that he has built, things that he has broken for what they are made of
+    bool isObserve = false;  // he is out, and looks on
+    // Blocks that he has built, things that he has broken for what they are made of
+    int myCreatedProps = 0, myMinedContainers = 0;
 
-    static inline HandlerList<int, int> onObserve;  // the player is dead or the last one: his place, and in how many seconds his result comes
+    // The player is dead or the last one: his place, and in how many seconds his result comes
+    static inline HandlerList<int, int> onObserve;
     static bool IsPlayerFly() { return Is(StartPlayerState::FLY_PARASHUTE) || Is(StartPlayerState::FLY_FREE); }
     static bool IsPlayerInUfo() { return Is(StartPlayerState::IN_UFO); }
     static bool IsPlayerFighting();  // on the ground, and not dead

@@ -28,7 +28,8 @@ void BattleRoyaleScene::FindLand() {
     for (int i = 0; i <= steps; i++)
         if (const float share = float(i) / steps; IsLandBelow(DoorAt(share))) land.push_back(share);
     if (land.empty()) return Log::Error("The carrier flies over no land");
-    _firstLand = land.front() + margin, _lastLand = std::max(land.back() - margin, _firstLand);
+    _firstLand = land.front() + margin;
+    _lastLand = std::max(land.back() - margin, _firstLand);
 }
 
 void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {

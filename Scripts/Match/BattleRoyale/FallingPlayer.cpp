@@ -23,7 +23,8 @@ Ref<FallingPlayer> FallingPlayer::Begin() {
 void FallingPlayer::OnFirstRun() {
     const Ref<NetworkView> view = Object()->Get<NetworkView>();
     const auto chosen = [&](size_t i) { return i < view->data.size() ? view->data[i].Text() : ""; };
-    _flier = chosen(0), _trailId = chosen(1);
+    _flier = chosen(0);
+    _trailId = chosen(1);
     for (const Ref<PlayerManager_2>& player : Scenes::FindAll<PlayerManager_2>())
         if (player->Owner() && player->Owner() == view->Owner()) _player = player;
     if (!_player || _player->dead()) return;
@@ -46,7 +47,10 @@ void FallingPlayer::Show() {
         if (_parashute) _parashute->Open();
     } else {
         _trail = TrailPlayer::SpawnTrails(_trailId, body, _player->isMine());
-        if (_player->isMine()) _wind = Copy("Effects/fall-wind"), _wind->Add<StormFollowEffects>();
+        if (_player->isMine()) {
+            _wind = Copy("Effects/fall-wind");
+            _wind->Add<StormFollowEffects>();
+        }
     }
     _player->playerSuit->animator->CrossFade(_parashute ? GameData::Text(_flier, "clip") : "free-fall", 0.2f);
 }
@@ -54,12 +58,15 @@ void FallingPlayer::Clear() {
     if (_parashute) _parashute->LetGo();
     if (_trail) _trail->Destroy();
     if (_wind) _wind->Destroy();
-    _parashute = nullptr, _trail = nullptr, _wind = nullptr;
+    _parashute = nullptr;
+    _trail = nullptr;
+    _wind = nullptr;
 }
 
 // Into the curve, about the shoulders.
 void FallingPlayer::OnFrame() {
-    constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;  // degrees, of a turn of one degree a second; times a second
+    // Degrees, of a turn of one degree a second; times a second
+    constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;
     if (!_player || _player->dead() || Time::Delta() <= 0) return;
     const float yaw = _player->Object()->EulerAngles().y, turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();
     _lean += (Clamp(-turn * perDegree, -most, most) - _lean) * std::min(1.f, follows * Time::Delta());

@@ -54,7 +54,8 @@ void PlayerFlightController::Board() {
     if (MusicContainer::instance) MusicContainer::instance->PlayTrack("Drop");
     const Ref<CameraController> look = _player->Object()->Get<CameraController>();
     look->SetRotation({down, Quaternion::Look(scene->Velocity()).EulerAngles().y + aside, 0});
-    _seen = look->currentViewRotation, _levels = true;
+    _seen = look->currentViewRotation;
+    _levels = true;
     Ride();
 }
 void PlayerFlightController::Ride() {
@@ -168,7 +169,10 @@ bool PlayerFlightController::HasLanded() {
     constexpr float longest = 0.5f, deeper = 0.1f, high = 30;
     const float height = _player->Object()->Position().y;
     _stands += Time::Delta();
-    if (height < _lowest - deeper) _lowest = height, _stands = 0;
+    if (height < _lowest - deeper) {
+        _lowest = height;
+        _stands = 0;
+    }
     return _height < high && _sinceJump > handOver && (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
 }
 

@@ -9,7 +9,8 @@ class PlayerFlightController : public Component {
 public:
     static inline Ref<PlayerFlightController> instance;  // of a battle royale
     static inline HandlerList<> onLanding;
-    static inline HandlerList<bool, bool> onHands;  // whether they are free to do something, and whether they may hold a weapon
+    // Whether they are free to do something, and whether they may hold a weapon
+    static inline HandlerList<bool, bool> onHands;
 
     bool MayJump() const;  // there is something that Jump does now
     void Jump();           // out of the carrier; in the air it opens the parachute, or lets go of it

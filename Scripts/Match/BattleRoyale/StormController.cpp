@@ -54,7 +54,8 @@ void StormController::TellDanger() const {
 float StormController::Damage() const {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     const int stage = match ? match->Timer()->CurrentCircle() : 0;
-    return _stages.empty() ? 0 : _stages[size_t(Clamp(stage, 0, int(_stages.size()) - 1))].damage;  // in the end all is storm, as strong as it was last
+    // In the end all is storm, as strong as it was last
+    return _stages.empty() ? 0 : _stages[size_t(Clamp(stage, 0, int(_stages.size()) - 1))].damage;
 }
 
 // Whoever runs in and out is hurt no more often than once a second.

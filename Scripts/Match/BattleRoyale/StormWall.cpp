@@ -79,7 +79,8 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
     const int count = std::max(16, int(std::exp2(std::ceil(std::log2(storm->Circle().radius * FullTurn / wide)))));
     const float step = FullTurn / float(count), time = float(std::fmod(Time::Now(), 3600.));
     const Vector3 ahead = viewer.turn * Vector3::Forward;
-    const float sight = Camera::Main() ? Camera::Main()->farPlane : 2000;  // nothing is cut off there: it has faded before
+    // Nothing is cut off there: it has faded before
+    const float sight = Camera::Main() ? Camera::Main()->farPlane : 2000;
     const int shown = Effects::share < 0.5f ? 2 : 3;
     for (int sheet = 0; sheet < shown; sheet++) {
         const auto corner = [&](int index) { return OnWall(float(index) * step + time * turns[sheet], float(sheet) * apart) + Vector3::Up * foot; };

@@ -97,9 +97,13 @@ std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const 
         for (int i = 0; i < tries && most < enough; i++) {
             ZoneCycles drawn = circle;
             const Vector2 middle = DrawMiddle(circle.radius, circles, mapSize);
-            drawn.plannedPosX = middle.x, drawn.plannedPosZ = middle.y;
+            drawn.plannedPosX = middle.x;
+            drawn.plannedPosZ = middle.y;
             const float share = cover ? cover(drawn) : 1;
-            if (share > most) most = share, circle = drawn;
+            if (share > most) {
+                most = share;
+                circle = drawn;
+            }
         }
         circles.push_back(circle);
     }

@@ -33,7 +33,8 @@ struct PlannedZoneReducing {
     Vector3 ufoPositionStart, ufoPositionEnd;
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
 
-    int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }  // from then on all is storm
+    // From then on all is storm
+    int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }
     // Other games may have made it up. Sound: nobody is carried out of the world, or waits for ever. Like this game's own: it follows about the
     // same settings, so that no storm comes at once and no carrier flies past the island.
     bool IsSound(int64_t now) const;

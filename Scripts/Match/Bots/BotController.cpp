@@ -28,7 +28,8 @@ void BotController::OnCreated() {
 void BotController::OnFirstRun() {
     nameId = Attacker::Name(Object());
     strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
-    eyes->SeeAsFarAs(shootDistance + 2);                                           // to the chest of somebody who stands higher
+    // To the chest of somebody who stands higher
+    eyes->SeeAsFarAs(shootDistance + 2);
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
     anim->Object()->Add<ArmorWearer>()->WearArmor(Armor());
     TakeWeapon();
@@ -98,7 +99,8 @@ void BotController::SwitchState(BotState newState) {
     _rounds = _hides = 0;
     nav->SetStopped(true);
     HoldWeapon(newState != BotState::GO_TO_NODE);
-    if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();  // or out from under him
+    // Or out from under him
+    if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();
     if (newState == BotState::FIND_LAST_TARGET) GoTo(lastTargetPosition);
     if (newState == BotState::LOOK_AROUND) _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
     if (newState != BotState::POINT_ON_TARGET) return;
@@ -181,7 +183,10 @@ void BotController::AttackTarget() const {
 bool BotController::GetsAhead() {
     constexpr float step = 0.5f;
     constexpr double rest = 1;
-    if (Vector3::Distance(Object()->Position(), _where) > step) _where = Object()->Position(), _moved = Time::Now();
+    if (Vector3::Distance(Object()->Position(), _where) > step) {
+        _where = Object()->Position();
+        _moved = Time::Now();
+    }
     return Time::Now() < _moved + rest;
 }
 // Teeth reach only so high, and to some places nobody walks.

@@ -46,7 +46,10 @@ bool BotEyes::SelectTarget() {
     for (Target& one : _targets) {
         const float away = Vector3::Distance(Object()->Position(), one.object->Position());
         one.isKnown = Fights(one.object) && (CheckTargetVisibility(one.object) || (one.isKnown && away <= distanceToLose));
-        if (one.isKnown && away < nearest) nearest = away, currentTarget = one.object;
+        if (one.isKnown && away < nearest) {
+            nearest = away;
+            currentTarget = one.object;
+        }
     }
     return bool(currentTarget);
 }

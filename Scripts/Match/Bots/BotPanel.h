@@ -13,7 +13,8 @@ public:
     // Of the kind that his id begins with. Who hunts goes for this machine's player at once, and comes from near him.
     void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot", bool hunts = false);
     void ClearBots();
-    void GiveAir(const std::string& places = "Spawn_Bot");  // whoever is near this machine's player begins anew there, away from him
+    // Whoever is near this machine's player begins anew there, away from him
+    void GiveAir(const std::string& places = "Spawn_Bot");
     void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
     void HuntThePlayer();  // all who live now
 

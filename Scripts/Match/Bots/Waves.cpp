@@ -69,6 +69,8 @@ Waves::Participant Waves::KindOf(const Participant& bot) {
     const auto known = std::ranges::find(_byKind, kind, &VirtualPlayer::Id);
     if (known != _byKind.end()) return *known;
     const Participant made = std::make_shared<VirtualPlayer>();
-    made->Id = kind, made->Nickname = bot->Nickname, made->PlayerType = PlayerType::Bot;
+    made->Id = kind;
+    made->Nickname = bot->Nickname;
+    made->PlayerType = PlayerType::Bot;
     return _byKind.emplace_back(made);
 }

@@ -7,12 +7,13 @@ struct WavePlan {
         std::vector<std::string> kinds;  // by their keys in the table of bots; chance chooses each one
         int bots = 0;
     };
-    std::vector<Wave> waves;         // later ones are like the last
-    int atOnce = 1;                  // so many begin a wave
-    float between = 5;               // seconds until each further one
-    int fewest = 0;                  // further ones don't wait while fewer than these live
-    float rest = 5;                  // seconds from the fall of the last one to the next wave
-    int hunters = 0;                 // so many of each wave, the last ones, find the player wherever he is; so does who comes when no more are there
+    std::vector<Wave> waves;  // later ones are like the last
+    int atOnce = 1;           // so many begin a wave
+    float between = 5;        // seconds until each further one
+    int fewest = 0;           // further ones don't wait while fewer than these live
+    float rest = 5;           // seconds from the fall of the last one to the next wave
+    // So many of each wave, the last ones, find the player wherever he is; so does who comes when no more are there
+    int hunters = 0;
     std::string from = "Spawn_Bot";  // points of the map
 };
 

@@ -22,7 +22,10 @@ static Bounds SizeOf(const ModelData* model) {
     constexpr float unknown = 0.5f;
     if (!model || model->batches.empty()) return Bounds::Around({0, unknown, 0}, Vector3::One);
     Bounds size{model->batches[0].lowest, model->batches[0].highest};
-    for (const ModelData::Batch& batch : model->batches) size.Include(batch.lowest), size.Include(batch.highest);
+    for (const ModelData::Batch& batch : model->batches) {
+        size.Include(batch.lowest);
+        size.Include(batch.highest);
+    }
     return size;
 }
 

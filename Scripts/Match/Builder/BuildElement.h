@@ -5,7 +5,8 @@
 // where it is, or he has set it down and can turn it.
 class BuildElement : public Component {
 public:
-    enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };  // Translate: in his hand, but over no land
+    // Translate: in his hand, but over no land
+    enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };
 
     State state = State::Setuped;
     bool isCanSetup = true;  // it may stand where it is
@@ -20,9 +21,10 @@ public:
     void Hover(const Vector3& place);               // over no land
     void SetupBlock();                              // it stands
     void RotateBlock();                             // it is selected
-    void QuitRotateBlock();                         // and let go: where it may not stand it goes back to where it stood, if it did
-    void Turn(int quarters);                        // to the right
-    void Raise(float way);                          // another land has come under it
+    // And let go: where it may not stand it goes back to where it stood, if it did
+    void QuitRotateBlock();
+    void Turn(int quarters);  // to the right
+    void Raise(float way);    // another land has come under it
     void TakeOffBlock();
     void SetColliders(bool state) const;
 

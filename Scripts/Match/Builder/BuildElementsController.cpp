@@ -15,7 +15,8 @@
 #include "Messages.h"
 #include "TouchCamera.h"
 
-static constexpr float tap = 20.f / 720, drag = 10.f / 720;  // a press that goes further is none, or takes hold of something; of the screen's height
+// A press that goes further is none, or takes hold of something; of the screen's height
+static constexpr float tap = 20.f / 720, drag = 10.f / 720;
 
 void BuildElementsController::OnCreated() {
     instance = this;
@@ -124,7 +125,8 @@ void BuildElementsController::Press(const Touch& touch) {
         return TakeInHand(_current, Vector2{foot.x, foot.y} - _begin);
     }
     if (way > tap) _isGesture = true;
-    else if (touch.phase == TouchPhase::Ended && _pressed != _current && !Under(touch.position).empty()) {  // the sky lets nothing go
+    // The sky lets nothing go
+    else if (touch.phase == TouchPhase::Ended && _pressed != _current && !Under(touch.position).empty()) {
         CancelSelect();
         if (_pressed) Select(_pressed);
     }

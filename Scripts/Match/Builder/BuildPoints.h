@@ -6,10 +6,15 @@ class BuildPoints {
 public:
     static const std::vector<std::string>& All() { return GameData::Items("BuildPoints"); }
     static bool Has(const std::string& kind) { return GameData::SchemaOf(kind) == "BuildPoints"; }
-    static bool IsStart(const std::string& kind) { return InMatch(kind).starts_with("Spawn"); }  // somebody begins there, and looks where it looks
+    // Somebody begins there, and looks where it looks
+    static bool IsStart(const std::string& kind) { return InMatch(kind).starts_with("Spawn"); }
 
-    static int Most(const std::string& kind) { return GameData::Whole(kind, "most"); }                    // that may stand on a map
-    static bool AreNeeded(const std::string& kind) { return GameData::Whole(kind, "needed"); }            // all of them, before somebody can fight there
-    static const std::string& Shelf(const std::string& kind) { return GameData::Text(kind, "shelf"); }    // of the palette, by its title; empty: on none
-    static const std::string& InMatch(const std::string& kind) { return GameData::Text(kind, "match"); }  // what maps call it: "Spawn_B"
+    // That may stand on a map
+    static int Most(const std::string& kind) { return GameData::Whole(kind, "most"); }
+    // All of them, before somebody can fight there
+    static bool AreNeeded(const std::string& kind) { return GameData::Whole(kind, "needed"); }
+    // Of the palette, by its title; empty: on none
+    static const std::string& Shelf(const std::string& kind) { return GameData::Text(kind, "shelf"); }
+    // What maps call it: "Spawn_B"
+    static const std::string& InMatch(const std::string& kind) { return GameData::Text(kind, "match"); }
 };

@@ -21,7 +21,8 @@ using namespace Marrow::Legacy::MapCraft;
 void BuilderController::OnCreated() {
     Instance = this;
     isWalking = false;
-    MyElements.clear(), UsedElements.clear();
+    MyElements.clear();
+    UsedElements.clear();
     CountWhatMayStand();
     Events::onUpdateCraftInfo.Add({this, [] { CountWhatMayStand(); }});  // he may buy some more
     ShowBuilding(!OfRoom);
@@ -85,8 +86,12 @@ static Position PositionOf(const SceneObject& element) {
     Position position;
     const Vector3 place = element.Position(), angles = element.Rotation().EulerAngles();
     position.SetName(element.Name());
-    position.pX = place.x, position.pY = place.y, position.pZ = place.z;
-    position.rX = angles.x, position.rY = angles.y, position.rZ = angles.z;
+    position.pX = place.x;
+    position.pY = place.y;
+    position.pZ = place.z;
+    position.rX = angles.x;
+    position.rY = angles.y;
+    position.rZ = angles.z;
     return position;
 }
 // That stand there, and aren't just being taken off.

@@ -24,7 +24,8 @@ void BuilderInterfaceController::OnCreated() {
 void BuilderInterfaceController::OnFirstRun() { RecreateSlots(); }
 
 void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
-    _menu = menu, _section = section;
+    _menu = menu;
+    _section = section;
     for (const Tab& tab : _tabs) {
         const bool isChosen = tab.menu == menu && tab.section == section;
         tab.button->SetChosen(isChosen);

@@ -35,9 +35,10 @@ private:
     std::vector<Tab> _tabs;
     Ref<Label> _title, _name, _aboutName, _aboutText;
     Ref<SceneObject> _about;
-    Ref<SceneObject> _shelves;                                          // where they stand
-    Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;                // what they and their slots are copies of
-    Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded, _hint;  // the last one says how it goes, beside blocks, while none stands on the map
+    Ref<SceneObject> _shelves;                            // where they stand
+    Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;  // what they and their slots are copies of
+    // The last one says how it goes, beside blocks, while none stands on the map
+    Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded, _hint;
     BuilderMenu _menu = BuilderMenu::Elements;
     int _section = 0;
 

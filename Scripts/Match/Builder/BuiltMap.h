@@ -11,7 +11,8 @@ public:
     static constexpr const char* Name = "built";  // of the map
     static constexpr float Edge = 39;             // of the land, from its middle: nobody gets further
 
-    static void Bring(const UserMaps::Map& built, std::optional<Pose> begin = {});  // begin: of whoever walks there alone
+    // Begin: of whoever walks there alone
+    static void Bring(const UserMaps::Map& built, std::optional<Pose> begin = {});
     static Pose PoseOf(const Marrow::Legacy::MapCraft::MapPosition& place);
     // The terrain with this surface, as a model.
     static std::string ModelOfTerrain(int terrain, int material);

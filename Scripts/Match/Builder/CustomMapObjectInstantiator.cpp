@@ -69,7 +69,8 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
     if (built.empty() || destroyed.size() > most || !Json::Read(built, blocks)) return;
     for (const int id : destroyed) {
         if (id < 0 || id >= ofEach) continue;
-        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);  // it broke long ago
+        // It broke long ago
+        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);
         Remove(id, {});
     }
     const int last = NumbersOf(Relay::Players().back()) + ofEach, mine = NumbersOf(Relay::LocalPlayer());
@@ -122,6 +123,7 @@ float CustomMapObjectInstantiator::StrengthOfBlocks() const {
     try {
         return all.empty() ? 1 : Value(all[std::min(tier, all.size() - 1)]).As<float>();
     } catch (const BadValue& bad) {
-        return Log::Error(std::string("How strong blocks are: ") + bad.what()), 1;
+        Log::Error(std::string("How strong blocks are: ") + bad.what());
+        return 1;
     }
 }

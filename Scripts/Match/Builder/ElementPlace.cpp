@@ -24,7 +24,8 @@ bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<Place
     return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
         if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !other.IsAt(element.pose.position)) return false;
         if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
-        if (element.stands == Stands::Top && other.stands == Stands::Top) return std::abs(element.Level() - other.Level()) < Cell - same;  // no roof on a roof
+        // No roof on a roof
+        if (element.stands == Stands::Top && other.stands == Stands::Top) return std::abs(element.Level() - other.Level()) < Cell - same;
         return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
     });
 }
@@ -79,7 +80,8 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
 }
 static bool IsCarriedAt(float level, const PlacedElement& carried, const PlacedElement& by) {
     const std::optional<float> its = CarriedAt(carried, by);
-    if (its && carried.stands == Stands::Top && by.stands == Stands::Top) return std::abs(*its - level) < Cell / 2 + same;  // roofs rise from cell to cell
+    // Roofs rise from cell to cell
+    if (its && carried.stands == Stands::Top && by.stands == Stands::Top) return std::abs(*its - level) < Cell / 2 + same;
     return its && std::abs(*its - level) < same;
 }
 
@@ -173,14 +175,18 @@ namespace {
             if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
             const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
             const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
-            constexpr float open = 0.1f, inner = 0.3f;   // rather at the far side, where it hides nothing, and at the edge of all floors
-            constexpr float edge = 0.75f, aslant = 1.f;  // half a cell beyond a floor its edge is meant; on the land one sees the wall from its front
+            // Rather at the far side, where it hides nothing, and at the edge of all floors
+            constexpr float open = 0.1f, inner = 0.3f;
+            // Half a cell beyond a floor its edge is meant; on the land one sees the wall from its front
+            constexpr float edge = 0.75f, aslant = 1.f;
             const Vector3 view = Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized();
             cost -= Vector3::Dot(view, outward) * open;
-            cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);  // first all sides of a cell, then the next storey
+            // First all sides of a cell, then the next storey
+            cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);
             if (!Lift(there, level, place.y)) return;
             const auto [inside, outside] = FloorsBeside(there, outward);
-            if (!there.isTurned && outside && !inside) there.pose.rotation = Quaternion::Look(-outward);  // its front looks away from the floor
+            // Its front looks away from the floor
+            if (!there.isTurned && outside && !inside) there.pose.rotation = Quaternion::Look(-outward);
             if (inside && outside) cost += inner;
             else if (inside || outside) cost -= edge;
             else if (!there.isTurned && !level) {
@@ -228,7 +234,10 @@ namespace {
                     if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) && std::abs(other.Level() - turned.Top()) < same) reached = 2;
                     if (other.stands == Stands::Border && other.IsAt(edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
                 }
-                if (reached > most) most = reached, best = turned.pose.rotation;
+                if (reached > most) {
+                    most = reached;
+                    best = turned.pose.rotation;
+                }
             }
             return best;
         }
@@ -301,7 +310,8 @@ static Pose FindAnywhere(const PlacedElement& element, const ElementPlace::Where
     }
     const float highest = where.point.y + (where.normal.y < 0.5f ? 0 : step);
     const float below = HeightBelow({place.position.x, highest, place.position.z}, false).value_or(where.point.y);
-    place.position.y = where.isOnElement && where.normal.y > 0.5f ? std::max(below, where.point.y) : below;  // its middle may lie beyond the edge
+    // Its middle may lie beyond the edge
+    place.position.y = where.isOnElement && where.normal.y > 0.5f ? std::max(below, where.point.y) : below;
     return place;
 }
 

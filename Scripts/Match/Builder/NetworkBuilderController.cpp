@@ -17,7 +17,8 @@ void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
 
 void NetworkBuilderController::Begin() {
     BuiltMap::Bring(*BuilderController::OfRoom);
-    if (const Ref<BuildElementsController>& elements = BuildElementsController::instance) elements->parentPoints->SetActive(false);  // their signs are for builders
+    // Their signs are for builders
+    if (const Ref<BuildElementsController>& elements = BuildElementsController::instance) elements->parentPoints->SetActive(false);
     Copy("MapCraft/Battle");
     for (const auto& [number, element] : std::exchange(_elements, {})) {
         if (!element) continue;

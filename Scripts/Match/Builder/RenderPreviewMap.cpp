@@ -19,7 +19,8 @@ static Bounds Built() {
         }
     Bounds all = built.value_or(Bounds());
     const Bounds smallest = Bounds::Around(all.Middle(), Vector3::One * least * 2);
-    all.Include(smallest.lowest), all.Include(smallest.highest);
+    all.Include(smallest.lowest);
+    all.Include(smallest.highest);
     return all;
 }
 

@@ -86,7 +86,10 @@ Pose RoofFit::Find(const PlacedElement& roof, const std::vector<PlacedElement>& 
     float least = Misfit(there, sides) - same;  // it stays as it is where nothing is better
     for (const int quarters : {2, 1, 3}) {      // rather about, so that all rows of a house run the same way
         there.pose.rotation = Quaternion::Euler(0, float(quarters) * 90, 0) * roof.pose.rotation;
-        if (const float sum = Misfit(there, sides); sum < least - 0.01f) least = sum, best = there.pose;
+        if (const float sum = Misfit(there, sides); sum < least - 0.01f) {
+            least = sum;
+            best = there.pose;
+        }
     }
     return best;
 }

@@ -35,9 +35,13 @@ std::vector<float> Settling::Find(const std::vector<Bounds>& elements, const Mod
         float was = 0, is = 0;
         for (size_t i = 0; i < building.size(); i++) {
             const Bounds& element = elements[building[i]];
-            was = std::max(was, GroundOf(element, before)), is = std::max(is, GroundOf(element, after));
+            was = std::max(was, GroundOf(element, before));
+            is = std::max(is, GroundOf(element, after));
             for (size_t other = 0; other < elements.size(); other++)
-                if (!isFound[other] && Touch(element, elements[other])) building.push_back(other), isFound[other] = true;
+                if (!isFound[other] && Touch(element, elements[other])) {
+                    building.push_back(other);
+                    isFound[other] = true;
+                }
         }
         for (const size_t element : building) ways[element] = is - was;
     }

@@ -47,7 +47,10 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     for (ProductPosition& one : map.products) {
         const ModelData* const model = IsOnLand(one) ? ModelData::Find(one.Name()) : nullptr;
         if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles) one = Nothing();
-        else triangles += model->indices.size() / 3, elements++;
+        else {
+            triangles += model->indices.size() / 3;
+            elements++;
+        }
     }
     std::map<int, int> points;
     std::erase_if(

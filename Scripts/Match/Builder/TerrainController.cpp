@@ -74,6 +74,8 @@ void TerrainController::Show(const UserMaps::Map& map) {
     ChangeEnvironment(NameOf("Environment_", map.envir));
 }
 void TerrainController::WriteTo(UserMaps::Map& map) const {
-    map.terrain = NumberOf(currentTerrain), map.material = NumberOf(currentMaterial);
-    map.sky = NumberOf(currentSky), map.envir = NumberOf(currentEnvironment);
+    map.terrain = NumberOf(currentTerrain);
+    map.material = NumberOf(currentMaterial);
+    map.sky = NumberOf(currentSky);
+    map.envir = NumberOf(currentEnvironment);
 }

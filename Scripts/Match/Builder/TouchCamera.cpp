@@ -22,8 +22,10 @@ void TouchCamera::TerrainMode(bool state) {
 
 void TouchCamera::OnActivated() {
     constexpr float slow = 0.25f;  // for a second the whole island is there
-    if (std::exchange(_fliesIn, false)) _shown = overview, _haste = slow;
-    else _shown = _view;
+    if (std::exchange(_fliesIn, false)) {
+        _shown = overview;
+        _haste = slow;
+    } else _shown = _view;
     Place();
 }
 
@@ -127,7 +129,8 @@ void TouchCamera::Stay() {
 
 void TouchCamera::Place() {
     constexpr float room = 2.5f, sky = 100, glides = 8;  // meters around it; of what is left, each second
-    constexpr float palette = 0.1f;                      // so much further to the right lies more over the map than at the left
+    // So much further to the right lies more over the map than at the left
+    constexpr float palette = 0.1f;
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);

@@ -41,7 +41,10 @@ static std::optional<Bounds> BuildingAt(const Vector3& place) {
         others.erase(joined.begin(), joined.end());
     }
     Bounds all{building[0], building[0]};
-    for (const Vector3& one : building) all.Include(one - Vector3{around, 0, around}), all.Include(one + Vector3{around, 0, around});
+    for (const Vector3& one : building) {
+        all.Include(one - Vector3{around, 0, around});
+        all.Include(one + Vector3{around, 0, around});
+    }
     return all;
 }
 

@@ -28,8 +28,9 @@ namespace CapturePointMode {
         void EndGame();
 
     private:
-        static constexpr float SYNC_TIMER_DEFAULT = 0.3f;              // seconds
-        static constexpr float CAPTURE_HIGH = 4, CAPTURE_LOW = -0.5f;  // meters above the foot of the totem: between them one is there
+        static constexpr float SYNC_TIMER_DEFAULT = 0.3f;  // seconds
+        // Meters above the foot of the totem: between them one is there
+        static constexpr float CAPTURE_HIGH = 4, CAPTURE_LOW = -0.5f;
 
         Ref<NetworkView> _view;
         bool active = false, _hasEnded = false;

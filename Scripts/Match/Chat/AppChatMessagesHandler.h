@@ -20,11 +20,12 @@ private:
         double since;
         float height = 0;  // when it was last seen
     };
-    float _highest = 200;                                     // units
-    float _stays = 8;                                         // seconds
-    Ref<SceneObject> _messageTemplate, _killMessageTemplate;  // copied for each. Their parts are named text, killer, weapon, killed
-    Ref<SceneObject> _entry;                                  // shares their place while the player writes
-    std::deque<Line> _lines;                                  // the newest first
+    float _highest = 200;  // units
+    float _stays = 8;      // seconds
+    // Copied for each. Their parts are named text, killer, weapon, killed
+    Ref<SceneObject> _messageTemplate, _killMessageTemplate;
+    Ref<SceneObject> _entry;  // shares their place while the player writes
+    std::deque<Line> _lines;  // the newest first
 
     void OnCreated() override;
     void OnFrame() override;

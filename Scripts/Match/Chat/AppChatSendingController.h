@@ -10,8 +10,10 @@
 // Nobody writes faster than others read: what the player adds too soon waits for its turn, and of others who flood the rest isn't shown.
 class AppChatSendingController : public Component {
 public:
-    static inline Ref<AppChatSendingController> Instance;                           // none where there is nobody to write to
-    static inline HandlerList<const Relay::Player&, const std::string&> onMessage;  // who, and what: plain text of one line
+    // None where there is nobody to write to
+    static inline Ref<AppChatSendingController> Instance;
+    // Who, and what: plain text of one line
+    static inline HandlerList<const Relay::Player&, const std::string&> onMessage;
 
     void Broadcast(const std::string& message);
     void IncomingMessage(const std::string& message);  // from whoever calls it

@@ -23,8 +23,9 @@ void LootLook::Show(const std::string& item, TYPEOBJECT type) {
 }
 
 void LootLook::OnFrame() {
-    constexpr float turn = 80, swing = 0.05f;                                        // degrees a second; meters
-    const float time = float(std::fmod(Time::Now() + Object()->Position().x, 360));  // each a little later than the next
+    constexpr float turn = 80, swing = 0.05f;  // degrees a second; meters
+    // Each a little later than the next
+    const float time = float(std::fmod(Time::Now() + Object()->Position().x, 360));
     _floating->SetLocalPosition(Vector3::Up * swing * std::sin(time * 2));
     _floating->SetLocalEulerAngles({0, time * turn, 0});
 }

@@ -39,7 +39,8 @@ bool PickupHolder::Take() const {
         case TYPEOBJECT::CONSUMBLES:
             return TakeSupplies();
         case TYPEOBJECT::RESOURCE_PICKUPS:
-            return BattleRoyaleResources::Instance().AddResPickup(resource), true;
+            BattleRoyaleResources::Instance().AddResPickup(resource);
+            return true;
         default:
             return false;
     }
@@ -68,7 +69,10 @@ bool PickupHolder::TakeGun() const {
     if (slot < 0) return false;
     const std::string has = WeaponData::Instance().currentWeapons[size_t(slot)];
     if (has == gun && !Ammo::HasRoom(gun)) return false;
-    if (has == gun) return Ammo::AddStartAmmoPack(gun), true;
+    if (has == gun) {
+        Ammo::AddStartAmmoPack(gun);
+        return true;
+    }
     if (has != WeaponData::None && GameData::Whole(gun, "Rank") < GameData::Whole(has, "Rank")) return Refuse("0945");
     if (BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(gun)) crafted->GiveToPlayer(false);
     else AddToPlayer::GiveGunInBattle(gun, 0);

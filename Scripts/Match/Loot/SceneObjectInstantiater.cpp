@@ -81,7 +81,8 @@ void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& 
 Ref<SceneObject> SceneObjectInstantiater::MakePlace(const Thing& thing) {
     constexpr int small = 3, large = 8;  // sectors
     const Ref<SceneObject> place = SceneObject::Make(thing.item, Object());
-    place->SetPosition(thing.pose.position), place->SetRotation(thing.pose.rotation);
+    place->SetPosition(thing.pose.position);
+    place->SetRotation(thing.pose.rotation);
     place->Add<SectorObject>()->distanceVision = thing.type < TYPEOBJECT::ARMOR ? large : small;
     return place;
 }
@@ -101,7 +102,8 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
     at.prepare = [&](SceneObject& made) {
         made.SetName(thing.item);
         if (const Ref<PickupHolder> holder = made.Get<PickupHolder>()) {
-            holder->type = thing.type, holder->resource = thing.resources;
+            holder->type = thing.type;
+            holder->resource = thing.resources;
             made.Get<LootLook>()->Show(thing.item, thing.type);
         } else {
             made.GetBelow<Model>()->SetPath(Loot::ModelOf(thing.item, thing.type));

@@ -34,7 +34,8 @@ public:
     int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources = {});
     // With a number that another game may have given.
     void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
-    void RegisterObj(int idElement, const Ref<SceneObject>& block, int id);  // of the map, which each game has placed by itself
+    // Of the map, which each game has placed by itself
+    void RegisterObj(int idElement, const Ref<SceneObject>& block, int id);
     void DestroyInScene(int id);
 
     virtual float StrengthOfBlocks() const { return 1; }  // how many times as much they stand as the tables say
@@ -44,7 +45,8 @@ public:
     virtual void DestroyOnOthers(int id);
 
 protected:
-    static constexpr int ofEach = 1 << 16;  // numbers: those of each player begin with the one that he has in the room, so that two games never give the same
+    // Numbers: those of each player begin with the one that he has in the room, so that two games never give the same
+    static constexpr int ofEach = 1 << 16;
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;
     // Numbers of what was taken or broken. This game may hear only later that it was there: then with the place of whoever took it.

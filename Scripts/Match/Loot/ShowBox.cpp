@@ -7,7 +7,10 @@
 void ShowBox::OnFrame() {
     constexpr float wave = 2, most = 0.5f;  // seconds; how bright
     _passed += Time::Delta();
-    if (_passed >= wave) _passed = 0, Choose();
+    if (_passed >= wave) {
+        _passed = 0;
+        Choose();
+    }
     const float power = std::sin(_passed / wave * std::numbers::pi_v<float>);
     _light.SetFloat("_VfxValue", most * power * power);
 }

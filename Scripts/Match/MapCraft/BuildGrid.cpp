@@ -90,7 +90,8 @@ bool BuildGrid::Holds(const Ref<Collider>& block, const Vector3& feet) {
 std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, const Vector3& feet) {
     constexpr float above = 0.5f, head = 1.75f, side = 0.3f;  // so that no step of theirs touches him
     if (form != BlockForm::Stairs) return {};
-    const float climbed = Vector3::Dot(feet - place.position, place.rotation * Vector3::Forward) + Cell / 2;  // they are as high as long
+    // They are as high as long
+    const float climbed = Vector3::Dot(feet - place.position, place.rotation * Vector3::Forward) + Cell / 2;
     const Vector3 there{feet.x, place.position.y + climbed + above, feet.z};
     const std::vector<Ref<Collider>> met = Physics::OverlapBox(there + Vector3::Up * (head / 2), {side, head / 2, side});
     return std::ranges::any_of(met, [](const Ref<Collider>& one) { return IsFirm(*one); }) ? std::nullopt : std::optional(there);
@@ -134,7 +135,8 @@ static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bo
     ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Pose& its) {
         const float off = std::remainder(its.position.y - wanted, BuildGrid::Cell);
         if (std::abs(its.position.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest || std::abs(off) >= least) return;
-        least = std::abs(off), best = wanted + off;
+        least = std::abs(off);
+        best = wanted + off;
     });
     return best;
 }
@@ -160,7 +162,8 @@ static Vector3 Aim(BlockForm form, const Vector3& feet, const Vector3& view) {
 }
 
 Pose BuildGrid::PlaceFor(BlockForm form, const Vector3& feet, const Vector3& view, float yaw) {
-    constexpr float step = 1.6f, up = 1.1f, down = -1.9f;  // how far the ground ahead may differ; where storeys change, 2.5 m along his view
+    // How far the ground ahead may differ; where storeys change, 2.5 m along his view
+    constexpr float step = 1.6f, up = 1.1f, down = -1.9f;
     const bool along = std::fmod(std::abs(yaw), 180.f) < 1, fills = FillsCell(form);
     const Vector3 aim = Aim(form, feet, view);
     Pose place{{roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0), 0, roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},

@@ -29,7 +29,8 @@ void BuildInGameDamage::ShowBreak() const { Effects::Play("break-" + Material(),
 void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId); }
 
 Routine BuildInGameDamage::ScaleHit() {
-    constexpr std::pair<float, float> steps[] = {{1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};  // size, seconds
+    // Size, seconds
+    constexpr std::pair<float, float> steps[] = {{1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};
     const Ref<SceneObject> part = hitScaleTransform ? hitScaleTransform : Object();
     for (const auto& [size, seconds] : steps) {
         const float from = part->LocalScale().x;

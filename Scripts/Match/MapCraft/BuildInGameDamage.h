@@ -6,7 +6,8 @@
 // Something that stands in a battle and can be broken. Each game counts only what its own player does to it; who breaks it removes it for all.
 class BuildInGameDamage : public DamageGetter, public ISceneObject {
 public:
-    static inline HandlerList<float, float, float> onHit;  // this player has struck one: what was left of its life, what is left, the most
+    // This player has struck one: what was left of its life, what is left, the most
+    static inline HandlerList<float, float, float> onHit;
 
     bool IsEnemy() const override { return false; }
     bool IsDead() const override { return _life <= 0; }

@@ -58,7 +58,8 @@ bool BuildInGameElement::IsFull() const {
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (IsFull()) return Obstacle::TooMany;
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
-    if (!BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;  // no other spot would help
+    // No other spot would help
+    if (!BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
     const Vector3 eye = PlayerManager_2::Mine()->EyePosition();
     if (BuildGrid::IsInTheWay(Form(), Object()->WorldPose(), eye) || IsStoodIn()) return Obstacle::InTheWay;
@@ -68,7 +69,8 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
 // --- What the player sees of it
 
 void BuildInGameElement::Show() const {
-    const bool isSeen = _obstacle != Obstacle::Built;  // a block that stands there already is no mistake, and looks as it is
+    // A block that stands there already is no mistake, and looks as it is
+    const bool isSeen = _obstacle != Obstacle::Built;
     _model->SetEnabled(isSeen);
     _edges->SetEnabled(isSeen);
     if (isSeen) BlockLight::Show(*_model, *_edges, _obstacle == Obstacle::None ? BlockLight::Free : BlockLight::Refused);

@@ -13,8 +13,9 @@
 // --- Weapons
 
 float Arsenal::Strength(const std::string& weapon, float away) {
-    constexpr float dodged = 0.5f;                        // the share that what flies still does
-    constexpr float body = 200, luck = 0.3f, arm = 1.3f;  // units of the screen that somebody one meter away is wide; hits beyond the range
+    constexpr float dodged = 0.5f;  // the share that what flies still does
+    // Units of the screen that somebody one meter away is wide; hits beyond the range
+    constexpr float body = 200, luck = 0.3f, arm = 1.3f;
     const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(weapon, field, 1); };
     const float range = read("Distance"), blast = read("blast");
     if (away < blast * 1.5f) return 0;
@@ -29,7 +30,10 @@ int Arsenal::BestFor(float away) {
     for (int slot = 0; slot < WeaponData::SLOTS_COUNT; slot++) {
         const std::string& weapon = WeaponData::Instance().currentWeapons[size_t(slot)];
         if (WeaponData::IsSlotEmpty(slot) || !Ammo::HaveAmmo(weapon)) continue;
-        if (const float strength = Strength(weapon, away); strength > most) most = strength, best = slot;
+        if (const float strength = Strength(weapon, away); strength > most) {
+            most = strength;
+            best = slot;
+        }
     }
     return best;
 }

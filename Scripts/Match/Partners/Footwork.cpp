@@ -89,7 +89,10 @@ void Footwork::GoRound() {
 float Footwork::Left() const {
     float left = 0;
     Vector3 from = _me->Object()->Position();
-    for (auto corner = _way.rbegin(); corner != _way.rend(); ++corner) left += Level(*corner - from).Length(), from = *corner;
+    for (auto corner = _way.rbegin(); corner != _way.rend(); ++corner) {
+        left += Level(*corner - from).Length();
+        from = *corner;
+    }
     return left;
 }
 
@@ -100,18 +103,26 @@ void Footwork::HelpHimself() {
     const Vector3 here = _me->Object()->Position();
     const float left = Left();
     const bool isNew = _since < 0;
-    if (isNew || left < _left - ahead) _left = left, _since = Time::Now();
-    else if (left > _left + another) _left = left;
+    if (isNew || left < _left - ahead) {
+        _left = left;
+        _since = Time::Now();
+    } else if (left > _left + another) _left = left;
     // Whoever runs to and fro between two ways gets ahead on each of them, again and again: then only the time tells.
     if (_givesUp < 0) _givesUp = Time::Now() + rest + double(left / pace);
-    if (isNew || _heading == Vector3::Zero || Level(here - _where).Length() > ahead) _where = here, _moved = Time::Now();
+    if (isNew || _heading == Vector3::Zero || Level(here - _where).Length() > ahead) {
+        _where = here;
+        _moved = Time::Now();
+    }
     const double stands = Time::Now() - _moved;
     if (stands > jumps) _me->Jump();
     const Vector3 aside = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
     if (stands > yields && HasGround(aside)) _heading = aside;
     // On a ledge his way may begin above it, and he would run up and down there for ever.
     const bool runsUpAndDown = StandsFor(tries) && _stepsOut < _since + tries;
-    if (stands > lost || runsUpAndDown) _toRoom = WhereThereIsRoom(), _plans = _stepsOut = Time::Now() + stepsOut;
+    if (stands > lost || runsUpAndDown) {
+        _toRoom = WhereThereIsRoom();
+        _plans = _stepsOut = Time::Now() + stepsOut;
+    }
     if (Time::Now() < _stepsOut) _heading = _toRoom;
 }
 // At a wall his way may begin behind it. From where there is room he finds another one.
@@ -122,7 +133,10 @@ Vector3 Footwork::WhereThereIsRoom() const {
     for (float degrees = 0; degrees < 360; degrees += turn) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * Vector3::Forward;
         const std::optional<Hit> wall = Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls::Layers());
-        if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) best = way, most = free;
+        if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) {
+            best = way;
+            most = free;
+        }
     }
     return best;
 }
@@ -138,13 +152,17 @@ bool Footwork::CanStep(const Vector3& direction) const {
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();
     _way.clear();
-    _plans = 0, _since = -1;
+    _plans = 0;
+    _since = -1;
     _me->SetMoveDirection(_heading);
 }
 
 void Footwork::Dodge(const Vector3& foe, float nearest, float farthest) {
     const Vector3 way = Level(foe - _me->Object()->Position()), ahead = way.Normalized(), right = Vector3::Cross(Vector3::Up, ahead);
-    if (Time::Now() > _turns || !CanStep(right * _side)) _side = -_side, _turns = Time::Now() + Random::Between(0.6f, 1.5f);
+    if (Time::Now() > _turns || !CanStep(right * _side)) {
+        _side = -_side;
+        _turns = Time::Now() + Random::Between(0.6f, 1.5f);
+    }
     const float nearer = way.Length() > farthest ? 1 : way.Length() < nearest ? -1 : 0;
     const Vector3 move = (ahead * nearer + right * (_side * (farthest > 0 ? 0.8f : 0.2f))).Normalized();
     Step(CanStep(move) ? move : right * _side);

@@ -21,7 +21,7 @@ public:
     void Dodge(const Vector3& foe, float nearest, float farthest);
 
     bool CanStep(const Vector3& direction) const;
-    const Vector3& Goal() const { return _goal; }  // where he went last
+    const Vector3& Goal() const { return _goal; }        // where he went last
     const Vector3& Heading() const { return _heading; }  // where he goes now, level and 1 long; zero when he stands
     bool IsNear(const Vector3& place) const;
     bool IsStopped() const { return StandsFor(3); }  // by something that he can neither go round nor jump over

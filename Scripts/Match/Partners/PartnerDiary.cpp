@@ -50,7 +50,10 @@ void PartnerDiary::OnFrame() {
     CountFound();
     CountIdle();
     const float way = Vector3::Distance(Object()->Position(), _where);
-    if (way > step) story.walked += way, _where = Object()->Position();
+    if (way > step) {
+        story.walked += way;
+        _where = Object()->Position();
+    }
 }
 PartnerDiary::Foe& PartnerDiary::Know(const Ref<SceneObject>& who) {
     const auto known = std::ranges::find(_foes, who, &Foe::who);
@@ -78,7 +81,8 @@ void PartnerDiary::CountIdle() {
     const Vector3 way = Object()->Position() - _stays;
     const Ref<PartnerMind> mind = Object()->Get<PartnerMind>();
     if (!mind || mind->IsBusy() || way.Length() > near) {
-        _stays = Object()->Position(), _since = Time::Now();
+        _stays = Object()->Position();
+        _since = Time::Now();
         return;
     }
     const double stays = Time::Now() - _since;
@@ -89,9 +93,11 @@ void PartnerDiary::CountIdle() {
 
 void PartnerDiary::End(int place) {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    story.place = place, story.kills = match->MyKills;
+    story.place = place;
+    story.kills = match->MyKills;
     story.resources = BattleRoyaleResources::Instance().GetInfoResources();
-    story.broken = match->myMinedContainers, story.built = match->myCreatedProps;
+    story.broken = match->myMinedContainers;
+    story.built = match->myCreatedProps;
     story.circle = match->Timer()->CurrentCircle();
     Note(story.ended);
     if (story.landed >= 0) story.took = std::chrono::duration<float>(std::chrono::steady_clock::now() - _begun).count();

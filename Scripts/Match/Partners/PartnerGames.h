@@ -10,10 +10,13 @@ public:
     static inline Ref<PartnerGames> instance;
     // Seconds from a partner's start until he must be in the battle. A busy machine may need many; only a game that hangs needs more.
     static constexpr float LongestWay = 300;
-    static bool AreAmongThemselves();                                    // this game is a partner's, too, and opens their room
-    static int Among();                                                  // the level of who brought this partner, or for whom he stands; 0: nobody's
+    // This game is a partner's, too, and opens their room
+    static bool AreAmongThemselves();
+    // The level of who brought this partner, or for whom he stands; 0: nobody's
+    static int Among();
     static std::vector<std::string> OptionsIn(const std::string& room);  // of a partner's game
-    int Coming() const { return _coming; }                               // so many have been asked to come, until all of them are in the battle
+    // So many have been asked to come, until all of them are in the battle
+    int Coming() const { return _coming; }
 
 private:
     Routine _inviting;

@@ -45,7 +45,10 @@ static float WorthOfRounds() {
     constexpr float most = 3, empty = 10;
     int has = 0, room = 0;
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons())
-        if (const int full = ToWhole(GameDataValues::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) has += std::min(Ammo::ammoCounts[weapon], full), room += full;
+        if (const int full = ToWhole(GameDataValues::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) {
+            has += std::min(Ammo::ammoCounts[weapon], full);
+            room += full;
+        }
     const float lacks = room ? 1 - float(has) / float(room) : 0;
     return room && !Arsenal::IsArmed() ? empty : most * lacks * lacks;
 }
@@ -101,7 +104,10 @@ float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wi
     float most = 0;
     for (const Amounts& lacking : wishes) {
         int sum = 0, brings = 0;
-        for (size_t i = 0; i < lacking.size(); i++) sum += lacking[i], brings += std::min(lacking[i], contents[i]);
+        for (size_t i = 0; i < lacking.size(); i++) {
+            sum += lacking[i];
+            brings += std::min(lacking[i], contents[i]);
+        }
         most = std::max(most, item * float(brings) / float(sum));
     }
     using Type = BattleRoyaleResources::ResType;
@@ -122,7 +128,10 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bo
         if (away > far || _givenUp.contains(id)) continue;
         const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
         const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0, score = worth / (away + start * (breaks ? 2 : 1));
-        if (score > most && mayGo(thing.pose.position)) most = score, best = id;
+        if (score > most && mayGo(thing.pose.position)) {
+            most = score;
+            best = id;
+        }
     }
     return best;
 }
@@ -132,7 +141,10 @@ int Scavenger::ToBreakAt(const Vector3& here) {
     float least = 2;  // meters: so far his tool reaches
     if (!SceneObjectInstantiater::Instance) return Nothing;
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (const float away = Vector3::Distance(thing.pose.position, here); thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) least = away, nearest = id;
+        if (const float away = Vector3::Distance(thing.pose.position, here); thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) {
+            least = away;
+            nearest = id;
+        }
     return nearest;
 }
 

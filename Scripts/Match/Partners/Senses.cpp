@@ -4,7 +4,8 @@
 #include "Walls.h"
 
 bool Senses::Sees(const TargetableObject& somebody) const {
-    constexpr float side = 48, far = 75, aside = 20, beside = 5;  // degrees from the middle of the picture; meters; who is nearer is noticed anywhere
+    // Degrees from the middle of the picture; meters; who is nearer is noticed anywhere
+    constexpr float side = 48, far = 75, aside = 20, beside = 5;
     const Vector3 eyes = _me->EyePosition(), way = somebody.Middle() - eyes;
     const bool isInView = way.Length() < beside || (way.Length() < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side);
     return isInView && !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
@@ -39,7 +40,8 @@ void Senses::Suspect(const Vector3& place) {
 
 // Shots from afar, steps from near. An ear is no eye: he only knows about where.
 void Senses::Hear() {
-    constexpr float shots = 90, steps = 15, pace = 3.5f, vague = 0.15f;  // meters; meters a second; a share of the distance
+    // Meters; meters a second; a share of the distance
+    constexpr float shots = 90, steps = 15, pace = 3.5f, vague = 0.15f;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
         if (!player || player == _me || player->dead()) continue;

@@ -70,7 +70,10 @@ void Skydiver::AvoidOthers(float reach, float courage) {
     if (!_landing || Time::Now() < _thinksAgain || !IsTaken(*_landing)) return;
     _thinksAgain = Time::Now() + often;
     if (Random::Share() < courage) return;
-    if (const std::optional<Vector3> other = ChooseLanding(reach)) _landing = other, _nearest = 1e9f;
+    if (const std::optional<Vector3> other = ChooseLanding(reach)) {
+        _landing = other;
+        _nearest = 1e9f;
+    }
 }
 
 // He leaves the carrier where it comes nearest to the place that he likes.

@@ -53,7 +53,10 @@ void Wanted::Watch() {
     for (Other& other : _others) {
         const Vector3 place = other.who->Object()->Position();
         for (Stay& stay : other.stays)
-            if (Vector3::Distance(stay.place, place) > stay.room) stay.place = place, stay.since = now;
+            if (Vector3::Distance(stay.place, place) > stay.room) {
+                stay.place = place;
+                stay.since = now;
+            }
         if (IsInTheAir(*other.who)) other.landed = now;
         else if (other.HasFought() ? HasCompany(*other.who) : IsFoughtWith(*other.who)) other.met = now;
     }

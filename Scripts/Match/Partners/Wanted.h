@@ -10,10 +10,11 @@ class Wanted {
 public:
     explicit Wanted(Ref<SceneObject> me) : _me(std::move(me)) {}
 
-    void Watch();                                         // in each frame
-    void Meet(const TargetableObject& foe, bool shoots);  // he has him before him, and so that one isn't alone; but a glimpse is no first fight
-    bool IsInCompany(const Vector3& place) const;         // a person there has somebody near him already
-    bool IsLast() const { return _others.size() == 1; }   // only one other is left
+    void Watch();  // in each frame
+    // He has him before him, and so that one isn't alone; but a glimpse is no first fight
+    void Meet(const TargetableObject& foe, bool shoots);
+    bool IsInCompany(const Vector3& place) const;        // a person there has somebody near him already
+    bool IsLast() const { return _others.size() == 1; }  // only one other is left
     // A place to look at next, so many meters from somebody at most; none when there is nobody whom he should look for.
     std::optional<Vector3> ToSearch(float about) const;
 

@@ -15,12 +15,14 @@ public:
         Invited,   // into the player's squad, and has not answered yet
         Silent,    // he didn't answer in time: he was busy, and may come later
         Together,  // in one squad
-        Parted     // the player has said no to him, left his squad or sent him away, and they haven't been together since
+        // The player has said no to him, left his squad or sent him away, and they haven't been together since
+        Parted
     };
 
     static Acquaintance& With(const std::string& player);
-    static Acquaintance& WithStrangers() { return With("strangers"); }  // all of them as if they were one, whom the player may refuse for today
-    static std::vector<std::string> All(Standing standing);             // by their ids
+    // All of them as if they were one, whom the player may refuse for today
+    static Acquaintance& WithStrangers() { return With("strangers"); }
+    static std::vector<std::string> All(Standing standing);  // by their ids
 
     bool Is(Standing standing) const { return _standing == standing; }
     void Become(Standing standing);
@@ -32,8 +34,9 @@ public:
     double missed = 0;                        // since when nothing is heard of him; 0: he is there
     bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
 
-    double asked = -1000;                      // when the player last saw a question of his
-    std::optional<std::string> unlikeVersion;  // of his game, where it is another than this one's; an older game says none
+    double asked = -1000;  // when the player last saw a question of his
+    // Of his game, where it is another than this one's; an older game says none
+    std::optional<std::string> unlikeVersion;
 
     // --- What lasts
     bool IsLetIn() const;    // the player has said yes to him, here or by inviting him

@@ -18,7 +18,8 @@
 #include "RunningMatch.h"
 
 // Two games on one screen are never both in front, and a driven one may stand still.
-static const Setting<int> watchAbsence("WatchAbsence", -1);  // 0: whoever is away or idle stays in the room; 1: not even in a driven game
+// 0: whoever is away or idle stays in the room; 1: not even in a driven game
+static const Setting<int> watchAbsence("WatchAbsence", -1);
 bool DisconnectAFKController::IsWatched() { return watchAbsence < 0 ? !std::ranges::count(Program::Arguments(), "--drive") : watchAbsence; }
 
 bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFriendly && Relay::OtherPlayers().empty(); }

@@ -131,8 +131,10 @@ Routine GroupController::KeepTogether() {
         if (GetMyState() == State::SOLO) continue;
         if (_me != GroupMember::Me(GetMyState(), RatingController::Instance().PlayerRating())) UpdateMeInGroup();
         if (Time::Real() < _told + repeats) continue;
-        if (IsLeader()) TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup()), CallWhoMissedIt();
-        else if (Time::Real() > _heard + patience) Tell(_leader, Notice::UPDATE_GROUP);
+        if (IsLeader()) {
+            TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
+            CallWhoMissedIt();
+        } else if (Time::Real() > _heard + patience) Tell(_leader, Notice::UPDATE_GROUP);
         _told = Time::Real();
     }
 }
@@ -174,7 +176,8 @@ void GroupController::OnUpdate(const std::string& sender, const Data& data) {
     }
     std::optional<Squad> told = ReadGroup(sender, data);
     if (!told || !told->contains(Me())) return;
-    if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());  // this game has been started anew since
+    // This game has been started anew since
+    if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());
     _heard = Time::Real();
     const Squad before = Members();
     for (auto& [id, member] : *told)
@@ -191,7 +194,8 @@ void GroupController::TakeIn(const Squad& squad) {
         if (id == Me()) continue;
         Acquaintance& one = Acquaintance::With(id);
         if (!one.Is(Together)) {
-            one.Become(Together), isNew = true;
+            one.Become(Together);
+            isNew = true;
             if (id != _leader) AskForName(id);
         }
         one.member = member;
@@ -257,7 +261,8 @@ void GroupController::Leave(const std::string& why) {
 }
 void GroupController::OnRemoved(const std::string& sender, const Data& data) {
     if (sender == Me() || (sender != data.message && sender != _leader)) return;
-    constexpr double moment = 30;  // seconds, in which the others are found again and say that they have waited no longer
+    // Seconds, in which the others are found again and say that they have waited no longer
+    constexpr double moment = 30;
     if (IsLeader() && IsMember(sender) && Time::Real() < _awoke + moment) return DropGroup("squad.slept");
     if (sender == std::to_string(AccountController::HostId) && sender == data.message) return void(Start(SeeWhetherAllEnds(sender)));
     RemoveMemberLocally(data.message);

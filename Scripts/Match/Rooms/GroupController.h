@@ -65,9 +65,10 @@ private:
     static inline bool _isOut = false;  // the leader, with whoever followed him
     BEGINS_ANEW(_leader, _me, _isOut)
 
-    double _heard = 0, _told = 0, _answered = 0;  // when the leader last said who is in it, when he did so here, when a stranger was answered
-    double _awoke = -1000;                        // when this game went on after it had stood still for long
-    std::set<std::string> _wereGone;              // of the squad; what its leader told them meanwhile is lost
+    // When the leader last said who is in it, when he did so here, when a stranger was answered
+    double _heard = 0, _told = 0, _answered = 0;
+    double _awoke = -1000;            // when this game went on after it had stood still for long
+    std::set<std::string> _wereGone;  // of the squad; what its leader told them meanwhile is lost
 
     void Begin() override;
     Routine KeepTogether();

@@ -124,7 +124,8 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         return GroupController::Answer(sender, Notice::DECLINE_GROUP, GameSettings::Version().Print());
     }
     if (!mayAsk) return;
-    if (const int mine = GroupController::Size(), his = int(squad->size()); IsInvited(sender) && std::min(mine, his) == 1) {  // both want it: who has others leads
+    // Both want it: who has others leads
+    if (const int mine = GroupController::Size(), his = int(squad->size()); IsInvited(sender) && std::min(mine, his) == 1) {
         if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
         return;
     }

@@ -13,8 +13,9 @@ public:
     static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId);  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId, const std::string& name);
-    static void WelcomeGuest(const std::string& playerId, const std::string& name);  // he has just come, and is invited without the player's doing
-    static bool HasPartedFrom(const std::string& playerId);                          // or refuses him today
+    // He has just come, and is invited without the player's doing
+    static void WelcomeGuest(const std::string& playerId, const std::string& name);
+    static bool HasPartedFrom(const std::string& playerId);  // or refuses him today
 
 private:
     using Data = GlobalChat::MessageData;

@@ -12,7 +12,7 @@ struct GroupMember {
     std::string weapon;  // in his hands, while he is in the garage: on the island his squad are foes
     State state = State::SOLO;
     int rating = 0, level = 0;
-    int suitId = 0;  // 0: none
+    int suitId = 0;                  // 0: none
     int mode = int(GameMode::None);  // that he plays
     std::string version;             // of his game
 
@@ -20,7 +20,7 @@ struct GroupMember {
     // Any game may have written it: the sender is who he is, and what can't be so is left out. None when it can't be read.
     static std::optional<GroupMember> Read(const std::string& json, const std::string& sender, const std::string& name);
     GroupMember Believable(const std::string& id, const std::string& name) const;
-    bool PlaysAlone() const;      // or builds: no match for his squad
+    bool PlaysAlone() const;     // or builds: no match for his squad
     bool MayBeFollowed() const;  // into his match, at any time
     std::string Where() const;   // empty between his battles
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }

@@ -31,7 +31,8 @@ void GuestArrival::OnCreated() {
         if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
     };
     ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, tellAgain});
-    ChatController::onDisconnected.Add({this, &GuestArrival::Begin});  // his host begins anew, and then the chat knows no more whom he waits for
+    // His host begins anew, and then the chat knows no more whom he waits for
+    ChatController::onDisconnected.Add({this, &GuestArrival::Begin});
     Begin();
 }
 
@@ -54,7 +55,8 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
-            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;  // he has only to say yes
+            // He has only to say yes
+            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }

@@ -18,7 +18,8 @@ void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageDa
 
 static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
 static bool IsFull(size_t promised = 0) { return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT; }
-static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }  // the last place
+// The last place
+static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
     if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message, data.home)) return;
@@ -26,7 +27,8 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
     if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(guest)) return;
-    ChatController::instance->WatchFriends({guest});  // he may leave before the question is answered, or a place is free
+    // He may leave before the question is answered, or a place is free
+    ChatController::instance->WatchFriends({guest});
     const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] { Start(WaitForPlace(guest, data, changes)); };
     if (IsFull()) {
         TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");

@@ -60,7 +60,8 @@ static bool IsAnswering() {
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const { return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest; }
 void InviteQuestion::OnFrame() {
-    constexpr double moment = 1;  // seconds; who paints, types or shops would answer with a press that was meant for that
+    // Seconds; who paints, types or shops would answer with a press that was meant for that
+    constexpr double moment = 1;
     if (Input::AnyWentDown() || Input::IsHeld(Key::Mouse0)) _pressed = Time::Real();
     if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering() || Time::Real() < _pressed + moment) return;
     const auto next = std::ranges::find_if(_waiting, [this](const Question& one) { return HasTurn(one); });
@@ -76,10 +77,14 @@ void InviteQuestion::Show(const Question& question) {
     _asks = question.player;
     Acquaintance::With(question.player).asked = Time::Real();
     if (isStranger) _askedByStranger = Time::Real();
-    if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));  // as QuestionPanel does for those that end
+    // As QuestionPanel does for those that end
+    if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));
     const double end = Time::Real() + question.seconds;
     const auto isAnswered = std::make_shared<bool>(false);
-    const auto answer = [=](Answer given) { *isAnswered = true, question.onAnswer(given); };
+    const auto answer = [=](Answer given) {
+        *isAnswered = true;
+        question.onAnswer(given);
+    };
     const auto close = [=, this] {
         constexpr double inexact = 1.5;  // it ends by the clock of the server; before that he has closed it
         _asks.clear();
@@ -92,7 +97,11 @@ void InviteQuestion::Show(const Question& question) {
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
         .onYes = [=] { answer(Answer::Yes); },
         .onNo = [=] { answer(Answer::No); },
-        .onSpecial = [=] { (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday(), answer(Answer::No); },
+        .onSpecial =
+            [=] {
+                (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday();
+                answer(Answer::No);
+            },
         .onClose = {this, close},
         .closeAfter = question.seconds});
 }

@@ -24,8 +24,9 @@ public:
     bool MayComeFrom(const std::string& player) const;
     // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more after a minute, unless a stranger has asked.
     void Ask(const Question& question);
-    bool AnswerByInviting(const std::string& player);  // the player invites him, too: that is a yes, if his question still waits
-    void Forget() { _askedByStranger = -1000; }        // the next one may ask at once
+    // The player invites him, too: that is a yes, if his question still waits
+    bool AnswerByInviting(const std::string& player);
+    void Forget() { _askedByStranger = -1000; }  // the next one may ask at once
 
 private:
     std::deque<Question> _waiting;

@@ -13,7 +13,10 @@ Routine KickDisactive::Watch() {
         const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
         const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead());
         idle = isStill && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;
-        if (idle >= timeToKick) idle = 0, Kick();
+        if (idle >= timeToKick) {
+            idle = 0;
+            Kick();
+        }
     }
 }
 void KickDisactive::Kick() {

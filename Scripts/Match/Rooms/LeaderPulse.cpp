@@ -14,7 +14,8 @@ void LeaderPulse::OnCreated() {
     ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
                                                                 if (sender == GroupController::GetLeaderID()) {
                                                                     _last = Time::Real();
-                                                                    if (_isHeard) _isMissed = false;  // back so soon that there is nothing to tell
+                                                                    // Back so soon that there is nothing to tell
+                                                                    if (_isHeard) _isMissed = false;
                                                                 }
                                                                 if (sender == ChatController::MyChatId()) _returned = Time::Real();
                                                             }});
@@ -33,7 +34,10 @@ Routine LeaderPulse::Beat() {
 void LeaderPulse::OnFrame() {
     constexpr double patience = 10;
     if (RoomLine::HasHostEnded()) _isMissed = true;  // he reads that, and no more until all are back
-    if (!GroupController::HasLeader()) _last = Time::Real(), _isMissed = false;
+    if (!GroupController::HasLeader()) {
+        _last = Time::Real();
+        _isMissed = false;
+    }
     SetHeard(Time::Real() < _last + patience);
 }
 void LeaderPulse::SetHeard(bool heard) {

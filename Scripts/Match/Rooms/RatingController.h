@@ -15,7 +15,8 @@ public:
     static int GetRatingTier(int level);  // the class of players who meet, from 1
     int GetMaxPlayerRange() const;
     bool IsInPlayerMaxRange(int rating) const { return IsNear(rating, GetMaxPlayerRange()); }
-    bool IsRoomInRange(int rating, int waits) const;                               // the longer he has waited, the more rooms are
+    // The longer he has waited, the more rooms are
+    bool IsRoomInRange(int rating, int waits) const;
     std::vector<RelayRoom> SortRoomsByRating(std::vector<RelayRoom> rooms) const;  // the most equal first
     static void UpdateRoomRating();
     void SetRatingDebug(int rating) { Change(rating - PlayerRating()); }  // for the developers' console

@@ -78,7 +78,10 @@ void RelayController::InvokeOnConnect(std::function<void()> deed, const std::str
     if (Battle::IsComing()) return;
     const Ref<RelayController> self = Instance();
     if (ModeController::IsInBattle) Events::BattleLeft();  // he only looks at it until the next one is there
-    if (Relay::Room()) self->_hasLeft = true, Relay::LeaveRoom();
+    if (Relay::Room()) {
+        self->_hasLeft = true;
+        Relay::LeaveRoom();
+    }
     self->_isOnTheWay = true;
     self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
 }
@@ -227,7 +230,8 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeRules::Of(mode).gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
+    // Nobody can play in any other
+    if (ModeRules::Of(mode).gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
     InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(GameMode(mode))}});

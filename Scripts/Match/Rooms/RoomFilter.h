@@ -11,6 +11,7 @@ public:
     // A room is just being opened that will suit him.
     static bool IsOneInCreation(int mode);
 
-    static bool IsCustom(const RelayRoom& room) { return room.properties.Get<bool>("IsCustomMap").value_or(false); }  // a player has built its map
+    // A player has built its map
+    static bool IsCustom(const RelayRoom& room) { return room.properties.Get<bool>("IsCustomMap").value_or(false); }
     static bool IsFull(const RelayRoom& room) { return room.maxPlayers > 0 && room.playerCount >= room.maxPlayers; }
 };

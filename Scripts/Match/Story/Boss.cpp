@@ -117,13 +117,17 @@ void Boss::SpawnParaHamster() {
     constexpr float faster = 1.5f, higher = 1.3f;
     if (paraHamstersPoints.empty()) return;
     const Ref<SceneObject>& point = paraHamstersPoints[size_t(Random::Between(0, int(paraHamstersPoints.size())))];
-    if (const Ref<ParaHamster> crab = ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) crab->speed *= faster, crab->speedUp *= higher;
+    if (const Ref<ParaHamster> crab = ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) {
+        crab->speed *= faster;
+        crab->speedUp *= higher;
+    }
 }
 
 Routine Boss::LaunchDrones(int count) {
     constexpr int groups = 3;
     SetImmortal(true);
-    _hamsters.Stop(), _paraHamsters.Stop();
+    _hamsters.Stop();
+    _paraHamsters.Stop();
     for (int group = 0; group < groups; group++) {
         co_await Seconds(1);
         for (int left = count; left > 0; left--) SpawnDrone(group);
@@ -177,7 +181,8 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    constexpr float wide = 10, keel = 10, lies = 2;           // meters: its lowest part, and how high it still looks out
+    // Meters: its lowest part, and how high it still looks out
+    constexpr float wide = 10, keel = 10, lies = 2;
     constexpr float falls = 1.2f, fastest = 8, sinks = 1.5f;  // meters a second, more with each explosion; in the water
     constexpr float shortest = 0.1f, longest = 0.9f;          // seconds between two: evenly they would tick
     const float water = Surroundings::OfScene().waterLevel;
@@ -185,7 +190,8 @@ Routine Boss::Sink() {
     _flight->heading = {};
     for (int i = 0; i < explosions; i++) {
         const Vector3 here = spaceShip->Position(), out = Object()->DirectionToLocal(Random::InSphere()).Normalized();
-        Effects::Play("hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});  // where the player looks
+        // Where the player looks
+        Effects::Play("hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});
         _flight->course = Vector3::Up * -std::min(falls * float(i), fastest);
         if (here.y < water + keel) {
             if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});

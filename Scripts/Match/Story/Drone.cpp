@@ -45,7 +45,10 @@ void Drone::SetupSpecs(float faster) {
     _gun->rapidDefault = data.droneRapid;
 }
 
-void Drone::SetTarget(const Ref<SceneObject>& newTarget, TargetType kind) { target = newTarget, targetType = kind; }
+void Drone::SetTarget(const Ref<SceneObject>& newTarget, TargetType kind) {
+    target = newTarget;
+    targetType = kind;
+}
 
 static std::string MoodOf(Drone::State state, Drone::TargetType foe) {
     switch (state) {
@@ -100,7 +103,8 @@ void Drone::OnFrame() {
     else if (state == State::FLY_UP) FlyUp();
     else if (state == State::FLY_OUT) FlyOut();
     else if (state == State::SEARCH_TARGET) _flight->Climb(heightOnTarget);
-    if (!holds() && state != State::IDLE) _flight->KeepClear();  // it may just have begun to pull: then it stays where it is
+    // It may just have begun to pull: then it stays where it is
+    if (!holds() && state != State::IDLE) _flight->KeepClear();
 }
 
 void Drone::FlyIn() {
@@ -172,7 +176,11 @@ void Drone::FlyUp() {
     if (!_shielded && height > heightFlyToBase / 3) {
         Shield(true);
         _moods->Show("fleeing");
-        if (myMission) HamsterInvasionController::allKidnapped++, myMission->kidnappedPeople++, myMission->CheckMission();
+        if (myMission) {
+            HamsterInvasionController::allKidnapped++;
+            myMission->kidnappedPeople++;
+            myMission->CheckMission();
+        }
     }
     _flight->course = Vector3::Up * (_flight->flySpeedVer * (_shielded ? hurries : 1));
     if (height >= heightFlyToBase) SwitchState(State::FLY_OUT);
@@ -202,7 +210,8 @@ void Drone::Release() {
 
 // --- How it fights
 void Drone::Attack() {
-    constexpr float round = 0.4f, turns = 0.3f;  // share of its speed; how often in a second it goes the other way round
+    // Share of its speed; how often in a second it goes the other way round
+    constexpr float round = 0.4f, turns = 0.3f;
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
     if (Random::Share() < turns * Time::Delta()) _side = -_side;

@@ -34,7 +34,8 @@ Routine DroneGun::Shooting() {
     gunBarrel->GetOrAdd<AudioSource>()->PlayOnce(Sound::Find("story/drone/aim"), Loudness());
     co_await Seconds(_warns);
     if (target) Fire();
-    co_await Seconds(std::max(0.f, rapidDefault * Random::Between(0.9f, 1.1f) - _warns));  // or those of one wave would fire as one
+    // Or those of one wave would fire as one
+    co_await Seconds(std::max(0.f, rapidDefault * Random::Between(0.9f, 1.1f) - _warns));
 }
 
 // What misses goes past him, but near, and strikes what is behind.

@@ -3,8 +3,10 @@
 
 // How strong the raid is that one plays, by the table StoryMode. What fights the player grows with his power, what only moves doesn't.
 struct HamsterAttackData {
-    float droneHp = 0, droneSpeed = 0, droneAccuracy = 0, droneRapid = 0, droneDamage = 0;  // meters a second; shares of 1; seconds between shots
-    float droneHunts = 0;                     // the share of those with nobody to fetch that goes for the player and not for the soldier
+    // Meters a second; shares of 1; seconds between shots
+    float droneHp = 0, droneSpeed = 0, droneAccuracy = 0, droneRapid = 0, droneDamage = 0;
+    // The share of those with nobody to fetch that goes for the player and not for the soldier
+    float droneHunts = 0;
     float droneMends = 1;                     // of what a kill mends of the player's armor, as they come in swarms
     int peopleAtOnce = 4;                     // whom drones want at the same moment; the others have nobody to fetch
     float turretDamage = 0, turretRapid = 0;  // shots a minute

@@ -27,8 +27,10 @@ public:
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
     static std::string GetTimeOfRound();
 
-    const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }  // in the order in which one comes to them
-    Ref<SceneObject> Goal() const;                                                 // where the player is to go; none while he is where he is needed
+    // In the order in which one comes to them
+    const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }
+    // Where the player is to go; none while he is where he is needed
+    Ref<SceneObject> Goal() const;
 
     // Called by places of the scene that the player reaches
     void TriggerStartMission(int ind);
@@ -41,7 +43,8 @@ public:
 
 private:
     std::vector<Ref<SavePeople>> saveMissions;
-    std::vector<Ref<SceneObject>> waysOn;  // what he comes to after the first one, in this order; off once he has been there
+    // What he comes to after the first one, in this order; off once he has been there
+    std::vector<Ref<SceneObject>> waysOn;
     Ref<BossFight> bossFight;
     Ref<Cutscene> cutsceneStart, cutsceneEnd;
     int _number = 1;

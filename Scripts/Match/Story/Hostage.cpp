@@ -107,7 +107,10 @@ Ref<SceneObject> Hostage::ShipNear(float reach) const {
     for (const Ref<Drone>& drone : Drone::AllInScene()) {
         if (!drone || drone->Now() == Drone::State::IDLE || !drone->spaceShip) continue;
         const float away = FlatDistance(drone->spaceShip->Position(), Object()->Position());
-        if (away < reach) reach = away, nearest = drone->spaceShip;
+        if (away < reach) {
+            reach = away;
+            nearest = drone->spaceShip;
+        }
     }
     return nearest;
 }

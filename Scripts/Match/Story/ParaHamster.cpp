@@ -19,7 +19,11 @@ void ParaHamster::OnActivated() {
     allInScene.push_back(this);
     const float ofServer = ConfigurationValues::GetValue<float>("CharacterSpeedCoeff");
     if (ofServer <= 0) Log::Warning("The configuration has no CharacterSpeedCoeff: crabs glide at their usual speed");
-    else speed *= ofServer, speedUp *= ofServer, slowDown *= ofServer;
+    else {
+        speed *= ofServer;
+        speedUp *= ofServer;
+        slowDown *= ofServer;
+    }
     _moods->Show("rising");
 }
 

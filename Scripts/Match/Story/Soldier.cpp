@@ -55,7 +55,10 @@ void Soldier::Fight() {
     constexpr float farthest = 25, there = 2;
     if (!target || Vector3::Distance(target->Position(), Object()->Position()) > farthest) ChooseTarget();
     if (state != State::ATTACK_TARGET) return;
-    if (target && std::exchange(_chosen, target) != target) anim->Trigger("HitFront"), Call("there");  // that one has shot at him
+    if (target && std::exchange(_chosen, target) != target) {
+        anim->Trigger("HitFront");
+        Call("there");
+    }  // that one has shot at him
     if (nav->RemainingDistance() < there) Walk();
     if (rapidCurrent > 0) {
         rapidCurrent -= Time::Delta();

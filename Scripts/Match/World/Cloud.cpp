@@ -9,7 +9,8 @@
 
 void Cloud::OnOverlay(Overlay& overlay) {
     constexpr float thickest = 0.85f;
-    constexpr float thins = 18, mist = 4, grows = 10;  // meters from it where its sides go thinner, where the mist begins, and until that is thickest
+    // Meters from it where its sides go thinner, where the mist begins, and until that is thickest
+    constexpr float thins = 18, mist = 4, grows = 10;
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     const Vector3 place = Object()->ToLocal(camera->Object()->Position()), scale = Object()->WorldPose().scale;

@@ -9,7 +9,8 @@ class DayNightController : public Component {
 public:
     static inline Ref<DayNightController> instance;  // of this scene
 
-    float maxIntensity = 3, minIntensity = 0, minPoint = -0.2f;     // the sun's light; heights are 1 in the zenith and -1 at midnight
+    // The sun's light; heights are 1 in the zenith and -1 at midnight
+    float maxIntensity = 3, minIntensity = 0, minPoint = -0.2f;
     float maxNightIntensity = 0.6f, minNightIntensity = 0;          // the moon's
     float maxAmbient = 1, minAmbient = 0, minAmbientPoint = -0.2f;  // the light from everywhere
     float maxLamps = 1, minLamps = 1;                               // what lamps give in the dark, and by day

@@ -11,7 +11,8 @@ float IslandAir::SeaAround(const Vector3& ears) {
     constexpr int ways = 8;
     constexpr float sky = 300;
     constexpr std::pair<float, float> reaches[] = {{12, 0.4f}, {35, 0.35f}, {80, 0.25f}};  // meters, weight
-    constexpr float all = 0.45f;                                                           // who stands at the shore has it on one side
+    // Who stands at the shore has it on one side
+    constexpr float all = 0.45f;
     float sea = 0;
     for (int way = 0; way < ways; way++)
         for (const auto& [away, weight] : reaches) {
@@ -22,7 +23,8 @@ float IslandAir::SeaAround(const Vector3& ears) {
 }
 
 Routine IslandAir::Listen() {
-    constexpr float seldom = 0.25f, most = 0.08f, dusk = 0.01f;  // seconds; of its loudness, so that one never hears it change
+    // Seconds; of its loudness, so that one never hears it change
+    constexpr float seldom = 0.25f, most = 0.08f, dusk = 0.01f;
     for (bool isNew = true;; co_await RealSeconds(seldom)) {
         const Ref<AudioListener> ears = AudioListener::Hearing();
         if (!ears) continue;
@@ -38,14 +40,17 @@ void IslandAir::FollowSun(float most) {
 }
 
 void IslandAir::Blend(const Vector3& ears, float most) {
-    constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;  // what is left; how loud it is up there
-    constexpr float ground = 20, high = 130;                                       // meters
+    // What is left; how loud it is up there
+    constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;
+    constexpr float ground = 20, high = 130;  // meters
     const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)), sea = SeaAround(ears);
     const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;
     const auto follow = [&](AudioSource& source, float wanted) { source.volume += Clamp(wanted * whole - source.volume, -most, most); };
     const float waves = Lerp(farSea, 1.f, sea) * (1 - up), land = Lerp(1.f, farLand, sea) * (1 - up);
     const float byDay = std::sqrt(1 - _night), byNight = std::sqrt(_night);  // together as loud as one
-    follow(*_sea, waves * byDay), follow(*_seaAtNight, waves * byNight);
-    follow(*_land, land * byDay), follow(*_landAtNight, land * byNight);
+    follow(*_sea, waves * byDay);
+    follow(*_seaAtNight, waves * byNight);
+    follow(*_land, land * byDay);
+    follow(*_landAtNight, land * byNight);
     follow(*_heights, wind * up);
 }

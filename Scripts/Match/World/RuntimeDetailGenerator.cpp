@@ -15,7 +15,10 @@ void RuntimeDetailGenerator::OnFrame() {
     Grow();
     ForgetFar(player);
     const bool isHigh = !Physics::Ray(player + Vector3::Up, -Vector3::Up, radius);
-    if (isHigh || way.Length() > leap) _toFill = startCount, _tries = 0;
+    if (isHigh || way.Length() > leap) {
+        _toFill = startCount;
+        _tries = 0;
+    }
     if (isHigh) return;
     if (_toFill > 0) {
         _toFill--;

@@ -18,7 +18,11 @@ class VentilatorForce : public Component, public TriggerNotices {
         return player && player->isMine() ? player->Object()->Get<Motor>() : nullptr;
     }
     void OnTriggerEntered(const Ref<Collider>& other) override {
-        if (const Ref<Motor> motor = MotorOf(other)) _motor = motor, _rises = true, _time = slowest;
+        if (const Ref<Motor> motor = MotorOf(other)) {
+            _motor = motor;
+            _rises = true;
+            _time = slowest;
+        }
     }
     void OnTriggerLeft(const Ref<Collider>& other) override {
         if (MotorOf(other)) LetGo();
@@ -26,13 +30,19 @@ class VentilatorForce : public Component, public TriggerNotices {
     void OnDeactivated() override { LetGo(); }
     void LetGo() {
         constexpr float usual = 20;
-        if (_motor) _motor->maxFallSpeed = usual, _motor->inputJump = false;
+        if (_motor) {
+            _motor->maxFallSpeed = usual;
+            _motor->inputJump = false;
+        }
         _motor = nullptr;
     }
     void OnPhysicsStep() override {
         if (!_motor) return;
         const float height = _motor->Object()->Position().y - Object()->Position().y;
-        if (_rises ? height >= _highest : height <= _lowest) _rises = !_rises, _time = slowest;
+        if (_rises ? height >= _highest : height <= _lowest) {
+            _rises = !_rises;
+            _time = slowest;
+        }
         _time = std::max(quickest, _time - Time::PhysicsStep);
         _motor->inputJump = true;  // or he would stay on the ground
         _motor->maxFallSpeed = _rises ? -std::max(1.f, _highest - height) / _time : std::max(1.f, height - _lowest) / _time;

@@ -24,6 +24,7 @@ void GarageAdsUI::OnFrame() {
 }
 
 void GarageAdsUI::ViewAds() {
-    if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk.refused"), 4);  // it would be paid at each start
+    // It would be paid at each start
+    if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk.refused"), 4);
     if (GarageAds::IsAvailable()) AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
 }

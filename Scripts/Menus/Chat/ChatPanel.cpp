@@ -103,8 +103,14 @@ namespace GlobalChat {
         if (!Input::IsPhoneLike() && _entry->OwnActive()) _inputField->SetFocus(true);
     }
     bool ChatPanel::Send(Kind type, const std::string& text) {
-        if (!IsThere()) return Say("chat.unheard"), false;
-        if (!_pace.MayWrite(Time::Real())) return Say("chat.slowly"), false;
+        if (!IsThere()) {
+            Say("chat.unheard");
+            return false;
+        }
+        if (!_pace.MayWrite(Time::Real())) {
+            Say("chat.slowly");
+            return false;
+        }
         ChatController& chat = *ChatController::instance;
         Talk().Write(ChatController::MyChatId(),
             {.userNickName = StringExtender::CleanBBCode(UserData::Name), .message = text, .type = type, .userColorID = ChatController::TextColorId});

@@ -43,7 +43,8 @@ namespace GlobalChat {
     }
     void MessageUI::ShowBack(bool isSelected) {
         const std::string own = ChatCustomization::GetColorText(_line.data.userColorID, TextPlace::SpriteBack, false);
-        const bool isCutOut = _line.data.type == MessageData::Type::STICKER && !isSelected;  // and needs nothing behind it
+        // And needs nothing behind it
+        const bool isCutOut = _line.data.type == MessageData::Type::STICKER && !isSelected;
         Color color = Color::White;
         if (!own.empty()) ReadText("#" + own, color);
         _back->SetPicture(isCutOut ? "" : !own.empty() ? "block" : isSelected || _myMessage ? "row chosen" : "row");

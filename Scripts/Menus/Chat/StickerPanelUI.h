@@ -12,7 +12,8 @@ namespace GlobalChat {
 
     private:
         int _set = 0;
-        Ref<SceneObject> _tabs, _tab, _stickers, _sticker, _colors, _color;  // where they stand, and what they are copies of
+        // Where they stand, and what they are copies of
+        Ref<SceneObject> _tabs, _tab, _stickers, _sticker, _colors, _color;
         Ref<SceneObject> _purchase;
         Ref<PriceLabel> _price;
         Ref<Label> _title, _hint;

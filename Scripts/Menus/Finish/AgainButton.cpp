@@ -32,7 +32,9 @@ Routine AgainButton::LookForHost() {
         if (IsReached()) ChatController::instance->WatchFriends({host});
         co_await RealSeconds(1);
     }
-    _waits = false, _isHostBack = true;
+    _waits = false;
+    _isHostBack = true;
     Show("finish.toHost");
-    if (!GroupController::HasLeader()) Messages::Show(Localization::Text("finish.hostBack"), 6);  // else he hears it of his leader
+    // Else he hears it of his leader
+    if (!GroupController::HasLeader()) Messages::Show(Localization::Text("finish.hostBack"), 6);
 }

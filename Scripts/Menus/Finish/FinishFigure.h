@@ -16,7 +16,10 @@ public:
         _value->SetText(Text::Grouped(*figure->value));
         const bool isRecord = figure->value == &BattleResults::Score && BattleResults::IsRecord;
         _text->SetText(Localization::Text(isRecord ? "finish.record" : figure->text));
-        if (isRecord) _value->SetColor(Style::ColorOf("money")), _text->SetColor(Style::ColorOf("money"));
+        if (isRecord) {
+            _value->SetColor(Style::ColorOf("money"));
+            _text->SetColor(Style::ColorOf("money"));
+        }
         if (_icon) _icon->SetPicture(std::string("icon ") + figure->icon);
     }
 

@@ -8,8 +8,9 @@
 // shown the garage doesn't show again.
 class FinishPanelRewards : public Component {
 public:
-    void SetValues(const MatchReward& reward, const Sound* notes);  // no coin rings before the notes of the result have ended
-    void AnimateCurrentBlock(const MatchReward& extra);             // comes on top of what is shown
+    // No coin rings before the notes of the result have ended
+    void SetValues(const MatchReward& reward, const Sound* notes);
+    void AnimateCurrentBlock(const MatchReward& extra);  // comes on top of what is shown
 
 private:
     Ref<LabelCountAnimator> _coins, _experience;

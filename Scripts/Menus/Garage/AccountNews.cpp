@@ -95,7 +95,10 @@ std::string AccountNews::TellOfRefused() {
     std::string map;
     bool isAnyKnown = false;
     for (const DAL::DataTransportTask& change : PostponeController::Refused()) {
-        if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) isAnyKnown = true, map = TellOfMap(change);
+        if (change.Route() == DAL::Legacy::MapCraftAPI::Map.set) {
+            isAnyKnown = true;
+            map = TellOfMap(change);
+        }
         if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);

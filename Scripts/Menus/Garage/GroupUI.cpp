@@ -74,7 +74,8 @@ void GroupUI::OnAfterUpdates() {
     if (way != Vector3()) _eye->Object()->SetPosition(now + way * (isThere ? 1 : 1 - std::exp(-6 * Time::RealDelta())));
 }
 Vector3 GroupUI::PlaceOfEye() const {
-    if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);  // with the names below them
+    // With the names below them
+    if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);
     return _alone->IsActive() ? PlaceToSee(*_alone, -0.2f, 2.05f) : _eye->Object()->Get<BuildingCameraAnimation>()->Home();
 }
 // From where all who are there are as large as they fit into a widget, in its middle. Low and high: what is seen of them, meters above the floor.
@@ -85,7 +86,10 @@ Vector3 GroupUI::PlaceToSee(const Widget& room, float low, float high) const {
     const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
     float left = _places[0]->Position().x, right = left;
     for (const Ref<SceneObject>& place : _places)
-        if (place->OwnActive()) left = std::min(left, place->Position().x), right = std::max(right, place->Position().x);
+        if (place->OwnActive()) {
+            left = std::min(left, place->Position().x);
+            right = std::max(right, place->Position().x);
+        }
     const float metersAPixel = std::max((right - left + 2 * besides) / (upper.x - lower.x), (high - low) / (upper.y - lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Vector3 seen{(left + right) / 2, _places[0]->Position().y + (low + high) / 2, _places[0]->Position().z};

@@ -13,7 +13,10 @@ void LevelUpWindowController::OnCreated() {
 
 void LevelUpWindowController::ShowLevelInfo(int lastPaid, int level) {
     int coins = 0, energy = 0;
-    for (int one = lastPaid + 1; one <= level; one++) coins += LevelController::GetRewardCoinsByLevel(one), energy += LevelController::GetRewardGemsByLevel(one);
+    for (int one = lastPaid + 1; one <= level; one++) {
+        coins += LevelController::GetRewardCoinsByLevel(one);
+        energy += LevelController::GetRewardGemsByLevel(one);
+    }
     SetLevelBonusToPlayer(coins, energy);
     DAL::Legacy::UserAPI::SetLevel(uint8_t(level));
     _levelText->SetText(std::to_string(level));

@@ -19,7 +19,8 @@ public:
     // Asks first where that costs something, or how he liked the map.
     void Leave() {
         const Ref<BaseMatchController> match = BattleController::GetController();
-        const bool costsNothing = match && (match->IsDecided() || match->GetMatchResult() == MatchResult::Leave);  // or one doesn't win or lose there
+        // Or one doesn't win or lose there
+        const bool costsNothing = match && (match->IsDecided() || match->GetMatchResult() == MatchResult::Leave);
         if (!costsNothing || MapRating::IsWanted()) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
         AnalyticsManager::EventFirstMatches("BattleExit");
         Battle::Leave();

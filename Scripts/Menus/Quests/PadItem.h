@@ -7,7 +7,8 @@
 class PadItem : public Component {
 public:
     void Init(int num, const std::shared_ptr<SoftTasks::SoftTask>& quest) {
-        numQuest = num, _quest = quest;
+        numQuest = num;
+        _quest = quest;
         UpdateItem();
     }
     int Number() const { return numQuest; }  // its place in the list, from 1

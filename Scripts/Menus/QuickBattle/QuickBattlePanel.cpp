@@ -29,7 +29,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     const Ref<TextureWidget> picture = tile->Child("picture")->Get<TextureWidget>();
     if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
     picture->SetSource(mode.tile->from, mode.tile->part);
-    if (!mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));  // there the level only opens rooms of one's own
+    // There the level only opens rooms of one's own
+    if (!mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));
     if (mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild()) craftTutorialStarter = tile->Child("invitation");
     const Ref<SceneObject> best = tile->Child("best");
     best->SetActive(mode.best && *mode.best > 0);

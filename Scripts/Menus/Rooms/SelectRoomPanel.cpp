@@ -51,7 +51,8 @@ void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& passwor
     if (RoomFilter::IsFull(room)) return TellWhyNot(Localization::Text("0125"));
     if (GroupController::IsLed()) return TellWhyNot(Localization::Text("1184"));
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);  // no other room would do
+    // No other room would do
+    const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);
     RelayController::InvokeOnConnect([=, name = room.name, self = Ref(this)] {
         if (!knowsSomebody) return RelayController::JoinRoom(name, mode, true);
         RelayController::JoinOnly(

@@ -23,7 +23,10 @@ void ShopDetails::OnCreated() {
     Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
     for (Event<>* const change : {&Events::OnCustomSkinUpdated, &Events::onShopCurrentItemUpdate})
         change->Add({this, [this] {
-                         if (_item) Show(ShopItem(*_item)), onChanged();
+                         if (_item) {
+                             Show(ShopItem(*_item));
+                             onChanged();
+                         }
                      }});
 }
 // He comes back from where he paints.

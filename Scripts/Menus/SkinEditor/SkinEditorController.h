@@ -48,7 +48,8 @@ private:
     void OnDeactivated() override { KeepDraft(); }
     void KeepDraft();
     static bool SetDraft(int id, const std::string& skin);
-    static std::string Draft(int id = SkinId), Basis(int id = SkinId);  // under which names it is kept, and what it was made of
+    // Under which names it is kept, and what it was made of
+    static std::string Draft(int id = SkinId), Basis(int id = SkinId);
 
     DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))
 };

@@ -54,7 +54,10 @@ public:
     static bool Upgrade(const std::string& key)
         requires requires(Item item) { item.Level; }
     {
-        if (!Copy.MayWrite()) return Copy.Keep(Upgrading + key), true;
+        if (!Copy.MayWrite()) {
+            Copy.Keep(Upgrading + key);
+            return true;
+        }
         Item* const item = Find(Kind::NumberOf(key));
         if (!item || item->Level == UINT8_MAX) return false;
         item->Level++;

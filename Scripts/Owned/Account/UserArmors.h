@@ -11,7 +11,8 @@ public:
     static int NumberOf(const std::string& key);
 
     static Routine LoadArmors() { return LoadData(); }
-    UserArmor* GetUserArmorByName(const std::string& name) { return Find(NumberOf(name)); }  // none when it is not owned
+    // None when it is not owned
+    UserArmor* GetUserArmorByName(const std::string& name) { return Find(NumberOf(name)); }
     bool IsHaveArmor(int armorId) const { return Find(armorId); }
     void AddArmor(int id, int level);  // one that is owned keeps its level
     int CountUserArmorOfLevelUpgrade(int levelUpgrade) const;

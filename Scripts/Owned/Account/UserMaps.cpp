@@ -88,7 +88,8 @@ void UserMaps::UpdateMapData(int mapNumber, const Map& data, const Texture& pict
     Workpiece last = Kept(lastSaved).value_or(Workpiece());
     if (!last.Waits) last.Before.push_back(IsKnown() ? Known() : _basis);
     if (last.Before.size() > most) last.Before.erase(last.Before.begin());
-    last.Map = data, last.Waits = !IsKnown();
+    last.Map = data;
+    last.Waits = !IsKnown();
     PostponeController::SaveWith(lastSaved, Print(last));
     PostponeController::SaveWith(draft, "");
     if (picture) PostponeController::SaveWith(preview + std::to_string(mapNumber), TextureTexts::ConvertTextureToString(picture));

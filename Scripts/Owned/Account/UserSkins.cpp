@@ -8,7 +8,8 @@ template class OwnedItems<UserSkins, Marrow::Legacy::Skins::UserSkin>;
 
 using DAL::Legacy::SkinsAPI;
 
-static constexpr const char* underSuit = "SkinUnderSuit";  // the server knows only the suit then. Painted ones are below 0
+// The server knows only the suit then. Painted ones are below 0
+static constexpr const char* underSuit = "SkinUnderSuit";
 
 ServerCopy UserSkins::_worn{SkinsAPI::Worn.set, &UserSkins::LoadUsedData};
 

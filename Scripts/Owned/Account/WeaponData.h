@@ -27,9 +27,11 @@ public:
     void TakeOwn();              // that he has chosen, or that everybody has
     void ClearWeapon(int slot);
     void TakeSlot(int slot);
-    int ChosenSlot() const { return _chosen.value_or(LastSlot); }  // by himself: each match and each life begins with it
-    static void Equip(const std::string& key);                     // for now
-    static void Choose(const std::string& key);                    // for good; on the island he has it only when he is back
+    // By himself: each match and each life begins with it
+    int ChosenSlot() const { return _chosen.value_or(LastSlot); }
+    static void Equip(const std::string& key);  // for now
+    // For good; on the island he has it only when he is back
+    static void Choose(const std::string& key);
     static bool IsSlotEmpty(int slot);
     // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife. After a grenade it is the
     // one from before.
@@ -38,7 +40,8 @@ public:
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
     // The slot of a weapon, from its table; -1 when it has none.
     static int SlotOf(const std::string& key);
-    static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }  // one strikes or builds with it, and it takes no rounds
+    // One strikes or builds with it, and it takes no rounds
+    static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }
 
 private:
     using Used = DAL::Legacy::WeaponsAPI::Used;

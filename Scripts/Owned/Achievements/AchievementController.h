@@ -24,9 +24,11 @@ public:
 
     static const std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
     static void FillAchievementGroups();                                 // once the platform has told what there is
-    static Achievements UnlockAchievement(AchievementType type);         // those of a group that are due; answers which ones were
-    static void CheckSoon();                                             // all groups, as soon as the player is in the garage and can be paid
-    static bool IsRewardWaiting();                                       // also for who isn't signed in
+    // Those of a group that are due; answers which ones were
+    static Achievements UnlockAchievement(AchievementType type);
+    // All groups, as soon as the player is in the garage and can be paid
+    static void CheckSoon();
+    static bool IsRewardWaiting();  // also for who isn't signed in
 
     // The record of what he was paid for.
     using Progress = std::map<std::string, bool>;

@@ -17,7 +17,8 @@ void AdvertisingViewer::StartInit() { MediationAdapter::Instance(); }
 static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<> end) {
     constexpr int AttentionCount = 5;
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
-        if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {  // or he couldn't be given what it is watched for
+        // Or he couldn't be given what it is watched for
+        if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
             Log::Information(Text::Format("An advertisement for {0}", category));
             if (attempt > 0) Cover(false);
             MediationAdapter::Instance().ShowRewarded(success, end);

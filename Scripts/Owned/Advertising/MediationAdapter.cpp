@@ -21,7 +21,8 @@ void MediationAdapter::Load(Kind kind) { Advertisements::Load(kind, kind == Kind
 
 void MediationAdapter::ShowRewarded(const Callback<>& success, const Callback<>& end) {
     if (!IsReady(Kind::Rewarded)) return end();
-    _success = success, _end = end;
+    _success = success;
+    _end = end;
     Advertisements::Show(Kind::Rewarded);
 }
 void MediationAdapter::ShowSkipped(const Callback<>& goOn) {

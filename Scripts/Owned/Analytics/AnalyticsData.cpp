@@ -15,9 +15,11 @@ Routine AnalyticsData::Load() {
     const bool isThere = reply->Succeeded() && reply->Result()->WinRate && reply->Result()->Streak;
     if (isThere) {
         Marrow::Legacy::Statistics::BattleRateRequest last;
-        last.WinRate = reply->Result()->WinRate, last.Streak = reply->Result()->Streak;
+        last.WinRate = reply->Result()->WinRate;
+        last.Streak = reply->Result()->Streak;
         for (const DAL::DataTransportTask& change : Copy.Unsent()) Json::Read(change.Field("data"), last);
-        winRate = *last.WinRate, winStreak = *last.Streak;
+        winRate = *last.WinRate;
+        winStreak = *last.Streak;
     }
     Copy.SetLoaded(isThere);
 }
@@ -29,8 +31,14 @@ void AnalyticsData::ResetOnLevel() {
 }
 
 AnalyticsData::EndedStreak AnalyticsData::AddMatch(MatchResult result) {
-    if (result == Win) winRate.WinTotal++, winRate.WinOnLevel++;
-    if (result == Lose) winRate.LoseTotal++, winRate.LoseOnLevel++;
+    if (result == Win) {
+        winRate.WinTotal++;
+        winRate.WinOnLevel++;
+    }
+    if (result == Lose) {
+        winRate.LoseTotal++;
+        winRate.LoseOnLevel++;
+    }
     return GetNewStreak(result);
 }
 AnalyticsData::EndedStreak AnalyticsData::GetNewStreak(MatchResult newResult) {

@@ -20,7 +20,8 @@ public:
     void NewGameSession();
 
     static void Event(const std::string& name, const Analytics::Parameters& parameters = {});
-    static void EventFirstMatches(const std::string& name, const Analytics::Parameters& parameters = {});  // only until he has played a few
+    // Only until he has played a few
+    static void EventFirstMatches(const std::string& name, const Analytics::Parameters& parameters = {});
 
     static int GetMatchCount();    // that he has begun on this machine, with the one that he plays
     static int GetSessionCount();  // how often he has started the game there, with this time
@@ -33,7 +34,8 @@ public:
     static void EventLevelUp(int level);
     static void EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
     static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
-    static void EventViewADSkipOrView(const std::string& view);  // how the player answered an offer that came by itself: "Show" or "Close"
+    // How the player answered an offer that came by itself: "Show" or "Close"
+    static void EventViewADSkipOrView(const std::string& view);
     // Nobody asks for these yet.
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}
     static void EventConsumeCurrency(CurrencyLogCategory, int, const Currency&) {}

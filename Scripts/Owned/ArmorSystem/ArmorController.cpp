@@ -74,7 +74,10 @@ void ArmorController::UnEquipArmor(ArmorSlot slot) {
 }
 void ArmorController::WearNewSetWhenAllowed() {
     if (ModeController::IsInBattle) _armorChanged = true;
-    else WearNewSet(), Events::BroadcastString("WearShopArmor");
+    else {
+        WearNewSet();
+        Events::BroadcastString("WearShopArmor");
+    }
 }
 void ArmorController::WearNewSet() {
     _curSet = _newSet;
@@ -93,7 +96,8 @@ void ArmorController::ApplyNewSet() {
 // Where one fights with what one finds, what he wore waits until after it.
 void ArmorController::BeginBattle() {
     if (ModeController::Rules().bringsNothing) {
-        _curSet = {}, _armorChanged = true;
+        _curSet = {};
+        _armorChanged = true;
     } else if (_armorChanged) ApplyNewSet();
 }
 

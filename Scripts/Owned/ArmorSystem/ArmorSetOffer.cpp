@@ -34,7 +34,8 @@ bool ArmorSetOffer::Buy() const {
     if (missing.empty() || !IsOpen()) return false;
     return ShopPurchaseManager::Buy(GetAllSetPrice(), CurrencyLogCategory::BUY_GOODS, _set, [&] {
         if (!std::ranges::all_of(missing, canBeGiven)) return false;
-        for (const ShopItem& piece : missing) Prize{PrizeType::ARMOR, piece.ItemId}.Give();  // what fails with one doesn't keep the others from him
+        // What fails with one doesn't keep the others from him
+        for (const ShopItem& piece : missing) Prize{PrizeType::ARMOR, piece.ItemId}.Give();
         for (const ShopItem& piece : _pieces) armor.wear(piece.ItemId);
         return Missing().empty();
     });

@@ -16,7 +16,8 @@ enum class PrizeType : uint8_t;
 class Currency {
 public:
     using Pointer = std::shared_ptr<const Currency>;
-    static const Pointer Coins, Energy, UpgradePoints, Modules, Real, Free, Key, Experience, RoyaleTags;  // Energy: gems
+    // Energy: gems
+    static const Pointer Coins, Energy, UpgradePoints, Modules, Real, Free, Key, Experience, RoyaleTags;
     // `itemKey` is only needed for shards, which each item has its own of.
     static Pointer Get(CurrencyType type, const std::string& itemKey = "");
     static Pointer Get(PrizeType type, const std::string& itemKey = "");

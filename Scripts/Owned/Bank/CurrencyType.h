@@ -2,7 +2,8 @@
 #include "Engine/Describe/Describe.h"
 
 // What can be paid with. Names and numbers stand in what is stored.
-enum class CurrencyType { COINS, ENERGY, FREE, KEY, EXPERIENCE, REAL = 6, BUILD_MODULES, SHARDS, ROYALE_TAGS, UPGRADE_POINTS };  // ENERGY: gems
+// ENERGY: gems
+enum class CurrencyType { COINS, ENERGY, FREE, KEY, EXPERIENCE, REAL = 6, BUILD_MODULES, SHARDS, ROYALE_TAGS, UPGRADE_POINTS };
 DESCRIBE_ENUM(CurrencyType, (COINS, ENERGY, FREE, KEY, EXPERIENCE, REAL, BUILD_MODULES, SHARDS, ROYALE_TAGS, UPGRADE_POINTS))
 
 enum class CurrencyAnalyticsType { None, HardCurrency, SpecialCurrency, SoftCurrency, Real };

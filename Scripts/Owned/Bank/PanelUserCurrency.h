@@ -28,7 +28,8 @@ class PanelUserCurrency : public Component {
 public:
     static Ref<PanelUserCurrency> Instance();  // the one that appeared last, or none
     static Ref<PanelUserCurrency> Add(const Ref<SceneObject>& toParent, int depth);
-    static inline int CoinsToShow = 0, EnergyToShow = 0;  // given in a match, and not yet shown by the balances as a change
+    // Given in a match, and not yet shown by the balances as a change
+    static inline int CoinsToShow = 0, EnergyToShow = 0;
 
     void ActivatePurchaseCurrencyButtons(bool state);
     void OnChangeCurrency(const Price& price);  // shows the change, and what is there now

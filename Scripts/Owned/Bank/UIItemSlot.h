@@ -10,7 +10,10 @@ class UIItemSlot : public Component {
 public:
     void Init(const Blueprint& item);
     void Init(const Prize& prize);
-    void Turn(bool faceUp) { _face->SetActive(faceUp), _back->SetActive(!faceUp); }
+    void Turn(bool faceUp) {
+        _face->SetActive(faceUp);
+        _back->SetActive(!faceUp);
+    }
 
 private:
     Ref<SceneObject> _face, _back;

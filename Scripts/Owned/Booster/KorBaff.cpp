@@ -26,7 +26,8 @@ void KorBaff::ActivateBooster(float minutes) {
     onKorBaffUpdate();
 }
 void KorBaff::Begin(const DateTime& start, float minutes) {
-    _timeStart = start, _length = minutes;
+    _timeStart = start;
+    _length = minutes;
     _timeEnd = start + TimeSpan::FromSeconds(minutes * 60);
 }
 

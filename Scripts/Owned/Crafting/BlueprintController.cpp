@@ -74,7 +74,10 @@ struct BlueprintController::Gift {
 void BlueprintController::Give(const Gift& gift) {
     if (!Copy.MayWrite()) return Copy.Keep(Json::Write(gift));
     for (const std::string& name : gift.prints)
-        if (Item* const item = Find(name)) item->prints++, item->level = std::max(item->level, 1);
+        if (Item* const item = Find(name)) {
+            item->prints++;
+            item->level = std::max(item->level, 1);
+        }
     _gunSets.insert(_gunSets.end(), gift.gunSets.begin(), gift.gunSets.end());
     AddEach(gift.equipItems, _equipItems);
     SaveData();
@@ -159,12 +162,18 @@ bool BlueprintController::Read(const std::string& answer) {
     const bool isUnsent = !Copy.Unsent().empty();
     if (isUnsent) kept.data = Unquoted(answer);  // as it waits here
     const bool isThere = isUnsent || answer.empty() || Json::Read(answer, kept);
-    if (!isThere || (!kept.data.empty() && !Json::Read(kept.data, all))) return Log::Error("The player's blueprints can't be read"), false;
+    if (!isThere || (!kept.data.empty() && !Json::Read(kept.data, all))) {
+        Log::Error("The player's blueprints can't be read");
+        return false;
+    }
     _chance = all.chance;
     AddEach(all.equipItems.value_or(std::vector<int>()), _equipItems);
     _gunSets = all.gunSets.value_or(std::vector<int>());
     for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>()))
-        if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) item->level = one.level, item->prints = one.prints;
+        if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) {
+            item->level = one.level;
+            item->prints = one.prints;
+        }
     onChanged();
     return true;
 }

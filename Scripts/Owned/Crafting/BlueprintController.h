@@ -7,8 +7,9 @@
 // All that can be crafted on the island, with the blueprints and levels that the player has of it, as the server keeps them.
 class BlueprintController : public Singleton<BlueprintController> {
 public:
-    static inline HandlerList<> onChanged;                         // blueprints, levels, or what is crafted
-    static inline HandlerList<const BattleRoyale::Item&> onGiven;  // crafted or found in a match: AddToPlayer puts it on him or into his hand
+    static inline HandlerList<> onChanged;  // blueprints, levels, or what is crafted
+    // Crafted or found in a match: AddToPlayer puts it on him or into his hand
+    static inline HandlerList<const BattleRoyale::Item&> onGiven;
 
     std::vector<BattleRoyale::Item>& MyItemsData() { return _myItemsData; }
     BattleRoyale::Item* GetItem(PrizeType type, int slot, int rank);  // none when there is none

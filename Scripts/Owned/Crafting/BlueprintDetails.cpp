@@ -48,7 +48,10 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     const std::optional<InfoParameterData> growth =
         grows && item.type == PrizeType::GUN ? InfoParameterData::GrowthOf(item.name, item.level - 1, item.level) : std::nullopt;
     _growth->SetActive(bool(growth));
-    if (growth) _growthCaption->SetText(Localization::Text(growth->LocalizationKey)), _growthValue->SetText(growth->Text());
+    if (growth) {
+        _growthCaption->SetText(Localization::Text(growth->LocalizationKey));
+        _growthValue->SetText(growth->Text());
+    }
     _range->SetActive(item.type == PrizeType::GUN);
     labelRange->SetText(InfoParameterData::RangeOf(item.name));
 }

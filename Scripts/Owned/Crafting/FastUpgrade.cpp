@@ -21,8 +21,9 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
 }
 
 Item* FastUpgrade::Next(std::optional<PrizeType> only) {
-    static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};  // the turn of each slot: a rifle first, a better tool last; the body first
-    constexpr float bleeding = 0.5f;                                           // of his health
+    // The turn of each slot: a rifle first, a better tool last; the body first
+    static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};
+    constexpr float bleeding = 0.5f;  // of his health
     if (!IsPossible()) return nullptr;
     const bool bleeds = Life::Mine().HealthLeft() < bleeding;
     const auto order = [bleeds](const Item& item) {

@@ -30,7 +30,8 @@ void FastUpgradeButton::OnClick() {
 
 void FastUpgradeButton::Refresh() {
     const BattleRoyale::Item* const next = FastUpgrade::Next();
-    if (std::exchange(_shown, next ? next->name : "") != _shown) objectButton->SetActive(false);  // the next one is seen to come
+    // The next one is seen to come
+    if (std::exchange(_shown, next ? next->name : "") != _shown) objectButton->SetActive(false);
     objectButton->SetActive(next);
     if (!next) return;
     _face->SetKind("slot " + std::to_string(next->rank + 1));

@@ -20,7 +20,10 @@ void GunSetTemplate::Show(const std::string& gunSet) {
     _charm->SetPath(gunSet);
     const std::vector<ModelData::Batch>& batches = _charm->Data()->batches;
     Bounds bounds{batches.at(0).lowest, batches.at(0).highest};
-    for (const ModelData::Batch& batch : batches) bounds.Include(batch.lowest), bounds.Include(batch.highest);
+    for (const ModelData::Batch& batch : batches) {
+        bounds.Include(batch.lowest);
+        bounds.Include(batch.highest);
+    }
     const Vector3 size = bounds.Size(), hook{bounds.Middle().x, bounds.highest.y, bounds.Middle().z};
     const float scale = _size * 2.4f / (size.x + size.y + size.z);
     _charm->Object()->SetLocalScale(Vector3(scale, scale, scale));

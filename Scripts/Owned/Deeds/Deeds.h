@@ -112,7 +112,8 @@ public:
 private:
     template <class Deed>
     static std::vector<Handler<const Deed&>>& Listeners() {
-        static auto& listeners = *new std::vector<Handler<const Deed&>>;  // some begin to hear before main; each ends with its run: see RunState
+        // Some begin to hear before main; each ends with its run: see RunState
+        static auto& listeners = *new std::vector<Handler<const Deed&>>;
         return listeners;
     }
 };

@@ -24,7 +24,10 @@ static void WhenThere(const DAL::Reply<Response>& reply, const std::function<voi
 void HostGameServices::SignIn(const std::function<void(bool)>& answer) {
     WhenThere<DAL::AloneValueResponse<GameServiceAPI::Player>>(GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
         const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
-        if (isKnown) _id = reply->Result()->Value->Id, _name = reply->Result()->Value->Name;
+        if (isKnown) {
+            _id = reply->Result()->Value->Id;
+            _name = reply->Result()->Value->Name;
+        }
         answer(isKnown);
     });
 }

@@ -8,7 +8,10 @@ class HostGameServices : public GameServices {
 public:
     void Configure() override {}
     void SignIn(const std::function<void(bool)>& answer) override;
-    void SignOut() override { _id.clear(), _name.clear(); }
+    void SignOut() override {
+        _id.clear();
+        _name.clear();
+    }
     std::string PlayerId() const override { return _id; }
     std::string PlayerName() const override { return _name; }
     void LoadAchievements(const Achievements& answer) override;

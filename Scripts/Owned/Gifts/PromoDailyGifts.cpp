@@ -58,7 +58,10 @@ PromoDailyGifts::Days::const_iterator PromoDailyGifts::From(const Days& days, in
 // --- Today
 bool PromoDailyGifts::IsToday() const {
     if (!IsKnown() || !ConfigurationValues::HasConfigurationStringByPlatform(JELASTIC_SWITCH)) return false;
-    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH)) return Rewind(), false;
+    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH)) {
+        Rewind();
+        return false;
+    }
     const DateTime last = PromoDailyGiftsDate;
     const bool hasDayCome = GetServerDateTime::HasDayCome(PromoDailyGiftsDate);
     if (PromoDailyGiftsDate != last) SaveData();

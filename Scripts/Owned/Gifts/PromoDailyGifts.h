@@ -19,8 +19,9 @@ public:
 
     static Routine LoadData();
     static bool IsKnown();  // where he is
-    bool IsToday() const;   // one waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off
-    void Initialize();      // gives today's, and shows it with what comes tomorrow
+    // One waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off
+    bool IsToday() const;
+    void Initialize();  // gives today's, and shows it with what comes tomorrow
 
 private:
     using Days = std::vector<DailyPrize>;

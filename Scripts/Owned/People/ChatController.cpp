@@ -33,7 +33,8 @@ namespace GlobalChat {
         instance = this;
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
-        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs() : DisconnectChat(true); }});
+        Scenes::onLoaded.Add(
+            {this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs() : DisconnectChat(true); }});
         SessionController::onSentAway.Add({this, [this] { DisconnectChat(true); }});
         Object()->SurviveSceneLoads();
         Initialize();

@@ -35,11 +35,13 @@ namespace GlobalChat {
         // --- For everybody
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
-        static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&> onPublicMessages;  // channel; senders and lines
+        // Channel; senders and lines
+        static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&> onPublicMessages;
         void ComplainAbout(const std::string& playerId);
-        static inline HandlerList<> onComplaint;  // somebody has complained about the player; of all at one address only the first of a day is heard
-        static std::string CurrentChannel();      // what the player reads and writes on
-        static inline int TextColorId = 0;        // of what he writes
+        // Somebody has complained about the player; of all at one address only the first of a day is heard
+        static inline HandlerList<> onComplaint;
+        static std::string CurrentChannel();  // what the player reads and writes on
+        static inline int TextColorId = 0;    // of what he writes
 
         // --- For one player. What comes is told by its kind, to whoever deals with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
         // Own ones come back too; the sender tells them apart.
@@ -58,8 +60,10 @@ namespace GlobalChat {
 
         // --- Who is there
         static inline HandlerList<const std::string&, ChatClient::Presence> onFriendStatusChanged;
-        ChatClient::Presence StatusOf(const std::string& friendId) const;                                                      // offline: nobody knows
-        bool FriendIsOnline(const std::string& friendId) const { return StatusOf(friendId) == ChatClient::Presence::Online; }  // in the garage
+        // Offline: nobody knows
+        ChatClient::Presence StatusOf(const std::string& friendId) const;
+        // In the garage
+        bool FriendIsOnline(const std::string& friendId) const { return StatusOf(friendId) == ChatClient::Presence::Online; }
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 

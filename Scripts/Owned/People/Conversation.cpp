@@ -72,7 +72,8 @@ namespace GlobalChat {
     static const char* const lastRead = "ChatLastRead";
     static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
 
-    const bool PublicChat::_hears = (ChatController::onPublicMessages.Add(&PublicChat::Hear), true);  // from the start of the program on
+    // From the start of the program on
+    const bool PublicChat::_hears = (ChatController::onPublicMessages.Add(&PublicChat::Hear), true);
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
         if (const std::string before = std::exchange(_channel, channel); !before.empty() && before != channel) Lines = {};
         Lines.AddNew(said);

@@ -76,7 +76,8 @@ namespace FriendsSystem {
         for (const Friend& one : list) {
             const auto known = std::ranges::find(before, one.Id, &FriendFat::Id);
             FriendFat& entry = friends.emplace_back(known == before.end() ? FriendFat() : *known);
-            entry.Id = one.Id, entry.State = one.State;
+            entry.Id = one.Id;
+            entry.State = one.State;
             isSomebodyNew |= known == before.end() && one.State == Status::InviteReceived;
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
         }
@@ -90,7 +91,9 @@ namespace FriendsSystem {
             ->Subscribe([friendId, forget](const DAL::AloneValueResponse<FriendFat>& answer) {
                 const auto entry = std::ranges::find(friends, friendId, &FriendFat::Id);
                 if (answer.IsError() || !answer.Value || answer.Value->Id != friendId || entry == friends.end()) return forget();
-                entry->Name = answer.Value->Name, entry->Level = answer.Value->Level, entry->Wins = answer.Value->Wins;
+                entry->Name = answer.Value->Name;
+                entry->Level = answer.Value->Level;
+                entry->Wins = answer.Value->Wins;
                 Write("Friend loaded " + entry->Name + " state: " + Value(entry->State).Text() + " rate " + std::to_string(entry->Wins));
                 onFriendsUpdated();
             })
@@ -103,8 +106,10 @@ namespace FriendsSystem {
     }
     void FriendsController::SetStatus(int64_t playerId, Status status) {
         const auto entry = std::ranges::find(friends, playerId, &FriendFat::Id);
-        if (status == Status::NoLink) std::erase_if(friends, [&](const FriendFat& one) { return one.Id == playerId; }), _known.erase(playerId);
-        else if (entry != friends.end()) entry->State = status;
+        if (status == Status::NoLink) {
+            std::erase_if(friends, [&](const FriendFat& one) { return one.Id == playerId; });
+            _known.erase(playerId);
+        } else if (entry != friends.end()) entry->State = status;
         onFriendsUpdated();
     }
 
@@ -142,10 +147,18 @@ namespace FriendsSystem {
         const std::optional<int64_t> id = ReadId(userId);
         if (!id || IsMe(*id)) return false;
         const Status status = StatusOf(*id);
-        if (status == Status::InviteSent || status == Status::Friendship) return Messages::Show(Localization::Text("Error_240"), 3), false;
-        if (status == Status::InviteReceived) return AcceptInvite(*id), true;
+        if (status == Status::InviteSent || status == Status::Friendship) {
+            Messages::Show(Localization::Text("Error_240"), 3);
+            return false;
+        }
+        if (status == Status::InviteReceived) {
+            AcceptInvite(*id);
+            return true;
+        }
         FriendFat& invited = friends.emplace_back();
-        invited.Id = *id, invited.Name = userNickname, invited.State = Status::InviteSent;
+        invited.Id = *id;
+        invited.Name = userNickname;
+        invited.State = Status::InviteSent;
         const auto succeed = [id = *id] {
             Messages::Show(Localization::Text("1164"), 3);
             Tell(id, MessageData::Type::INVITE_FRIEND);
@@ -197,7 +210,8 @@ namespace FriendsSystem {
         if (notice.type == MessageData::Type::ACCEPT_FRIEND) return PlayerAcceptedOurInvate(*id);
         if (notice.type == MessageData::Type::DELETE_FRIEND) return SomeoneRemoveUs(sender);
         FriendFat invites;
-        invites.Id = *id, invites.Name = notice.userNickName;
+        invites.Id = *id;
+        invites.Name = notice.userNickName;
         AddNewInvite(invites);
     }
     void FriendsController::Listen() {

@@ -18,9 +18,12 @@ namespace FriendsSystem {
         static inline bool isLoaded = false;           // before that nobody knows whether he has any
         static inline HandlerList<> onFriendsUpdated;
 
-        static void GetFriendList();                                                        // and the name and level of each
-        static void CheckFriendList();                                                      // what has changed since; failures are only logged
-        static bool AddFriend(const std::string& userId, const std::string& userNickname);  // invites him, or accepts his invitation; false when there is nothing to ask
+        // And the name and level of each
+        static void GetFriendList();
+        // What has changed since; failures are only logged
+        static void CheckFriendList();
+        // Invites him, or accepts his invitation; false when there is nothing to ask
+        static bool AddFriend(const std::string& userId, const std::string& userNickname);
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);
         static void DeleteAllInvites();

@@ -32,7 +32,8 @@ struct ItemKind {
     int (*amount)(Key item) = nullptr;            // of what is used up: how many he has
     int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
     bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose
-    void (*keep)(Key item) = nullptr;             // of what can be upgraded: it becomes his, and he goes on wearing what he wears
+    // Of what can be upgraded: it becomes his, and he goes on wearing what he wears
+    void (*keep)(Key item) = nullptr;
 
     // Of what he wears or carries. What can't be taken off only gives way to another one.
     bool (*isWorn)(Key item) = nullptr;

@@ -34,7 +34,10 @@ namespace {
         kind.pictures = {"weaponicons/{0}"};
         kind.number = &UserConsumables::NumberOf;
         kind.changes = UserConsumables::Server.set;
-        kind.give = [](Key item, int count) { return UserConsumables::Add(item, count), true; };
+        kind.give = [](Key item, int count) {
+            UserConsumables::Add(item, count);
+            return true;
+        };
         kind.amount = &UserConsumables::AmountOf;
         kind.level = &UserConsumables::LevelOf;
         kind.isWorn = [](Key item) { return CarriedConsumables::Instance().IsEquipped(UserConsumables::NumberOf(item)); };
@@ -52,7 +55,11 @@ namespace {
     ItemKind Kept(ItemKind kind) {
         if (!kind.number) kind.number = &Owned::NumberOf;
         kind.changes = Owned::Server.set;
-        if (!kind.give) kind.give = [](Key item, int) { return Owned::Add(item), true; };
+        if (!kind.give)
+            kind.give = [](Key item, int) {
+                Owned::Add(item);
+                return true;
+            };
         kind.isOwned = &Owned::Has;
         if constexpr (requires { Owned::LevelOf(""); }) {
             kind.level = &Owned::LevelOf;
@@ -83,7 +90,11 @@ const std::vector<ItemKind>& ItemKind::All() {
             .word = "kind.weapon",
             .pictures = {"weaponicons/{0}"},
             .tables = {{"PlayerGuns"}, {"BR_Guns"}},
-            .give = [](Key item, int) { return AddToPlayer::AddWeapon(item), true; },
+            .give =
+                [](Key item, int) {
+                    AddToPlayer::AddWeapon(item);
+                    return true;
+                },
             .isWorn = [](Key item) { return std::ranges::count(WeaponData::Instance().currentWeapons, item) > 0; },
             .wear = &WeaponData::Choose,
             .comesOfShards = true}),
@@ -93,7 +104,11 @@ const std::vector<ItemKind>& ItemKind::All() {
             .description = "Set_{SetName}Description",
             .pictures = {"armoricons/{1}"},
             .tables = {{"Armor"}, {"BR_Armor"}},
-            .give = [](Key item, int) { return AddToPlayer::AddArmor(item), true; },
+            .give =
+                [](Key item, int) {
+                    AddToPlayer::AddArmor(item);
+                    return true;
+                },
             .isWorn = [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
             .wear = &WearArmor,
             .takeOff = [](Key item) { ArmorController::Instance()->UnEquipArmor(SlotOfArmor(item)); },
@@ -109,7 +124,11 @@ const std::vector<ItemKind>& ItemKind::All() {
             .use = "0790",
             .pictures = {"PrizeTexture/skin"},
             .tables = {{"CustomSkins"}},
-            .give = [](Key item, int) { return UserSkinsCustom::AddBlankSkin(item), true; },
+            .give =
+                [](Key item, int) {
+                    UserSkinsCustom::AddBlankSkin(item);
+                    return true;
+                },
             .isWorn = &UserSkinsCustom::IsWorn,
             .wear = &UserSkinsCustom::Equip,
             .comesBlank = true}),
@@ -118,12 +137,20 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"EmotionIcons/{0}"},
             .tables = {{"Emotions"}},
             .number = [](Key item) { return GameData::Whole(item, "id"); },
-            .give = [](Key item, int) { return AddToPlayer::AddEmotion(item), true; }}),
+            .give =
+                [](Key item, int) {
+                    AddToPlayer::AddEmotion(item);
+                    return true;
+                }}),
         Kept<UserSuits>({.type = SUIT,
             .word = "kind.suit",
             .pictures = {"SuitIcons/{Name}"},
             .tables = {{"Suits"}},
-            .give = [](Key item, int) { return UserSuits::Instance().AddSuit(item), true; },
+            .give =
+                [](Key item, int) {
+                    UserSuits::Instance().AddSuit(item);
+                    return true;
+                },
             .isWorn = [](Key item) { return UserSuits::Instance().CurrentSuit == UserSuits::NumberOf(item); },
             .wear = [](Key item) { UserSuits::Instance().EquipSuit(UserSuits::NumberOf(item)); },
             .takeOff = [](Key) { UserSuits::Instance().EquipSuit(UserSuits::DEFAULT_SUIT); },
@@ -136,7 +163,11 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
             .number = [](Key item) { return GameData::Whole(item, "ID"); },
-            .give = [](Key item, int) { return GunSetManager::AddGunSet(GameData::Whole(item, "ID")), true; },
+            .give =
+                [](Key item, int) {
+                    GunSetManager::AddGunSet(GameData::Whole(item, "ID"));
+                    return true;
+                },
             .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); },
             .isWorn = [](Key item) { return GunSetManager::IsEquipped(GameData::Whole(item, "ID")); },
             .wear = [](Key item) { GunSetManager::EquipGunSet(GameData::Whole(item, "ID")); }},
@@ -155,15 +186,33 @@ const std::vector<ItemKind>& ItemKind::All() {
 
         {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
         {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
-        {.type = KEY, .title = "0667", .pictures = {"PrizeTexture/key_1"}, .give = [](Key, int count) { return AddToPlayer::AddKeys(count), true; }},
+        {.type = KEY,
+            .title = "0667",
+            .pictures = {"PrizeTexture/key_1"},
+            .give =
+                [](Key, int count) {
+                    AddToPlayer::AddKeys(count);
+                    return true;
+                }},
         {.type = BUILD_MODULE, .title = "1288", .pictures = {"PrizeTexture/build_module_1"}, .give = [](Key, int count) { return AddToPlayer::AddBuildModules(count); }},
         {.type = ROYALE_TAG, .title = "1366", .pictures = {"PrizeTexture/RoyaleTags_3"}, .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
         {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints", .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
-        {.type = SHARD, .title = "1358", .looksLikeItsItem = true, .give = [](Key item, int count) { return ShardsData::AddAmount(item, count), true; }},
+        {.type = SHARD,
+            .title = "1358",
+            .looksLikeItsItem = true,
+            .give =
+                [](Key item, int count) {
+                    ShardsData::AddAmount(item, count);
+                    return true;
+                }},
         {.type = BR_PRINT_PACK,
             .pictures = {"{CurrencyLogKey}_b"},
             .tables = {{"BR_PrintPacks"}},
-            .give = [](Key item, int) { return OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()), true; },  // he sees what comes out
+            .give =
+                [](Key item, int) {
+                    OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes());
+                    return true;
+                },  // he sees what comes out
             .isOfUse = [](Key item) { return BlueprintPack(item).IsOfUse(); }},
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 

@@ -10,7 +10,8 @@ void MatchReward::Give() const {
     const int before = Currency::Coins->GetUserBalance();
     if (Experience > 0) AddToPlayer::AddScore(Experience);
     if (Coins > 0 && AddToPlayer::AddCoins(Coins)) LogCurrency::Write(Coins, CurrencyLogCategory::BATTLE_REWARD, *Currency::Coins);
-    PanelUserCurrency::CoinsToShow += Currency::Coins->GetUserBalance() - before;  // the garage shows how they come into the purse
+    // The garage shows how they come into the purse
+    PanelUserCurrency::CoinsToShow += Currency::Coins->GetUserBalance() - before;
 }
 
 MatchReward MatchReward::ExtraFor(float factor) const {

@@ -9,7 +9,8 @@ class PrizeManager {
 public:
     // Nothing happens without a network.
     static void GetReward(PrizeType type, const std::string& itemId, int count, CurrencyLogCategory log);
-    static std::string GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId);  // "100 coins"
+    // "100 coins"
+    static std::string GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId);
     static Texture GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture = "");
     static bool CheckWeHaveThis(PrizeType type, const std::string& itemId);
     // What an item is, from the table that it stands in.

@@ -39,7 +39,10 @@ namespace SoftTasks {
         if (!IsKnown()) return false;
         DateTime last = _info.Last;
         const bool hasCome = GetServerDateTime::HasDayCome(last);
-        if (last != _info.Last) _info.Last = last.Date(), SoftTaskAPI::SetMarathon(_info);
+        if (last != _info.Last) {
+            _info.Last = last.Date();
+            SoftTaskAPI::SetMarathon(_info);
+        }
         return hasCome;
     }
     void MarathonPosition::Set(const Info& info) {

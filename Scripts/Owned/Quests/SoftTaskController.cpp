@@ -53,7 +53,10 @@ namespace SoftTasks {
         if (data.dailyDate.empty()) NewData();
         MarathonPosition::onChanged.Add({this, &SoftTaskController::CheckMarathonTasks});
         GetServerDateTime::onNewDay.Add({this, &SoftTaskController::BeginDay});
-        DailyBlock::onCompleted.Add({this, [this] { data.completedDailyBlocks++, SaveData(); }});
+        DailyBlock::onCompleted.Add({this, [this] {
+                                         data.completedDailyBlocks++;
+                                         SaveData();
+                                     }});
     }
     void SoftTaskController::ReadData() {
         const std::string text = StoredSettings::Account().Get(prefsToSave, "");
@@ -123,7 +126,10 @@ namespace SoftTasks {
             bool isAny = false;
             for (int place = 1; const auto& task : tasks) {
                 const bool isHis = task->activated && !task->replaced && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId);
-                if (isHis) Marathon::ReplacePrize(*task, place), isAny = true;
+                if (isHis) {
+                    Marathon::ReplacePrize(*task, place);
+                    isAny = true;
+                }
                 place++;
             }
             return isAny;

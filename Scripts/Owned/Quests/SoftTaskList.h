@@ -12,13 +12,15 @@ namespace SoftTasks {
     public:
         using Tasks = std::vector<std::shared_ptr<SoftTask>>;
 
-        static Tasks GetAllMainTasks();        // in their order, without those that the player has nothing to do for
-        static Tasks GetAllDailyTasks();       // of all four tiers; none when the configuration doesn't say where these begin
+        static Tasks GetAllMainTasks();  // in their order, without those that the player has nothing to do for
+        // Of all four tiers; none when the configuration doesn't say where these begin
+        static Tasks GetAllDailyTasks();
         static Tasks GetAllDailyBlockTasks();  // one after another
 
         static int ByTier(int tier, int first, int second, int third, int forth);  // from 0
 
-        static inline std::function<bool()> isSignedIn = &SocialServicesConnection::isInstanceConnected;  // to the game service
+        // To the game service
+        static inline std::function<bool()> isSignedIn = &SocialServicesConnection::isInstanceConnected;
         BEGINS_ANEW(isSignedIn)
 
         // Our pages for players, and our other game in its stores.

@@ -61,7 +61,8 @@ namespace {
     // All that it does to whoever is in the middle of it: at once or, where it lies there and works, in a second.
     Values OfGrenade(const Growing& grenade) {
         const float pause = GameData::Number(grenade.item, "RapidDamage");
-        const int splinters = GameData::Whole(grenade.item, "splinters");  // each as strong as the blast, and they fly far beyond it
+        // Each as strong as the blast, and they fly far beyond it
+        const int splinters = GameData::Whole(grenade.item, "splinters");
         const float times = float(1 + splinters) / (pause > 0 ? pause : 1);
         Values values{grenade.Show(
             GameData::Text(grenade.item, "LocalizationKey"), [&](int level) { return grenade.Read("Damage", level) * times; }, 10)};

@@ -107,7 +107,10 @@ TEST(JsonTests, LargeTextsAreReadAtOnceAndDeepOnesNot) {
     EXPECT_FALSE(Json::Parse(nested(65), read));
 
     std::string names = "{\"n5\":true", list = "[{}";
-    for (int i = 0; i < 100'000; i++) names += ",\"n" + std::to_string(i) + "\":" + std::to_string(i), list += ",{}";
+    for (int i = 0; i < 100'000; i++) {
+        names += ",\"n" + std::to_string(i) + "\":" + std::to_string(i);
+        list += ",{}";
+    }
     const std::clock_t begin = std::clock();
     ASSERT_TRUE(Json::Parse(list + "]", read));
     EXPECT_EQ(read.Size(), 100'001u);

@@ -103,7 +103,9 @@ TEST_F(EffectTests, FacesLookAtWhoeverLooks) {
 // Whoever is shot at looks along the way of the round, which ends in him.
 TEST_F(EffectTests, ARoundThatPassesTheEyeIsThinAllAlong) {
     EffectRun run(*EffectFile::Find("Effects/tracer"), 7);
-    run.place.position = {0, 0, 10}, run.target = {0.05f, 0, -10}, run.hasTarget = true;
+    run.place.position = {0, 0, 10};
+    run.target = {0.05f, 0, -10};
+    run.hasTarget = true;
     run.Advance(0.05f, {});
     std::vector<EffectFace> faces;
     AddEffectFaces(run, {}, faces);
@@ -121,7 +123,10 @@ TEST_F(EffectTests, LoopsBeginEachRoundAtAnyFrameRate) {
     for (const float step : {0.0171f, 1 / 61.f, 1 / 60.f}) {
         EffectRun run(*file, 7);
         int seen = 0;
-        for (int i = 0; i < 180; i++) run.Advance(step, {}), seen += run.Alive() > 0;
+        for (int i = 0; i < 180; i++) {
+            run.Advance(step, {});
+            seen += run.Alive() > 0;
+        }
         EXPECT_GT(seen, 170) << step;
     }
 }

@@ -259,7 +259,10 @@ namespace {
         std::map<Ref<Collider>, int, ByTarget> inside;
 
     private:
-        void OnTriggerEntered(const Ref<Collider>& other) override { inside[other]++, deed(); }
+        void OnTriggerEntered(const Ref<Collider>& other) override {
+            inside[other]++;
+            deed();
+        }
         void OnTriggerLeft(const Ref<Collider>& other) override {
             EXPECT_TRUE(other);
             EXPECT_GE(inside[other]--, 1);

@@ -21,7 +21,10 @@ namespace {
     class Pickup : public Component, public TriggerNotices {
     public:
         int times = 0;
-        void OnTriggerEntered(const Ref<Collider>&) override { times++, Object()->SetActive(false); }
+        void OnTriggerEntered(const Ref<Collider>&) override {
+            times++;
+            Object()->SetActive(false);
+        }
 
     private:
         DESCRIBE(Pickup, (Component), ())

@@ -94,7 +94,10 @@ TEST_F(WalkTests, MovingGroundCarriesThroughNoWall) {
         const auto cabin = Make("Cabin");
         MakeBox({0, 0.25f, 0}, {3, 0.5f, 3}, {}, cabin);
         const auto ride = [&](const Vector3& velocity) {
-            for (int i = 0; i < int(fps); i++) cabin->SetPosition(cabin->Position() + velocity * (1 / fps)), Pass(1 / fps);
+            for (int i = 0; i < int(fps); i++) {
+                cabin->SetPosition(cabin->Position() + velocity * (1 / fps));
+                Pass(1 / fps);
+            }
         };
         const Ref<Motor> walker = MakeWalker({0, 1.5f, 0}, fps);
         Pass(0.1f);

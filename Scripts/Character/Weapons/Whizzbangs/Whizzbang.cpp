@@ -130,9 +130,13 @@ void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player,
     _flies = false;
     constexpr float near = 1.5f;  // of the middle of what was hit
     const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
-    const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;  // nothing hangs before somebody's eyes
+    // Nothing hangs before somebody's eyes
+    const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;
     if (limb) Object()->SetParent(limb);
-    if (limb || !player) Object()->SetLocalPosition(place), Object()->SetLocalEulerAngles(angles);
+    if (limb || !player) {
+        Object()->SetLocalPosition(place);
+        Object()->SetLocalEulerAngles(angles);
+    }
     if (limb) body->Get<PlayerManager_2>()->ShowBody();  // who doesn't see himself doesn't see what sticks to him
     Sounds::PlayAt(_lands, Object()->Position());
     Landed();

@@ -17,13 +17,15 @@ public:
     Ref<GunPerk> MyPerk;
     bool isMine = true;  // this machine's player has sent it off
 
-    void Launch(const Vector3& metersPerSecond) { _velocity = metersPerSecond; }  // with a Rigidbody beside it, it falls and rolls as that does, and strikes nothing
+    // With a Rigidbody beside it, it falls and rolls as that does, and strikes nothing
+    void Launch(const Vector3& metersPerSecond) { _velocity = metersPerSecond; }
     void Death();
     static void DestroyAll();
 
     // --- Told to the other games
     void Fly(const Vector3& place, const Vector3& metersPerSecond);
-    void StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part);  // as he or, at player 0, the world sees it
+    // As he or, at player 0, the world sees it
+    void StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part);
 
 protected:
     float bounce = 0;  // share of its speed that is left after it struck a wall or the ground; 0: it doesn't fly on

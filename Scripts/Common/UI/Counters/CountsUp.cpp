@@ -8,7 +8,10 @@ void CountsUp::OnFrame() {
     if (_time >= seconds) return;
     _time += Time::RealDelta();
     constexpr float apart = 0.09f;
-    if (_number > 0 && _time >= _coin) _coin += apart, Sounds::Play(Sound::Find("interface/coin-count"));
+    if (_number > 0 && _time >= _coin) {
+        _coin += apart;
+        Sounds::Play(Sound::Find("interface/coin-count"));
+    }
     _shown = _sign + std::to_string(int(float(_number) * Clamp01(_time / seconds)));
     label->SetText(_shown);
 }

@@ -7,7 +7,8 @@
 class MenuEvents {
 public:
     using Params = std::shared_ptr<MenuParams>;
-    static inline HandlerList<const MenuType&, const Params&, const std::string&> OnOpenMenu;  // with the path of its template
+    // With the path of its template
+    static inline HandlerList<const MenuType&, const Params&, const std::string&> OnOpenMenu;
     static inline HandlerList<const MenuType&> OnCloseMenu;
 
     static void OpenMenuEvent(const MenuType& menu, const Params& menuParams = std::make_shared<MenuParams>(), const std::string& templatePath = "") {

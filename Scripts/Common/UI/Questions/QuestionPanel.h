@@ -10,7 +10,8 @@ class QuestionPanel : public MenuBase {
 public:
     struct Question {
         std::string text, title;
-        std::string yes, no, special;  // what stands on the buttons: usual words unless they are given. The third one is there only with a text
+        // What stands on the buttons: usual words unless they are given. The third one is there only with a text
+        std::string yes, no, special;
         Callback<> onYes, onNo, onSpecial;
         Callback<> onClose;    // last, however it ends
         float closeAfter = 0;  // seconds; 0: it waits for its answer

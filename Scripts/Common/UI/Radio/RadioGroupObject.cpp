@@ -3,7 +3,8 @@
 #include <algorithm>
 
 void RadioGroupObject::OnCreated() {
-    if (_buttons.empty()) _buttons = Object()->GetAllBelow<RadioButton>(Switched::LeftOut);  // samples of slots are switched off
+    // Samples of slots are switched off
+    if (_buttons.empty()) _buttons = Object()->GetAllBelow<RadioButton>(Switched::LeftOut);
     for (const Ref<RadioButton>& button : _buttons)
         if (button) button->Button()->onClick.Add(ClickOn(button));
 }

@@ -20,7 +20,10 @@ public:
     enum class TabIndicationMode { ChangeButtonState, ActivateHider, ChangeCollider };
 
     void SetAssociatedObject(int index, const Ref<SceneObject>& obj);
-    void Select(int index) { _defaultTabIndex = index, FirstSelect(); }
+    void Select(int index) {
+        _defaultTabIndex = index;
+        FirstSelect();
+    }
 
 private:
     TabIndicationMode _mode = TabIndicationMode::ChangeButtonState;

@@ -21,7 +21,8 @@ struct PlayerSettings {
     static inline StoredSetting<bool> EcoBattary{"EcoBattary", false, [](bool saves) { Program::SetFrameCap(saves ? 30 : 60); }};
 
     static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};
-    static inline StoredSetting<int> TypeControl{"TypeControl", 1, [](int) { Events::OnChangeControl(); }};  // the stick stays in its corner, or floats
+    // The stick stays in its corner, or floats
+    static inline StoredSetting<int> TypeControl{"TypeControl", 1, [](int) { Events::OnChangeControl(); }};
     static inline StoredSetting<std::string> KeyBindings{"KeyBindings", "", [](std::string keys) { KeyInputKeeper::Init(keys); }};
     static inline StoredSetting<bool> HideJoystick{"HideJoystick", false};
     static inline StoredSetting<bool> AutoFire{"AutoFire", false};

@@ -26,7 +26,8 @@ Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, cons
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
-    const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());  // sides may part a squad
+    // Sides may part a squad
+    const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
     const bool tellsLevel = !isOfSquad && !ModeController::Rules().bringsNothing;
     const int level = player->Properties().Get<int>("Level").value_or(0);
     const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");

@@ -15,23 +15,34 @@ static void Learn(const char* deed) {
 
 void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
-    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting), Teach(); }});
-    BuildInGameController::onModeChanged.Add({this, [this] { Learn(building), Teach(); }});
+    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) {
+                                 Learn(crafting);
+                                 Teach();
+                             }});
+    BuildInGameController::onModeChanged.Add({this, [this] {
+                                                  Learn(building);
+                                                  Teach();
+                                              }});
     PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>& attacker) {
                                   if (attacker) FeelFire();
                               }});
-    BattleRoyaleController::onObserve.Add({this, [this](int, int) { _isOver = true, Teach(); }});
+    BattleRoyaleController::onObserve.Add({this, [this](int, int) {
+                                               _isOver = true;
+                                               Teach();
+                                           }});
 }
 
 void FirstDeeds::FeelFire() {
-    _isUnderFire = true, Teach();
+    _isUnderFire = true;
+    Teach();
     _calming.Stop();
     _calming = Start(CalmDown());
 }
 Routine FirstDeeds::CalmDown() {
     constexpr float reads = 6;
     co_await Seconds(reads);
-    _isUnderFire = false, Teach();
+    _isUnderFire = false;
+    Teach();
 }
 
 static void Blink(const Ref<SceneObject>& what, const char* deed) {

@@ -11,7 +11,10 @@ class FirstDeeds : public Component {
     Routine _calming;
 
     void OnCreated() override;
-    void OnActivated() override { _isUnderFire = false, _buildHint->SetActive(false); }  // what would have calmed him down has ended
+    void OnActivated() override {
+        _isUnderFire = false;
+        _buildHint->SetActive(false);
+    }  // what would have calmed him down has ended
     void FeelFire();
     Routine CalmDown();
     void Teach();

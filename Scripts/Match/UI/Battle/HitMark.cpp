@@ -33,7 +33,10 @@ void HitMark::Show() {
     constexpr float hitStays = 0.2f, killStays = 0.5f, clear = 0.55f;
     const bool isKill = _news == News::Kill;
     const Color color = isKill ? Color{1, 0, 0, 1} : Color::White;
-    if (_age >= _stays) _age = 0, _stays = hitStays;
+    if (_age >= _stays) {
+        _age = 0;
+        _stays = hitStays;
+    }
     if (isKill) _stays = _red = killStays;
     Paint(_marks, color.WithAlpha(clear));
     Paint(sightSprites, color);

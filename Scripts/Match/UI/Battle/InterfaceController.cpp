@@ -25,12 +25,18 @@ void InterfaceController::OnCreated() {
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     BattleRoyaleController::onObserve.Add({this, &InterfaceController::LookOn});
-    Events::onMyPlayerDeath.Add({this, [this] { HidePlayerPanel(), Switch(startMessage, false); }});  // it was for the living
+    Events::onMyPlayerDeath.Add({this, [this] {
+                                     HidePlayerPanel();
+                                     Switch(startMessage, false);
+                                 }});  // it was for the living
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
     PlayerEmotionController::onEmotionStart.Add({this, [this] { ActivatePanelPlayer(false); }});
     PlayerEmotionController::onEmotionEnd.Add({this, &InterfaceController::EndGesture});
-    PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) { ActivatePanelPlayer(free), ActivateWeapons(armed); }});
+    PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) {
+                                             ActivatePanelPlayer(free);
+                                             ActivateWeapons(armed);
+                                         }});
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
 }
 
@@ -51,11 +57,13 @@ void InterfaceController::EndGesture() {
 void InterfaceController::OnFrame() {
     const bool isCovered = Input::IsPhoneLike() && MenuController::SideWindow();
     if (std::exchange(_isCovered, isCovered) == isCovered) return;
-    ActivateAllRightButtons(!isCovered), Switch(_rightHand, _hasFreeHands && !isCovered);
+    ActivateAllRightButtons(!isCovered);
+    Switch(_rightHand, _hasFreeHands && !isCovered);
 }
 void InterfaceController::ActivateWeapons(bool state) {
     _hasFreeHands = state;
-    Switch(_slots, state), Switch(_rightHand, state && !_isCovered);
+    Switch(_slots, state);
+    Switch(_rightHand, state && !_isCovered);
     FireButton::SetAltStatus(state && PlayerSettings::AutoFire);
 }
 void InterfaceController::ShowWeaponButtons() const {

@@ -10,14 +10,19 @@ public:
 
     void ActivatePanelPlayer(bool state) const { Switch(PlayerPanel, state); }
     void ActivateMinimap(bool state) const { Switch(minimap, state); }
-    void ActivateInventory(bool activate) { ActivateWeapons(activate), Switch(_hPBarBack, activate); }
+    void ActivateInventory(bool activate) {
+        ActivateWeapons(activate);
+        Switch(_hPBarBack, activate);
+    }
     void ActivateWeapons(bool state);  // what only those with free hands need
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
-    std::vector<Ref<Widget>> Parts() const;                                 // that are read or touched now: who shows something else leaves them free
-    void SniperRifleLoading(float progress) const;                          // a ring round the crosshair; 0: none
-    void ChangeCamera(int mode) const;                                      // away from this view of the player; 0: from the current one
+    // That are read or touched now: who shows something else leaves them free
+    std::vector<Ref<Widget>> Parts() const;
+    void SniperRifleLoading(float progress) const;  // a ring round the crosshair; 0: none
+    // Away from this view of the player; 0: from the current one
+    void ChangeCamera(int mode) const;
     void Announce(const std::string& text, const std::string& icon) const;  // large, for a moment
 
 private:
@@ -35,8 +40,16 @@ private:
     void EndGesture();
     void ShowWeaponButtons() const;  // that the weapon in his hand has a use for
     void ShowStartMessage();         // what the mode asks for
-    void ShowPlayerPanel() { ActivatePanelPlayer(true), ActivateMinimap(true), ActivateInventory(true); }
-    void HidePlayerPanel() { ActivatePanelPlayer(false), ActivateMinimap(false), ActivateInventory(false); }
+    void ShowPlayerPanel() {
+        ActivatePanelPlayer(true);
+        ActivateMinimap(true);
+        ActivateInventory(true);
+    }
+    void HidePlayerPanel() {
+        ActivatePanelPlayer(false);
+        ActivateMinimap(false);
+        ActivateInventory(false);
+    }
     static void Switch(const Ref<SceneObject>& part, bool state) {
         if (part) part->SetActive(state);
     }

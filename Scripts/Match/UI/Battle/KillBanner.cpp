@@ -21,9 +21,10 @@ void KillBanner::OnDeactivated() {
 void KillBanner::ShowKillInfo(const KillingInfo::KillingMessage& message) {
     if (!Object()->IsActive()) return;
     const auto same = std::ranges::find(_killingMessages, KillingInfo::TypeKill::ExplosionKill, &KillingInfo::KillingMessage::typeKill);
-    if (message.typeKill == KillingInfo::TypeKill::ExplosionKill && same != _killingMessages.end())
-        same->expKill += message.expKill, same->killingRange = message.killingRange;
-    else _killingMessages.push_back(message);
+    if (message.typeKill == KillingInfo::TypeKill::ExplosionKill && same != _killingMessages.end()) {
+        same->expKill += message.expKill;
+        same->killingRange = message.killingRange;
+    } else _killingMessages.push_back(message);
     if (!_routineKiller.IsRunning()) _routineKiller = Start(ShowAnimation());
 }
 

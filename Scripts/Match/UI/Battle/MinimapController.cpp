@@ -62,7 +62,10 @@ Routine MinimapController::DrawAnew() {
 void MinimapController::OnAfterUpdates() {
     if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning()) _drawing = Start(DrawAnew());
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
-    if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) Input::Take(Key::Escape), HideFullMap();  // not the pause behind it
+    if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) {
+        Input::Take(Key::Escape);
+        HideFullMap();
+    }  // not the pause behind it
     const Ref<SceneObject>& followed = PlayerEyes::followed;
     if (!followed) return;
     // Between two pixels the picture would blur.
@@ -107,13 +110,15 @@ void MinimapController::ShowFullMap() {
     const float half = float(minimapSize) / 2 + frame;
     Stand({{{}, 0.5f, -half}, {{}, 0.5f, half}, half * 2, 100});
     bigSizeOfMap = true;
-    _places->SetActive(true), _veil->SetActive(true);
+    _places->SetActive(true);
+    _veil->SetActive(true);
 }
 void MinimapController::HideFullMap() {
     if (!bigSizeOfMap) return;
     Stand(_corner);
     bigSizeOfMap = false;
-    _places->SetActive(false), _veil->SetActive(false);
+    _places->SetActive(false);
+    _veil->SetActive(false);
 }
 void MinimapController::Stand(const Standing& standing) const {
     const Ref<Widget> panel = Object()->Get<Widget>();

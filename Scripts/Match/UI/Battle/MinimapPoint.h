@@ -11,7 +11,8 @@ public:
 private:
     Ref<Sprite> mySprite;
     std::string _mate = "map friend", _enemy = "map enemy";  // pictures
-    float timer = 0;                                         // what is left of the time that an enemy stays seen, 1 at its start
+    // What is left of the time that an enemy stays seen, 1 at its start
+    float timer = 0;
 
     void OnAfterUpdates() override;
     bool IsFire() const;

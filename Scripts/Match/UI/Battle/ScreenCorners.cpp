@@ -3,7 +3,8 @@
 #include "Events.h"
 
 void ScreenCorners::OnCreated() {
-    bloodyAngles->SetAlpha(0), healthAngles->SetAlpha(0);
+    bloodyAngles->SetAlpha(0);
+    healthAngles->SetAlpha(0);
     Events::onMyPlayerDamaged.Add({this, [this](float damage) { ShowSpecialAngles(damage > 0); }});
 }
 void ScreenCorners::ShowSpecialAngles(bool isBlood) {

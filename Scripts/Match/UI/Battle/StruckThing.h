@@ -15,17 +15,26 @@ class StruckThing : public Component {
     void OnCreated() override {
         if (ConfigurationValues::GetConfigBool("BreakingValueBar_")) BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
         BattleRoyaleBoxes::onVain.Add({this, &StruckThing::ShowTool});
-        Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { _fought = Time::Now(), _tool->SetActive(false); }});
+        Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) {
+                                       _fought = Time::Now();
+                                       _tool->SetActive(false);
+                                   }});
     }
     void OnActivated() override { Hide(); }
-    void Hide() const { _life->Object()->SetActive(false), _tool->SetActive(false); }
+    void Hide() const {
+        _life->Object()->SetActive(false);
+        _tool->SetActive(false);
+    }
 
     void ShowTool() {
         constexpr double fight = 4;  // seconds since the last hit
         if (Time::Now() > _fought + fight) Show(_tool, 1.5f);
     }
     void ShowLife(float before, float left, float most) {
-        if (!_life->Object()->OwnActive()) _life->SetValue(before / most), _life->SetLoss(0);
+        if (!_life->Object()->OwnActive()) {
+            _life->SetValue(before / most);
+            _life->SetLoss(0);
+        }
         Show(_life->Object(), left > 0 ? 1.5f : 0.3f);
         _life->SetValue(left / most);
     }

@@ -33,7 +33,8 @@ void InventorySlot::OnSetupSlots() {
     Object()->SetActive(!isEmpty || isReady || _keepsPlace);
     if (!isEmpty || isReady) Show(isEmpty ? next->name : ItemName(), !isEmpty);
     else ShowNothing();
-    if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));  // an arrow on each slot says nothing
+    // An arrow on each slot says nothing
+    if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));
     if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
 }
 void InventorySlot::ShowNothing() {
@@ -44,7 +45,8 @@ void InventorySlot::ShowNothing() {
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
-    const int rank = ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();  // the color that it has in the shop
+    // The color that it has in the shop
+    const int rank = ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
     _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));

@@ -40,6 +40,7 @@ void SlotsPanel::OnAfterUpdates() {
         _changes = true;
         _sizes[i] += Clamp(way, -step, step);
         const Ref<Widget> slot = _slots[i]->Object()->Get<Widget>();
-        slot->SetWidth(Length::Fixed(_onlyUpward ? _unchosenSize * share : _sizes[i])), slot->SetHeight(Length::Fixed(_sizes[i]));
+        slot->SetWidth(Length::Fixed(_onlyUpward ? _unchosenSize * share : _sizes[i]));
+        slot->SetHeight(Length::Fixed(_sizes[i]));
     }
 }

@@ -5,7 +5,10 @@
 class ScoreRows : public Component {
 public:
     void Show(const std::vector<std::shared_ptr<VirtualPlayer>>& players, int first = 1) {
-        while (_rows.size() > players.size()) _rows.back()->Object()->Destroy(), _rows.pop_back();
+        while (_rows.size() > players.size()) {
+            _rows.back()->Object()->Destroy();
+            _rows.pop_back();
+        }
         while (_rows.size() < players.size()) _rows.push_back(AddRow());
         for (size_t i = 0; i < players.size(); i++) _rows[i]->Init(first + int(i), *players[i]);
     }

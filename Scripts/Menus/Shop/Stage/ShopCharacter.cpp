@@ -18,7 +18,8 @@ void ShopCharacter::OnCreated() {
                                           if (IsActive()) ResetModel();
                                       }});
     Events::broadcastString.Add({this, &ShopCharacter::CatchString});
-    if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();  // the battle ended before it could
+    // The battle ended before it could
+    if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();
 }
 // The shop, a prize or the server may dress him anew at any moment.
 void ShopCharacter::OnFrame() {
@@ -105,7 +106,8 @@ void ShopCharacter::Rejoice(bool overWeapon) {
     if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce(overWeapon));
 }
 Routine ShopCharacter::RejoiceOnce(bool overWeapon) {
-    const std::string gesture = !overWeapon && Random::Between(0, 2) ? "cheer" : "clap";  // on the weapon, which is seen all the time
+    // On the weapon, which is seen all the time
+    const std::string gesture = !overWeapon && Random::Between(0, 2) ? "cheer" : "clap";
     const Ref<Animator> animator = _figure->Get<Animator>();
     const bool isArmed = animator->Get("weapon") > 0;
     ShowWeapon(overWeapon);

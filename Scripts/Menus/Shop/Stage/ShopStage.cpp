@@ -26,7 +26,10 @@ static constexpr const char *pier = "Pier", *armory = "Armory", *sky = "Sky";
 
 static Bounds BoundsOf(const ModelData& data) {
     Bounds bounds{data.batches.at(0).lowest, data.batches.at(0).highest};
-    for (const ModelData::Batch& batch : data.batches) bounds.Include(batch.lowest), bounds.Include(batch.highest);
+    for (const ModelData::Batch& batch : data.batches) {
+        bounds.Include(batch.lowest);
+        bounds.Include(batch.highest);
+    }
     return bounds;
 }
 
@@ -154,7 +157,8 @@ void ShopStage::ShowFlier(const std::string& key) {
     _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
     const Bounds flier = BoundsOf(*ModelData::Find(key));
     const Quaternion turned = Quaternion::Euler(0, turn, 0) * Quaternion::Euler(lean);
-    const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);  // he lies below wings, and hangs from all else
+    // He lies below wings, and hangs from all else
+    const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);
     Bounds seen{pilot, pilot};
     for (int corner = 0; corner < 8; corner++)
         seen.Include(turned * Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
@@ -169,7 +173,10 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     for (const Ref<SceneObject>& before : _thing->Children()) before->DestroyNow();
     const Ref<SceneObject> thing = Copy("Models/" + GameData::Text(key, "model"), _thing);
     thing->Get<Model>()->SetPath(key);
-    if (gun) GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId)), ShowGunRank(key);
+    if (gun) {
+        GunSetManager::SpawnGunSet(key, thing, item.Kind().number(item.ItemId));
+        ShowGunRank(key);
+    }
 
     Bounds bounds = BoundsOf(*thing->Get<Model>()->Data());
     constexpr float hangs = 0.16f;  // the charm, below its point

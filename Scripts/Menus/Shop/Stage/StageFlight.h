@@ -22,7 +22,8 @@ private:
         Object()->SetPosition(Object()->Position() + step);
         for (const Ref<SceneObject>& cloud : _clouds->Children()) {
             const Vector3 place = cloud->LocalPosition();
-            const float across = place.z * 0.6f + 22, high = place.z * 0.27f + 8;  // half of what is seen there, and the cloud
+            // Half of what is seen there, and the cloud
+            const float across = place.z * 0.6f + 22, high = place.z * 0.27f + 8;
             cloud->SetLocalPosition({std::remainder(place.x - step.x, 2 * across), std::remainder(place.y - step.y, 2 * high), place.z});
         }
         _wind += ((_way == Vector3::Zero ? 0.f : 1.f) - _wind) * (1 - std::exp(-3 * Time::Delta()));
