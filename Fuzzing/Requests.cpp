@@ -2,7 +2,8 @@
 #include "Services/Backend.h"
 #include "Services/RequestLog.h"
 
-// What anybody can send to the services. The first byte chooses a route; the rest is the form of a player who is signed in.
+// What anybody can send to the services. The first byte chooses
+// a route; the rest is the form of a player who is signed in.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static Backend backend(":memory:");
     static RequestLog log("/dev/null");
@@ -15,7 +16,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         return read["Token"].Text();
     }();
     if (!size) return 0;
-    Request request = Request::Read("/" + paths[data[0] % paths.size()], {reinterpret_cast<const char*>(data) + 1, size - 1});
+    Request request =
+        Request::Read("/" + paths[data[0] % paths.size()], {reinterpret_cast<const char*>(data) + 1, size - 1});
     request.fields.emplace_back("token", token);
     request.fields.emplace_back("userId", "100001");
     if (backend.Call(request).status >= 500) abort();

@@ -30,5 +30,9 @@ std::optional<std::string> Lumo::Protocol::ReadFastMessage(const std::string& fr
     if (length && frame.size() < 3 + length) return {};
     return length ? frame.substr(3, length) : "";
 }
-KickReason Lumo::Protocol::ReadKick(const std::string& frame) { return frame.size() > 2 ? KickReason(frame[2]) : KickReason::None; }
-uint8_t Lumo::Protocol::ReadChatPrevention(const std::string& frame) { return frame.size() > 2 ? uint8_t(frame[2]) : 0; }
+KickReason Lumo::Protocol::ReadKick(const std::string& frame) {
+    return frame.size() > 2 ? KickReason(frame[2]) : KickReason::None;
+}
+uint8_t Lumo::Protocol::ReadChatPrevention(const std::string& frame) {
+    return frame.size() > 2 ? uint8_t(frame[2]) : 0;
+}

@@ -6,7 +6,8 @@
 namespace Lumo::Client::Mediator {
     enum class ConnectStatus : uint8_t { Unknown, Sleep, Connecting = 3, ReceivingMessages, NotConnect };
 
-    // Keeps the player registered with the session server. A lost connection is made anew; one that never came waits for StartService.
+    // Keeps the player registered with the session server. A lost
+    // connection is made anew; one that never came waits for StartService.
     class SessionApi {
     public:
         static void StartService();

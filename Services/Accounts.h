@@ -2,7 +2,8 @@
 #include "Dal/Marrow/Common/Account.h"
 #include "Database.h"
 
-// The players, and all that is kept for them: texts under a name, and where there are many of a kind, under a number too.
+// The players, and all that is kept for them: texts under a
+// name, and where there are many of a kind, under a number too.
 class Accounts {
 public:
     // The server by its public key: in a copy of the file it is another one.
@@ -24,13 +25,14 @@ public:
         bool isNew, wasKnown;  // wasKnown: by one of the names of before
         std::string token;
     };
-    // Whoever comes for the first time gets an account. The token of the sign-in before no longer holds. None for the copy of a game of this
-    // machine that comes from elsewhere.
+    // Whoever comes for the first time gets an account. The token of the sign-in before no longer holds. None for the
+    // copy of a game of this machine that comes from elsewhere.
     std::optional<Entry> SignIn(const Login& login);
     std::optional<int64_t> FindByToken(const std::string& token);
     // That sign-in, which need not be the last one, of an account that is still there
     bool Remembers(const std::string& token);
-    // Whether what was made under an earlier sign-in still holds under this one: no other game has changed the account since.
+    // Whether what was made under an earlier sign-in still holds
+    // under this one: no other game has changed the account since.
     bool StillHolds(int64_t user, const std::string& earlier, const std::string& token);
     void NoteChange(const std::string& token);  // made by that sign-in
     int CountChanges() { return _database.CountChanges(); }
@@ -52,13 +54,15 @@ public:
     void ClearOfAll(const std::string& name, int64_t number);
     void KeepLast(int64_t user, const std::string& name, int count, int64_t bytes);  // and clear those that came before
     void Renew(const std::string& name, int64_t number);                             // as if it had come only now
-    // In bytes: of all that is kept for him, for all strangers, and for those of them who came first from the same address as he.
+    // In bytes: of all that is kept for him, for all strangers, and
+    // for those of them who came first from the same address as he.
     int64_t SizeOf(int64_t user);
     int64_t SizeOfStrangers();
     int64_t SizeOfNeighbors(int64_t user);
 
-    // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place that so many points reach.
-    // An account costs nothing, so of those who come from one address only the best two count; of the host's own games all do.
+    // Where the numbers under a name are the players' points, and each player has one: the best of all, and the place
+    // that so many points reach. An account costs nothing, so of those who come from one address only the best two
+    // count; of the host's own games all do.
     struct Points {
         int64_t user, points, place;
     };

@@ -12,7 +12,9 @@ namespace Notes = DAL::Notes;
 using DAL::OwnWords;
 
 Backend::Backend(const std::string& file, std::optional<DAL::ServerKey> key)
-    : _key(std::move(key)), _accounts(file, _key ? _key->Public() : ""), _complaints(std::filesystem::path(file).replace_filename("complaints.txt")) {
+    : _key(std::move(key)),
+      _accounts(file, _key ? _key->Public() : ""),
+      _complaints(std::filesystem::path(file).replace_filename("complaints.txt")) {
     AddRoutes();
 }
 
@@ -31,7 +33,8 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
     if (!user) throw Refusal{ErrorCode::TokenNotValid};
     // The host's own games wait for nobody's sake.
     if (_accounts.AreHeldLongFor(request.address) && !_accounts.IsHosts(*user)) throw NoTimeNow{};
-    const bool asksForOther = proof == Proof::Owner && !request.Field("userId").empty() && request.Field("userId") != std::to_string(*user);
+    const bool asksForOther =
+        proof == Proof::Owner && !request.Field("userId").empty() && request.Field("userId") != std::to_string(*user);
     return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
 }
 
@@ -47,7 +50,8 @@ Accounts::Login Backend::ReadLogin(const std::string& name, const Request& reque
     std::vector<std::string> goesOnFrom;
     for (const auto& [note, token] : request.notes)
         if (note == Notes::GoesOnFrom) goesOnFrom.push_back(token);
-    return {name, Text::Split(request.Note(Notes::KnownAs), ','), goesOnFrom, isHome, isHome ? request.Note(Notes::AsGuest) : "", isHome ? "" : request.address};
+    return {name, Text::Split(request.Note(Notes::KnownAs), ','), goesOnFrom, isHome,
+        isHome ? request.Note(Notes::AsGuest) : "", isHome ? "" : request.address};
 }
 
 void Backend::CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error) {
@@ -65,7 +69,8 @@ std::string Backend::Change(const Deed& deed, const Caller& caller) {
     // Somebody may have signed in a moment ago
     if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};
     // What was made before another game changed the account would undo that.
-    if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token)) throw Refusal{ErrorCode::ChangedElsewhere};
+    if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token))
+        throw Refusal{ErrorCode::ChangedElsewhere};
     const int64_t size = _accounts.SizeOf(caller.user);
     int part = 1, count = 1;
     char whole[40] = "";
@@ -108,7 +113,8 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, 
     std::erase_if(all, [&](const Part& part) { return part.Whole != whole; });  // of one that was never finished
     if (int(all.size()) != count - 1) throw Refusal{ErrorCode::ServerTimeout};  // the game has to begin anew
     _accounts.Clear(caller.user, parts);
-    // One that can never be made, as it is wrong in itself, keeps nobody from the others. The game hears of it with the last answer.
+    // One that can never be made, as it is wrong in itself, keeps nobody
+    // from the others. The game hears of it with the last answer.
     std::vector<int> leftOut;
     size_t bytes = 0;
     const auto make = [&](const Request& request, int part, const std::function<std::string()>& change) {
@@ -117,7 +123,8 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, 
             if (bytes > FormLimits::OfWhole) throw Refusal{ErrorCode::NotCorrectParams};
             return change();
         } catch (const Refusal& refusal) {
-            Log::Error(request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
+            Log::Error(
+                request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
             leftOut.push_back(part);
             return Error(refusal.error);
         }
@@ -133,13 +140,15 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, 
 
 // A newer game has what is unknown here. As a part of a whole it is left out like anything that can never be made.
 const Backend::Route& Backend::RouteOf(const std::string& path) const {
-    static const Route unknown{Proof::Token, [](const Caller&) -> std::string { throw Refusal{OwnWords::UnknownRoute}; }};
+    static const Route unknown{
+        Proof::Token, [](const Caller&) -> std::string { throw Refusal{OwnWords::UnknownRoute}; }};
     const auto route = _routes.find(path);
     return route == _routes.end() ? unknown : route->second;
 }
 
 Answer Backend::Call(const Request& request) {
-    if (!_routes.contains(request.path) && request.Note(Notes::Part).empty()) return {404, Error(OwnWords::UnknownRoute)};
+    if (!_routes.contains(request.path) && request.Note(Notes::Part).empty())
+        return {404, Error(OwnWords::UnknownRoute)};
     if (request.isTooLong) return {200, Error(ErrorCode::NotCorrectParams)};  // any other answer, and it is sent again
     const Route& route = RouteOf(request.path);
     try {
@@ -148,9 +157,11 @@ Answer Backend::Call(const Request& request) {
         Database::Transaction transaction = _accounts.Begin(request.address);
         const int before = _accounts.CountChanges();
         const std::string body = route.proof == Proof::Token ? Change(route.deed, caller) : route.deed(caller);
-        // A game that had to wait too long has asked anew by now: a late change would undo newer ones, and a late sign-in end that one.
+        // A game that had to wait too long has asked anew by now: a late
+        // change would undo newer ones, and a late sign-in end that one.
         if (request.isGivenUp()) throw Refusal{ErrorCode::ServerTimeout};
-        if (_areDamaged && _accounts.CountChanges() != before) throw Database::Unusable("the accounts are damaged, so nothing more is kept in them", true);
+        if (_areDamaged && _accounts.CountChanges() != before)
+            throw Database::Unusable("the accounts are damaged, so nothing more is kept in them", true);
         transaction.Commit();
         return {200, body};
     } catch (const Refusal& refusal) {
@@ -165,7 +176,8 @@ Answer Backend::Call(const Request& request) {
         constexpr int isFull = 507, isOutOfService = 503;  // as HTTP calls it
         Log::Error(request.path + ": " + problem.what());
         if (problem.isDamaged) KeepNothingMore();
-        return problem.isDamaged ? Answer{isOutOfService, Error(OwnWords::AccountsAreDamaged)} : Answer{isFull, Error(ErrorCode::ServerTimeout)};
+        return problem.isDamaged ? Answer{isOutOfService, Error(OwnWords::AccountsAreDamaged)}
+                                 : Answer{isFull, Error(ErrorCode::ServerTimeout)};
     } catch (const std::exception& error) {
         Log::Error(request.path + ": " + error.what());
         return {500, Error(ErrorCode::ServerTimeout)};

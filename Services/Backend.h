@@ -17,8 +17,9 @@
 #include "Rooms/Tickets.h"
 #include "Sessions.h"
 
-// Answers the game's calls. What each route does stands in Routes.cpp, and in Belongings.cpp if it is about what is kept of a player; here is what
-// all have in common: who asks, one transaction for each request, and a clean error for whatever is wrong.
+// Answers the game's calls. What each route does stands in Routes.cpp, and in
+// Belongings.cpp if it is about what is kept of a player; here is what all have in common:
+// who asks, one transaction for each request, and a clean error for whatever is wrong.
 class Backend {
 public:
     // By their key it knows the games that run on this machine.
@@ -32,7 +33,8 @@ public:
     Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
     // From now on api/time answers as if it were this date and time; nothing else changes.
     void SetTime(const DateTime& time) { _clockAhead = time - DateTime::Universal(); }
-    // The accounts are damaged, and the next start brings them back as they were before: what is changed until then waits with the players.
+    // The accounts are damaged, and the next start brings them back as
+    // they were before: what is changed until then waits with the players.
     void KeepNothingMore() { _areDamaged = true; }
 
 private:
@@ -77,7 +79,9 @@ private:
 
     private:
         static Json ReadData(const Request& request);
-        Json Brought(const char* name) const { return data.IsObject() ? data[name] : throw Refusal{ErrorCode::NotCorrectParams}; }
+        Json Brought(const char* name) const {
+            return data.IsObject() ? data[name] : throw Refusal{ErrorCode::NotCorrectParams};
+        }
         template <class T>
         static T As(const Json& json) {
             T value{};
@@ -94,14 +98,16 @@ private:
     using Deed = std::function<std::string(const Caller&)>;
 
     int64_t Prove(Proof proof, const Request& request);  // who asks; fails with a refusal
-    // Changes that are true only together come one by one. They are kept until the last one is there, and then made at once.
+    // Changes that are true only together come one by one. They
+    // are kept until the last one is there, and then made at once.
     std::string Change(const Deed& deed, const Caller& caller);
     std::string KeepForLater(const Caller& caller, int part, const std::string& whole);
     std::string MakeAll(const Deed& last, const Caller& caller, int count, const std::string& whole);
     Accounts::Login ReadLogin(const std::string& name, const Request& request) const;
 
-    // An account costs nothing, so whatever others have to bear is counted for the address behind which accounts are made: "complaints from
-    // 192.168.0.7". The host's own games have no such limit. Fails with that error; what the request has done is undone then.
+    // An account costs nothing, so whatever others have to bear is counted for the address
+    // behind which accounts are made: "complaints from 192.168.0.7". The host's own games
+    // have no such limit. Fails with that error; what the request has done is undone then.
     void CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error);
     void TellHost(const std::string& refused);
 

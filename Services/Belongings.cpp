@@ -56,7 +56,8 @@ void Backend::Single(const std::string& set, const std::string& get, const std::
         Write(caller.user, name, Json::Write(caller.Single<T>()));
         return Done();
     });
-    Add(get, Proof::Owner, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+    Add(get, Proof::Owner,
+        [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
 }
 
 void Backend::Amount(const std::string& set, const std::string& get, const std::string& name, int first) {
@@ -64,7 +65,8 @@ void Backend::Amount(const std::string& set, const std::string& get, const std::
         Write(caller.user, name, std::to_string(caller.Number<int>("amount")));
         return Done();
     });
-    Add(get, Proof::Owner, [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
+    Add(get, Proof::Owner,
+        [this, name, first](const Caller& caller) { return Value_(Read(caller.user, name, first)); });
 }
 
 template <class T>
@@ -79,11 +81,14 @@ struct QuestResult {
     uint8_t Id = 0, Stars = 0;
     int32_t Seconds = 0;  // 0: kept by services of before, which didn't know it
 
-    bool IsBetterThan(const QuestResult& other) const { return Stars != other.Stars ? Stars > other.Stars : !other.Seconds || Seconds < other.Seconds; }
+    bool IsBetterThan(const QuestResult& other) const {
+        return Stars != other.Stars ? Stars > other.Stars : !other.Seconds || Seconds < other.Seconds;
+    }
     DESCRIBE(QuestResult, (), (Id, Stars, Seconds))
 };
 
-// Games of before keep gliders and trails in a list of their own. They belong to the blueprints, whose text marks its quotes.
+// Games of before keep gliders and trails in a list of their own.
+// They belong to the blueprints, whose text marks its quotes.
 static constexpr const char* fliersOfBefore = "fliers and trails";
 static OptionalText WithFliers(const OptionalText& blueprints, const std::vector<std::string>& fliers) {
     const std::string begin = R"(\"e\":[)";
@@ -98,11 +103,13 @@ static OptionalText WithFliers(const OptionalText& blueprints, const std::vector
 
 void Backend::AddBelongings() {
     constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
-    List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
+    List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons",
+        WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
     List<Armors::UserArmor>(old + "Armors/Set/Group", old + "Armors/Get/All", "armors");
     List<Consumables::UserConsumable>(old + "Consumables/Set/Group", old + "Consumables/Get/All", "consumables");
     List<int16_t>(old + "Emotions/Set/Group", old + "Emotions/Get/All", "emotions", {3});
-    List<Skins::UserSkin>(old + "Skins/Simple/Set/Group", old + "Skins/Simple/Get/All", "skins", WithIds<Skins::UserSkin>({1, 2, 3, 4}));
+    List<Skins::UserSkin>(
+        old + "Skins/Simple/Set/Group", old + "Skins/Simple/Get/All", "skins", WithIds<Skins::UserSkin>({1, 2, 3, 4}));
     List<Skins::UserSkinCustom>(old + "Skins/Custom/Set/Group", old + "Skins/Custom/Get/All", "painted skins");
     List<Skins::UserSuite>(old + "Skins/Simples/Set/Group", old + "Skins/Suites/Get/All", "suits");
     List<Upgrades::UpgradeInfo>(old + "Upgrades/Set/Group", old + "Upgrades/Get/All", "upgrades");
@@ -111,8 +118,10 @@ void Backend::AddBelongings() {
     List<Shards::ShardInfo>(old + "Shards/Set/Group", old + "Shards/Get/All", "shards");
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
-    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {.BodyId = simpleVest});
-    Single<Weapons::UserConsumableUsed>(old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
+    Single<Armors::UserArmorUsed>(
+        old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {.BodyId = simpleVest});
+    Single<Weapons::UserConsumableUsed>(
+        old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
     Amount(old + "Upgrades/Set/Points", old + "Upgrades/Get/Points", "upgrade points");
     List<int16_t>(old + "BattleRoyale/Equip/Set/Group", old + "BattleRoyale/Equip/Get/All", fliersOfBefore);
@@ -131,8 +140,9 @@ void Backend::AddBelongings() {
         Write(caller.user, "skin in use", Json::Write(worn));
         return Done();
     });
-    Add(old + "Skins/Used/Get", Proof::Owner,
-        [this](const Caller& caller) { return _accounts.Read(caller.user, "skin in use").value_or(R"({"SkinId":1,"Type":1,"Error":0})"); });
+    Add(old + "Skins/Used/Get", Proof::Owner, [this](const Caller& caller) {
+        return _accounts.Read(caller.user, "skin in use").value_or(R"({"SkinId":1,"Type":1,"Error":0})");
+    });
     Add(old + "MapCraft/Block/Get/Alone", Proof::Token, [this](const Caller& caller) {
         MapCraft::UserCraftBlock block;
         block.Id = caller.Number<int16_t>("itemId");
@@ -143,7 +153,8 @@ void Backend::AddBelongings() {
 
 void Backend::AddProgress() {
     Single<OptionalText>(old + "Achieve/Set", "api/LegacyAchieve/Get", "achievements");
-    Single<BattleChests::BattleChestData>(old + "BattleChests/Set", old + "BattleChests/Get", "battle chests", {0, 0, 0, 0, never, 0});
+    Single<BattleChests::BattleChestData>(
+        old + "BattleChests/Set", old + "BattleChests/Get", "battle chests", {0, 0, 0, 0, never, 0});
     List<Chest::ChestHistoryRow>(old + "Chest/Items/Set/Group", old + "Chest/Items/Get/All", "chest history");
     List<Offers::UserOffer>(old + "Offers/Set", old + "Offers/Get", "offers");
     Add(old + "OfferWalls/Get", Proof::Owner, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
@@ -159,11 +170,17 @@ void Backend::AddProgress() {
     keepDate(old + "SoftTask/Set/Alone", "tasks", "lastUpdate", [](const Caller& caller, DateTime date) {
         return Legacy::SoftTask::SoftTaskInfo{caller.Number<int>("count"), date};
     });
-    Single<std::optional<Legacy::SoftTask::MarathonInfo>>(old + "SoftTask/Marathon/Set", old + "SoftTask/Marathon/Get", "marathon");
+    Single<std::optional<Legacy::SoftTask::MarathonInfo>>(
+        old + "SoftTask/Marathon/Set", old + "SoftTask/Marathon/Get", "marathon");
     keepDate(old + "Vip/Set", "vip", "End", [](const Caller&, DateTime date) { return Vip::VipInfo{date}; });
-    Add(old + "PromoDailyGifts/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never})); });
-    Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) { return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never})); });
-    Add(old + "Vip/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
+    Add(old + "PromoDailyGifts/Get", Proof::Owner, [this](const Caller& caller) {
+        return Value_(Read(caller.user, "gifts", PromoGifts::PromoGiftsInfo{0, never}));
+    });
+    Add(old + "SoftTask/Get/Alone", Proof::Token, [this](const Caller& caller) {
+        return Value_(Read(caller.user, "tasks", Legacy::SoftTask::SoftTaskInfo{0, never}));
+    });
+    Add(old + "Vip/Get", Proof::Owner,
+        [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
 }
 
 void Backend::AddBattles() {
@@ -171,10 +188,12 @@ void Backend::AddBattles() {
     // It lies in another text, between quotes; whoever sent it has marked its own ones.
     Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
     Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
-        const OptionalText kept = WithFliers(Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
+        const OptionalText kept = WithFliers(
+            Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
         return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
     });
-    Single<BattleRoyale::RessurectInfo>(old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
+    Single<BattleRoyale::RessurectInfo>(
+        old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
     Add(old + "BattleRate/Set/Alone", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Statistics::BattleRateRequest>();
         Statistics::BattleRateResponse response;
@@ -197,7 +216,8 @@ void Backend::AddBattles() {
         const QuestResult result{quest.QuestId, uint8_t(quest.Star1 + quest.Star2 + quest.Star3), quest.End};
         QuestResult best;
         const auto known = _accounts.Read(caller.user, "quests", result.Id);
-        if (!known || !Json::Read(*known, best) || result.IsBetterThan(best)) Write(caller.user, "quests", Json::Write(result), result.Id);
+        if (!known || !Json::Read(*known, best) || result.IsBetterThan(best))
+            Write(caller.user, "quests", Json::Write(result), result.Id);
         return Done();
     });
     Add(old + "Quests/Stat", Proof::Owner, [this](const Caller& caller) {
@@ -219,7 +239,8 @@ void Backend::AddMaps() {
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
         const auto info = caller.Single<MapCraft::MapInfo>();
         MapCraft::BuildedMapData map;
-        if (!info.Data || !info.Data->starts_with('{') || !Json::Read(*info.Data, map)) throw Refusal{ErrorCode::NotCorrectParams};
+        if (!info.Data || !info.Data->starts_with('{') || !Json::Read(*info.Data, map))
+            throw Refusal{ErrorCode::NotCorrectParams};
         Write(caller.user, "map", Json::Write(info));
         return Done();
     });
@@ -228,7 +249,8 @@ void Backend::AddMaps() {
         const int vote = caller.Number<uint8_t>("vote");
         CountWork(lookingThroughAll);
         // His own
-        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map)) throw Refusal{ErrorCode::NotCorrectParams};
+        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map))
+            throw Refusal{ErrorCode::NotCorrectParams};
         if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
         Write(caller.user, "votes for maps", std::to_string(vote), map);
         _accounts.KeepLast(caller.user, "votes for maps", mostVotes, mostOfAccount);

@@ -17,6 +17,6 @@ static std::string Quoted(std::string_view text) {
 }
 
 bool Complaints::Add(const Player& by, const Player& about, const std::string& reason, const std::string& match) {
-    return _file.Add(Text::Format("{0}  {1} {2} complains about {3} {4}: {5} in {6}", PrintText(DateTime::Universal()), by.id, Quoted(by.name), about.id,
-        Quoted(about.name), Quoted(reason), Quoted(match)));
+    return _file.Add(Text::Format("{0}  {1} {2} complains about {3} {4}: {5} in {6}", PrintText(DateTime::Universal()),
+        by.id, Quoted(by.name), about.id, Quoted(about.name), Quoted(reason), Quoted(match)));
 }

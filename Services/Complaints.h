@@ -1,8 +1,8 @@
 #pragma once
 #include "LineFile.h"
 
-// complaints.txt: what players say of others whom they met in a match, a line for each, for the host to read. Whatever they call themselves and
-// others, a name there looks like a name.
+// complaints.txt: what players say of others whom they met in a match, a line for each, for the host to read. Whatever
+// they call themselves and others, a name there looks like a name.
 class Complaints {
 public:
     explicit Complaints(std::filesystem::path file) : _file(std::move(file), 1 << 20) {}

@@ -14,7 +14,9 @@ void Content::SetPorts(int services, int rooms, int chat) {
     chatPort = std::to_string(chat);
 }
 
-static std::string Read(const std::string& path, const char* ending) { return Resources::ReadFile(Resources::Find(path, ending)); }
+static std::string Read(const std::string& path, const char* ending) {
+    return Resources::ReadFile(Resources::Find(path, ending));
+}
 
 // The game loads texts of one name only once, so each change gives them another one.
 static std::string NameOfTexts() { return "texts_" + Bytes::Md5(Content::Texts()).substr(0, 8) + ".csv"; }
@@ -25,7 +27,8 @@ static std::string WithAddress(const std::string& text, const std::string& host)
 
 std::string Content::Configuration(const std::string& host) {
     const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
-    return Text::Replace(Text::Replace(WithAddress(text, host), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
+    return Text::Replace(
+        Text::Replace(WithAddress(text, host), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
 }
 
 std::string Content::Tables() {
@@ -40,7 +43,8 @@ std::string Content::Tables() {
             Json item = schema.Add(rows[i][0]);
             item.SetObject();
             for (size_t j = 1; j < rows[i].size() && j < rows[0].size(); j++)
-                if (rows[0][j] != "note" && !rows[i][j].empty()) item.Add(rows[0][j]).SetText(Text::Replace(rows[i][j], "|", "\n"));
+                if (rows[0][j] != "note" && !rows[i][j].empty())
+                    item.Add(rows[0][j]).SetText(Text::Replace(rows[i][j], "|", "\n"));
         }
     }
     return tables.Print();
@@ -52,7 +56,8 @@ std::string Content::Texts() {
     std::string table = "key,English,Русский\n";
     for (const std::string& path : Resources::All("Texts", ".csv"))
         for (const std::map<std::string, std::string>& row : ReadTable(Read(path, ".csv")))
-            if (row.at("key") != "#" && !row.at("key").empty()) table += row.at("key") + "," + Quoted(row.at("English")) + "," + Quoted(row.at("Русский")) + "\n";
+            if (row.at("key") != "#" && !row.at("key").empty())
+                table += row.at("key") + "," + Quoted(row.at("English")) + "," + Quoted(row.at("Русский")) + "\n";
     return table;
 }
 
@@ -63,19 +68,24 @@ std::vector<Marrow::Common::News::News> Content::News(int language, const std::s
     return all;
 }
 
-// All else is handed out as it stands in Assets/Services/Files, but for the address of the services themselves. Pages are asked for without their ending.
+// All else is handed out as it stands in Assets/Services/Files, but for the
+// address of the services themselves. Pages are asked for without their ending.
 static Answer PlainFile(const std::string& path, const std::string& host) {
     const std::string file = "Services/Files/" + path, name = file.substr(0, file.rfind('.'));
     if (path.find("..") != path.npos) return {404, "", "text/plain"};
-    if (!Resources::Find(file, ".html").empty()) return {200, WithAddress(Read(file, ".html"), host), "text/html; charset=utf-8"};
-    if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty()) return {200, WithAddress(Read(name, ".xml"), host), "text/xml"};
-    if (path.ends_with(".jpg") && !Resources::Find(name, ".jpg").empty()) return {200, Read(name, ".jpg"), "image/jpeg"};
+    if (!Resources::Find(file, ".html").empty())
+        return {200, WithAddress(Read(file, ".html"), host), "text/html; charset=utf-8"};
+    if (path.ends_with(".xml") && !Resources::Find(name, ".xml").empty())
+        return {200, WithAddress(Read(name, ".xml"), host), "text/xml"};
+    if (path.ends_with(".jpg") && !Resources::Find(name, ".jpg").empty())
+        return {200, Read(name, ".jpg"), "image/jpeg"};
     return {404, "", "text/plain"};
 }
 
 Answer Content::File(const std::string& path, const std::string& host) {
     if (path.starts_with("config_") && path.ends_with(".xml")) return {200, Configuration(host), "text/xml"};
-    if (path.starts_with("gamedata_") && path.ends_with(".zip")) return {200, Bytes::ToBase64(Bytes::Compress(Tables())), "text/plain"};
+    if (path.starts_with("gamedata_") && path.ends_with(".zip"))
+        return {200, Bytes::ToBase64(Bytes::Compress(Tables())), "text/plain"};
     if (path.starts_with("texts_") && path.ends_with(".csv")) return {200, Texts(), "text/csv"};
     if (path.starts_with("pages/offers/")) return PlainFile("pages/offers", host);  // one for all players
     return PlainFile(path, host);

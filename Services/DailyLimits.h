@@ -5,8 +5,8 @@
 #include <mutex>
 #include <string>
 
-// What may happen only so often in a day, such as new accounts from one address. Whoever has done it all at once may do it again bit by bit, and
-// everybody anew when the services begin anew.
+// What may happen only so often in a day, such as new accounts from one address. Whoever has done it all at once may do
+// it again bit by bit, and everybody anew when the services begin anew.
 class DailyLimits {
 public:
     // Whether it may happen once more. Times are in seconds.
@@ -22,7 +22,9 @@ public:
     }
 
 private:
-    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+    static double Now() {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    }
 
     std::mutex _lock;
     std::map<std::string, double> _free;  // when all that was done will be forgotten

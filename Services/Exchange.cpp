@@ -3,10 +3,10 @@
 #include <algorithm>
 
 static int Digit(char character) {
-    return character >= '0' && character <= '9'   ? character - '0'
-           : character >= 'A' && character <= 'F' ? character - 'A' + 10
-           : character >= 'a' && character <= 'f' ? character - 'a' + 10
-                                                  : 0;
+    return character >= '0' && character <= '9' ? character - '0'
+        : character >= 'A' && character <= 'F'  ? character - 'A' + 10
+        : character >= 'a' && character <= 'f'  ? character - 'a' + 10
+                                                : 0;
 }
 static std::string Decode(std::string_view text) {
     std::string plain;
@@ -27,7 +27,8 @@ Request Request::Read(std::string_view target, std::string_view form) {
     while (!form.empty() && request.fields.size() < most) {
         const std::string_view pair = form.substr(0, form.find('&'));
         const size_t between = std::min(pair.find('='), pair.size());
-        request.fields.emplace_back(Decode(pair.substr(0, between)), Decode(pair.substr(std::min(between + 1, pair.size()))));
+        request.fields.emplace_back(
+            Decode(pair.substr(0, between)), Decode(pair.substr(std::min(between + 1, pair.size()))));
         form.remove_prefix(std::min(pair.size() + 1, form.size()));
     }
     return request;

@@ -2,8 +2,9 @@
 #include <algorithm>
 #include <string>
 
-// How long a form may be, as it travels: three times the longest that the game makes, which a test measures. What is longer is dropped while it comes: to
-// read it would take so long that all others wait. A route whose forms can have more than the usual length needs a line here.
+// How long a form may be, as it travels: three times the longest that the game makes, which a test measures. What is
+// longer is dropped while it comes: to read it would take so long that all others wait. A route whose forms can have
+// more than the usual length needs a line here.
 class FormLimits {
 public:
     static size_t Of(const std::string& path) {

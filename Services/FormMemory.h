@@ -3,8 +3,9 @@
 #include <map>
 #include <mutex>
 
-// The memory of forms that arrive, and of answers until they are read. Small ones always have room. Of the rest, all who come from one address may
-// have a quarter of what the others leave free, so neither one of them nor some together take it all.
+// The memory of forms that arrive, and of answers until they are read. Small ones
+// always have room. Of the rest, all who come from one address may have a quarter of
+// what the others leave free, so neither one of them nor some together take it all.
 class FormMemory {
 public:
     using Address = boost::asio::ip::address;

@@ -2,8 +2,9 @@
 #include "Accounts.h"
 #include "Dal/Marrow/Common/Friends.h"
 
-// Who is whose friend, and who has asked whom. Each of the two has an entry for the other one, and both change together. Nobody becomes a friend
-// without having asked or accepted, and whoever was declined doesn't ask again: the other one may, at any time.
+// Who is whose friend, and who has asked whom. Each of the two has an entry for the
+// other one, and both change together. Nobody becomes a friend without having asked or
+// accepted, and whoever was declined doesn't ask again: the other one may, at any time.
 class Friendships {
 public:
     using Friend = Marrow::Common::Friends::Friend;

@@ -6,9 +6,10 @@
 #include <mutex>
 #include <string>
 
-// How long those who come from each address have held the accounts of late, while everybody else had to wait. All who come from one address may have a
-// tenth of the time that the others leave free, so neither one of them nor some together take it all. A little is free for everybody: a whole evening
-// of friends takes less. What is long ago is forgotten bit by bit.
+// How long those who come from each address have held the accounts of late, while everybody
+// else had to wait. All who come from one address may have a tenth of the time that the others
+// leave free, so neither one of them nor some together take it all. A little is free for
+// everybody: a whole evening of friends takes less. What is long ago is forgotten bit by bit.
 class HeldTime {
 public:
     // Times are in seconds.
@@ -33,7 +34,9 @@ public:
 private:
     static constexpr double little = 0.5, memory = 30;  // whoever holds them all the time comes to so much
 
-    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+    static double Now() {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    }
     double Of(const std::string& address) const {
         const auto known = _held.find(address);
         return known == _held.end() ? 0 : known->second;

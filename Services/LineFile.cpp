@@ -6,7 +6,8 @@
 bool LineFile::Add(const std::string& line) {
     const std::lock_guard guard(_lock);
     std::error_code none;
-    if (std::filesystem::exists(_file, none) && std::filesystem::file_size(_file, none) > _largest) std::filesystem::rename(_file, _file.string() + ".old", none);
+    if (std::filesystem::exists(_file, none) && std::filesystem::file_size(_file, none) > _largest)
+        std::filesystem::rename(_file, _file.string() + ".old", none);
     std::ofstream file(_file, std::ios::app);
     file << line + "\n";
     return bool(file.flush());

@@ -3,7 +3,8 @@
 #include <mutex>
 #include <string>
 
-// A text file that takes one line after the other. A full one makes room for a new one and is kept beside it, as ".old", until that is full too.
+// A text file that takes one line after the other. A full one makes room
+// for a new one and is kept beside it, as ".old", until that is full too.
 class LineFile {
 public:
     LineFile(std::filesystem::path file, uintmax_t largest) : _file(std::move(file)), _largest(largest) {}

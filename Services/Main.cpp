@@ -80,17 +80,20 @@ namespace {
     // Their second copy would have replaced them if it were whole.
     std::string TellDamage(const std::string& folder) {
         return "The accounts are damaged, and so is their second copy. Put an older \"accounts.db\" into " + folder +
-               ", or delete \"accounts.db\" and \"accounts.db.copy\" there: then everybody begins anew.";
+            ", or delete \"accounts.db\" and \"accounts.db.copy\" there: then everybody begins anew.";
     }
 
-    // Nobody else on this machine reads what the services keep. A log that others could read is of a time when it told secrets.
+    // Nobody else on this machine reads what the services keep. A
+    // log that others could read is of a time when it told secrets.
     void KeepPrivate(const std::filesystem::path& folder) {
         using std::filesystem::perms;
         umask(077);
         std::filesystem::create_directories(folder);
         const std::filesystem::path log = folder / "services.log";
         std::error_code none;
-        if ((std::filesystem::status(log, none).permissions() & (perms::group_read | perms::others_read)) != perms::none) std::filesystem::remove(log, none);
+        if ((std::filesystem::status(log, none).permissions() & (perms::group_read | perms::others_read)) !=
+            perms::none)
+            std::filesystem::remove(log, none);
         for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"})
             std::filesystem::permissions(folder / name, perms::owner_read | perms::owner_write, none);
     }
@@ -99,7 +102,9 @@ namespace {
     class Services {
     public:
         explicit Services(const Options& options)
-            : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()), _copy(options.data + "/accounts.db"), _log(options.data + "/services.log") {
+            : _backend(options.data + "/accounts.db", DAL::ServerKey::Keep()),
+              _copy(options.data + "/accounts.db"),
+              _log(options.data + "/services.log") {
             for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
             _backend.version = Text::Trim(Resources::ReadFile(BUILT_CONTENT "/match-number.txt"));
         }
@@ -107,8 +112,11 @@ namespace {
 
         Server::Later<std::optional<Answer>> Handle(const Request& request) {
             const auto begin = std::chrono::steady_clock::now();
-            const std::optional<Answer> answer = request.isFromHere && request.path.starts_with("control/") ? Control(request) : co_await AnswerWithFaults(request);
-            _log.Write(request, answer ? answer->status : 0, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
+            const std::optional<Answer> answer = request.isFromHere && request.path.starts_with("control/")
+                ? Control(request)
+                : co_await AnswerWithFaults(request);
+            _log.Write(request, answer ? answer->status : 0,
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
             co_return answer;
         }
         void RenewCopy() {
@@ -143,8 +151,8 @@ namespace {
                     co_return AnswerWell(newer);
                 }
                 case Faults::Kind::Delay: {
-                    boost::asio::steady_timer timer(
-                        co_await boost::asio::this_coro::executor, std::chrono::milliseconds(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000)));
+                    boost::asio::steady_timer timer(co_await boost::asio::this_coro::executor,
+                        std::chrono::milliseconds(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000)));
                     co_await timer.async_wait(boost::asio::use_awaitable);
                     co_return AnswerWell(request);
                 }
@@ -196,7 +204,8 @@ int main(int count, char** arguments) {
         SecondCopy::Heal(options.data + "/accounts.db");
         Services services(options);
         const Certificate certificate = Certificate::Get(options.address);
-        Server server(options.address, options.port, certificate, services.sessions, [&](const Request& request) { return services.Handle(request); });
+        Server server(options.address, options.port, certificate, services.sessions,
+            [&](const Request& request) { return services.Handle(request); });
         const std::string host = options.address == Options().address ? "localhost" : options.address;
         Content::SetPorts(server.Port(), options.rooms, options.chat);
         server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
@@ -206,7 +215,8 @@ int main(int count, char** arguments) {
         Log::SetShown(true);
         server.Run();
     } catch (const Database::Unusable& problem) {
-        const std::string why = problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + Files::HintIfFull());
+        const std::string why =
+            problem.isDamaged ? TellDamage(options.data) : problem.what() + ("." + Files::HintIfFull());
         std::fprintf(stderr, "The services can't start. %s\n", why.c_str());
         return 1;
     } catch (const std::exception& error) {

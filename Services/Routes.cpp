@@ -33,7 +33,8 @@ static constexpr std::pair<const char*, size_t> longTexts[] = {
 };
 void Backend::CheckLength(const std::string& name, const std::string& text) {
     const auto its = std::ranges::find(longTexts, name, [](const auto& one) { return std::string(one.first); });
-    if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second)) throw Refusal{ErrorCode::NotCorrectParams};
+    if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second))
+        throw Refusal{ErrorCode::NotCorrectParams};
 }
 // Games read over marks of color: "Ann[x]" is shown as "Ann". An honest one takes them out before it sends a name.
 static bool HasMarks(const std::string& name) {
@@ -44,7 +45,8 @@ static bool HasMarks(const std::string& name) {
 void Backend::CheckName(const std::string& name) {
     if (HasMarks(name)) throw Refusal{ErrorCode::NotCorrectParams};
     // A line break hides what follows
-    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; })) throw Refusal{ErrorCode::NotCorrectParams};
+    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; }))
+        throw Refusal{ErrorCode::NotCorrectParams};
     if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::CheckSize(const Caller& caller, int64_t before) {
@@ -52,14 +54,17 @@ void Backend::CheckSize(const Caller& caller, int64_t before) {
     if (size > mostOfAccount) throw Refusal{ErrorCode::NotCorrectParams};
     if (size > before && !_accounts.IsLetIn(caller.user)) CheckShare(caller, size);
 }
-// Whoever has little, as all have who only play, may go on for longer. Nothing is lost: the player's game keeps what is refused, and sends it again.
+// Whoever has little, as all have who only play, may go on for longer. Nothing
+// is lost: the player's game keeps what is refused, and sends it again.
 void Backend::CheckShare(const Caller& caller, int64_t size) {
     // Bytes
-    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000, mostWithLittle = 2 * mostOfAll;
+    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000,
+                      mostWithLittle = 2 * mostOfAll;
     const int64_t all = _accounts.SizeOfStrangers();
     const bool isAllFull = all > (size > little ? mostOfAll : mostWithLittle);
     if (!isAllFull && (size <= little || _accounts.SizeOfNeighbors(caller.user) <= mostBehindAddress)) return;
-    TellHost("No more room for what strangers " + (isAllFull ? "keep" : "from " + caller.request.address + " keep") + ", but for those whom you let in");
+    TellHost("No more room for what strangers " + (isAllFull ? "keep" : "from " + caller.request.address + " keep") +
+        ", but for those whom you let in");
     throw NoRoomForStrangers();
 }
 void Backend::CountWork(int entries) {
@@ -110,7 +115,8 @@ void Backend::AddAccount() {
         const Accounts::Entry& entry = *known;
         // Eight guests behind one address may each bring fourteen partners, and each of these has an account.
         constexpr int mostNewPlayers = 150;
-        if (entry.isNew && !login.isHome) CheckLimit("new players from " + login.address, mostNewPlayers, ErrorCode::TooManyNewPlayers);
+        if (entry.isNew && !login.isHome)
+            CheckLimit("new players from " + login.address, mostNewPlayers, ErrorCode::TooManyNewPlayers);
         if (entry.isNew) Write(entry.user, "profile", Json::Write(NewProfile()));
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
@@ -129,7 +135,8 @@ void Backend::AddAccount() {
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
-        const Tickets::Ticket ticket = _tickets.Write({caller.user, Read(caller.user, "profile", NewProfile()).Name, _accounts.IsHosts(caller.user)});
+        const Tickets::Ticket ticket = _tickets.Write(
+            {caller.user, Read(caller.user, "profile", NewProfile()).Name, _accounts.IsHosts(caller.user)});
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key), version});
     });
     Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
@@ -149,12 +156,15 @@ void Backend::AddAccount() {
 }
 
 void Backend::AddProfile() {
-    Add("api/UserData/Profile/Get", Proof::Owner, [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
+    Add("api/UserData/Profile/Get", Proof::Owner,
+        [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
         using Field = DAL::Legacy::UserAPI::FieldType;
         auto profile = Read(caller.user, "profile", NewProfile());
         const int value = caller.Number<int>("val");
-        const auto small = [&] { return value >= 0 && value <= 255 ? uint8_t(value) : throw Refusal{ErrorCode::NotCorrectParams}; };
+        const auto small = [&] {
+            return value >= 0 && value <= 255 ? uint8_t(value) : throw Refusal{ErrorCode::NotCorrectParams};
+        };
         switch (Field(caller.Number<int>("type"))) {
             case Field::Rate:
                 profile.Rate = value;
@@ -210,7 +220,8 @@ void Backend::AddProfile() {
 
 void Backend::AddGameService() {
     Add("api/GameService/SignIn", Proof::Owner, [this](const Caller& caller) {
-        return Value_(GameService::Player{std::to_string(caller.user), Read(caller.user, "profile", NewProfile()).Name});
+        return Value_(
+            GameService::Player{std::to_string(caller.user), Read(caller.user, "profile", NewProfile()).Name});
     });
     const auto placeIn = [](const auto& names, const std::string& name) {
         const auto found = std::ranges::find(names, name, [](const char* one) { return std::string(one); });
@@ -218,17 +229,22 @@ void Backend::AddGameService() {
     };
     Add("api/GameService/Unlock", Proof::Token, [this, placeIn](const Caller& caller) {
         const auto unlocked = caller.List<GameService::Achievement>();
-        for (const GameService::Achievement& one : unlocked) Write(caller.user, "unlocked", "1", placeIn(GameService::Achievements, one.Id));
+        for (const GameService::Achievement& one : unlocked)
+            Write(caller.user, "unlocked", "1", placeIn(GameService::Achievements, one.Id));
         return Done();
     });
     Add("api/GameService/Achievements", Proof::Owner, [this, placeIn](const Caller& caller) {
         std::vector<GameService::Achievement> all;
         for (const char* const id : GameService::Achievements)
-            all.push_back({id, _accounts.Read(caller.user, "unlocked", placeIn(GameService::Achievements, id)).has_value()});
+            all.push_back(
+                {id, _accounts.Read(caller.user, "unlocked", placeIn(GameService::Achievements, id)).has_value()});
         return Items(all);
     });
-    // It is no change of the account, which other games of the player would have to know: only the best one counts, whoever tells it.
-    const auto tableOf = [placeIn](const Caller& caller) { return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table"))); };
+    // It is no change of the account, which other games of the player
+    // would have to know: only the best one counts, whoever tells it.
+    const auto tableOf = [placeIn](const Caller& caller) {
+        return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table")));
+    };
     Add("api/GameService/Score", Proof::Owner, [this, tableOf](const Caller& caller) {
         // 75 waves of the arena; with its pauses they take more than an hour without a fall
         constexpr int most = 1'000'000;
@@ -251,7 +267,9 @@ void Backend::AddGameService() {
             best.push_back({caller.user, *own, _accounts.PlaceOf(table, *own)});
         }
         std::vector<GameService::Score> shown;
-        for (const auto& [user, points, place] : best) shown.push_back({int32_t(place), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
+        for (const auto& [user, points, place] : best)
+            shown.push_back(
+                {int32_t(place), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
         return Items(shown);
     });
 }
@@ -275,12 +293,16 @@ void Backend::AddFriends() {
         // To one player: eight guests behind one address may all want the same friend
         constexpr int mostQuestions = 10;
         const auto other = caller.Number<int64_t>("friendId");
-        const auto hasAsked = [&] { return _friendships.Between(caller.user, other) == Enums::FriendshipStatus::InviteSent; };
+        const auto hasAsked = [&] {
+            return _friendships.Between(caller.user, other) == Enums::FriendshipStatus::InviteSent;
+        };
         const bool hadAsked = hasAsked();
-        const ErrorCode error = _friendships.Act(caller.user, other, Enums::FriendshipAct(caller.Number<uint8_t>("act")));
+        const ErrorCode error =
+            _friendships.Act(caller.user, other, Enums::FriendshipAct(caller.Number<uint8_t>("act")));
         if (error != ErrorCode::NotError) throw Refusal{error};
         if (!hadAsked && hasAsked() && !_accounts.IsHosts(caller.user))
-            CheckLimit("questions to player " + std::to_string(other) + " from " + caller.request.address, mostQuestions, Friends::TooManyWait);
+            CheckLimit("questions to player " + std::to_string(other) + " from " + caller.request.address,
+                mostQuestions, Friends::TooManyWait);
         return Done();
     });
     // His own game says whom the host has let in, and nobody else's may.
@@ -306,33 +328,40 @@ void Backend::AddComplaints() {
             CheckLimit("complaints of player " + std::to_string(caller.user), most, ErrorCode::TooManyComplaints);
             CheckLimit("complaints from " + caller.request.address, mostBehindAddress, ErrorCode::TooManyComplaints);
         }
-        const auto known = [&](int64_t user) { return Complaints::Player{user, Read(user, "profile", NewProfile()).Name}; };
-        if (!_complaints.Add(known(caller.user), known(about), caller.request.Field("reason"), caller.request.Field("match")))
+        const auto known = [&](int64_t user) {
+            return Complaints::Player{user, Read(user, "profile", NewProfile()).Name};
+        };
+        if (!_complaints.Add(
+                known(caller.user), known(about), caller.request.Field("reason"), caller.request.Field("match")))
             throw Database::Unusable("the complaint can't be written", false);
         return Done();
     });
 }
 
 void Backend::AddNewsAndPurchases() {
-    Add("api/News/Get/Alone", Proof::Nothing, [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"), caller.request.host)); });
+    Add("api/News/Get/Alone", Proof::Nothing,
+        [](const Caller& caller) { return Items(Content::News(caller.Number<int>("lang"), caller.request.host)); });
     Add("api/Purchases/Buy", Proof::Token, [this](const Caller& caller) {
         const auto request = caller.Data<Purchases::PurchaseRequest>();
         Purchases::PurchaseResponse response;
         response.Error = ErrorCode::NotError;
         response.Outcomes.emplace();
-        // A game that missed the answer asks again with the same order, and hears the same. For any other order the proof is used up.
+        // A game that missed the answer asks again with the same order,
+        // and hears the same. For any other order the proof is used up.
         const std::string proof = "proof " + request.Token, order = std::to_string(caller.user) + " " + request.OrderId;
         const std::optional<std::string> known = _accounts.ReadOfAnybody(proof);
         response.IsValid = !request.Token.empty() && !request.OrderId.empty() && known.value_or(order) == order;
         if (response.IsValid && !known) {
             Write(caller.user, proof, order);
-            AddNew(caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
+            AddNew(
+                caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
         }
         return Json::Write(response);
     });
     Add("api/Purchases/Get/All", Proof::Owner, [this](const Caller& caller) {
         std::vector<Purchases::PurchaseInfo> all;
-        for (const std::string& text : _accounts.ReadAll(caller.user, "purchases")) Json::Read(text, all.emplace_back());
+        for (const std::string& text : _accounts.ReadAll(caller.user, "purchases"))
+            Json::Read(text, all.emplace_back());
         return Items(all);
     });
 }

@@ -28,8 +28,8 @@ static bool IsWhole(const fs::path& file) {
     }
 }
 
-// When only what SQLite keeps beside the file was lost, the file is whole, but without the last changes. The copy bears its time. With any other time it
-// is another file, perhaps an older one that somebody has put there.
+// When only what SQLite keeps beside the file was lost, the file is whole, but without the last changes. The copy bears
+// its time. With any other time it is another file, perhaps an older one that somebody has put there.
 static bool WereOfOneTime(const fs::path& file) {
     std::error_code gone;
     return fs::last_write_time(file, gone) == fs::last_write_time(CopyOf(file), gone);
@@ -47,12 +47,14 @@ void SecondCopy::Heal(const fs::path& file) {
     const bool mayLack = WereOfOneTime(file);  // as long as nobody has opened them
     const auto lacksChanges = [&] { return mayLack && CountWritten(file) < CountWritten(CopyOf(file)); };
     if ((IsWhole(file) && !lacksChanges()) || !IsWhole(CopyOf(file))) return;
-    // What SQLite keeps beside the file belongs to it, and would damage another one. The file goes last: until then all of this begins anew
-    // when it is interrupted.
+    // What SQLite keeps beside the file belongs to it, and would damage another one. The file goes last: until then all
+    // of this begins anew when it is interrupted.
     for (const char* const ending : {"-wal", "-shm", ""})
-        if (fs::exists(With(file, ending))) fs::rename(With(file, ending), With(file, std::string(".damaged") + ending));
+        if (fs::exists(With(file, ending)))
+            fs::rename(With(file, ending), With(file, std::string(".damaged") + ending));
     fs::rename(CopyOf(file), file);
-    Log::Error("The accounts were damaged or gone. They are back from their second copy; what was damaged is now " + With(file, ".damaged").string());
+    Log::Error("The accounts were damaged or gone. They are back from their second copy; what was damaged is now " +
+        With(file, ".damaged").string());
 }
 
 static constexpr const char* unfinishedEnding = ".new";  // and the number of the program that writes it
@@ -60,7 +62,8 @@ SecondCopy::SecondCopy(const fs::path& file) : _file(file), _accounts(file) {
     // What an interrupted one has left may be large.
     std::error_code none;
     for (const fs::path& one : fs::directory_iterator(file.parent_path()))
-        if (one.filename().string().starts_with(With(file.filename(), unfinishedEnding).string())) fs::remove(one, none);
+        if (one.filename().string().starts_with(With(file.filename(), unfinishedEnding).string()))
+            fs::remove(one, none);
 }
 
 void SecondCopy::Renew() {
@@ -77,7 +80,8 @@ void SecondCopy::Renew() {
     } catch (const std::exception& error) {
         const auto* const problem = dynamic_cast<const Database::Unusable*>(&error);
         _hasFoundDamage = problem && problem->isDamaged;
-        if (!std::exchange(_isFailureTold, true)) Log::Error(std::string("The accounts have no new second copy: ") + error.what());
+        if (!std::exchange(_isFailureTold, true))
+            Log::Error(std::string("The accounts have no new second copy: ") + error.what());
     }
     _next = Clock::now() + rest * (Clock::now() - begin);
 }

@@ -4,8 +4,9 @@
 
 #include "Database.h"
 
-// Beside the accounts lies a second copy of them, never older than some seconds. When the first one is damaged or gone, the services start from
-// it. A copy is whole before it takes the place of the last one, and damaged accounts are never copied.
+// Beside the accounts lies a second copy of them, never older than some seconds.
+// When the first one is damaged or gone, the services start from it. A copy is whole
+// before it takes the place of the last one, and damaged accounts are never copied.
 class SecondCopy {
 public:
     // To be called before anybody opens the file. One that is damaged stays beside it, under another name.

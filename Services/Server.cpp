@@ -104,13 +104,15 @@ static asio::ip::tcp::acceptor OpenDoor(asio::io_context& io, const std::string&
 // Any port that is free at one address may be taken at the other.
 void Server::Open(const std::string& address, int port, int tries) try {
     _doors.clear();
-    for (const std::string& one : ListenAddresses(address)) _doors.push_back(OpenDoor(_io, one, _doors.empty() ? port : Port()));
+    for (const std::string& one : ListenAddresses(address))
+        _doors.push_back(OpenDoor(_io, one, _doors.empty() ? port : Port()));
 } catch (const boost::system::system_error& error) {
     if (port == 0 && tries > 1) return Open(address, port, tries - 1);
     throw std::runtime_error(address + ":" + std::to_string(port) + " can't be had: " + error.code().message());
 }
 
-Server::Server(const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler)
+Server::Server(
+    const std::string& address, int port, const Certificate& certificate, Sessions& sessions, Handler handler)
     : _sessions(sessions), _handler(std::move(handler)) {
     constexpr int mostTries = 20;
     Open(address, port, mostTries);
@@ -121,12 +123,14 @@ Server::Server(const std::string& address, int port, const Certificate& certific
 void Server::Run() {
     for (Door& door : _doors) asio::co_spawn(_io, Accept(door), asio::detached);
     std::vector<std::thread> others;
-    for (unsigned i = 1; i < std::max(4u, std::thread::hardware_concurrency()); i++) others.emplace_back([this] { _io.run(); });
+    for (unsigned i = 1; i < std::max(4u, std::thread::hardware_concurrency()); i++)
+        others.emplace_back([this] { _io.run(); });
     _io.run();
 }
 
 void Server::Each(std::chrono::seconds pause, std::function<void()> deed) {
-    const auto repeat = [](asio::io_context& io, std::chrono::seconds pause, std::function<void()> deed) -> Later<void> {
+    const auto repeat = [](asio::io_context& io, std::chrono::seconds pause,
+                            std::function<void()> deed) -> Later<void> {
         for (asio::steady_timer timer(io);;) {
             timer.expires_after(pause);
             co_await timer.async_wait(use_awaitable);
@@ -142,7 +146,8 @@ void Server::Each(std::chrono::seconds pause, std::function<void()> deed) {
 
 Server::Later<void> Server::Accept(Door& door) {
     for (asio::steady_timer timer(_io);;) {
-        auto [error, socket] = co_await door.async_accept(asio::any_io_executor(asio::make_strand(_io)), asio::as_tuple(use_awaitable));
+        auto [error, socket] =
+            co_await door.async_accept(asio::any_io_executor(asio::make_strand(_io)), asio::as_tuple(use_awaitable));
         MakeRoom();
         if (error) {  // there may be no files left
             timer.expires_after(100ms);
@@ -158,7 +163,8 @@ Server::Later<void> Server::Accept(Door& door) {
 void Server::MakeRoom() {
     const std::lock_guard guard(_lock);
     if (_open < MostConnections()) return;
-    const auto most = std::ranges::max_element(_there, {}, [](const auto& neighbors) { return neighbors.second.open.size(); });
+    const auto most =
+        std::ranges::max_element(_there, {}, [](const auto& neighbors) { return neighbors.second.open.size(); });
     Connection* const quietest = most->second.open.front();
     quietest->Leave();
     asio::post(quietest->stream.get_executor(), [held = quietest->weak_from_this()] {
@@ -200,27 +206,32 @@ Server::Later<void> Server::Serve(Held connection) {
         bool fits = true, isTooLong = false;
         while (!error && !parser.is_done() && (fits = memory.Grow(asked.body().size()))) {
             line.expires_after(patienceWithinRequest);  // a slow one may take its time as long as more comes
-            std::tie(error, size) = co_await http::async_read_some(stream, buffer, parser, asio::as_tuple(use_awaitable));
+            std::tie(error, size) =
+                co_await http::async_read_some(stream, buffer, parser, asio::as_tuple(use_awaitable));
             isTooLong = isTooLong || asked.body().size() > most;
             if (isTooLong) parser.get().body().clear();  // he says all before he hears it, or the answer would get lost
         }
         connection->Touch();
-        if (!error && fits && websocket::is_upgrade(asked)) co_return co_await ServeSession(connection, http::request<http::empty_body>(asked.base()));
+        if (!error && fits && websocket::is_upgrade(asked))
+            co_return co_await ServeSession(connection, http::request<http::empty_body>(asked.base()));
 
         std::optional<Answer> answer;
         goesOn = !error && fits && asked.keep_alive();
         if (!fits) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};
         else if (error == http::error::body_limit) answer = {413, "", "text/plain"};
         else if (error == http::error::end_of_stream) co_return;
-        else if (error && error.category() == make_error_code(http::error::end_of_stream).category()) answer = {400, "", "text/plain"};
+        else if (error && error.category() == make_error_code(http::error::end_of_stream).category())
+            answer = {400, "", "text/plain"};
         else if (error) co_return;  // he has hung up, or was silent for too long
-        else if (asked.method() != http::verb::get && asked.method() != http::verb::post) answer = {405, "", "text/plain"};
+        else if (asked.method() != http::verb::get && asked.method() != http::verb::post)
+            answer = {405, "", "text/plain"};
         else {
             const asio::const_buffer form = asked.body().cdata();
             Request request = Request::Read(target, {static_cast<const char*>(form.data()), form.size()});
             request.isTooLong = isTooLong;
             for (const char* const note : DAL::Notes::Names)
-                for (auto [its, end] = asked.equal_range(note); its != end; ++its) request.notes.emplace_back(note, std::string(its->value()));
+                for (auto [its, end] = asked.equal_range(note); its != end; ++its)
+                    request.notes.emplace_back(note, std::string(its->value()));
             beast::error_code gone;
             request.address = line.socket().remote_endpoint(gone).address().to_string();
             request.isFromHere = IsFromHere(line.socket());
@@ -263,10 +274,11 @@ namespace {
 
     private:
         void SendNext() {
-            socket.async_write(asio::buffer(_waiting.front()), [self = this->shared_from_this()](beast::error_code error, size_t) {
-                self->_waiting.pop_front();
-                if (!error && !self->_waiting.empty()) self->SendNext();
-            });
+            socket.async_write(
+                asio::buffer(_waiting.front()), [self = this->shared_from_this()](beast::error_code error, size_t) {
+                    self->_waiting.pop_front();
+                    if (!error && !self->_waiting.empty()) self->SendNext();
+                });
         }
         Held _connection;
         std::deque<std::string> _waiting;

@@ -4,7 +4,8 @@
 #include <mutex>
 #include <string>
 
-// The players who are there right now. A message can be sent to all of them; who signs in anew elsewhere is sent away here.
+// The players who are there right now. A message can be sent to
+// all of them; who signs in anew elsewhere is sent away here.
 class Sessions {
 public:
     using Send = std::function<void(const std::string& frame)>;
@@ -14,9 +15,11 @@ public:
     void SendToAll(const std::string& frame);
     // What the server answers to a message of this player's game; empty when nothing.
     std::string Answer(int number, const std::string& frame);
-    // What has become of a sign-in. Unknown are those of deleted accounts, and those that are newer than the accounts: an older copy took their place.
+    // What has become of a sign-in. Unknown are those of deleted accounts, and
+    // those that are newer than the accounts: an older copy took their place.
     enum class SignIn { Holds, Replaced, Unknown };
-    // To be called each second: tells those whose sign-in no longer holds, and why. A game that has signed in anew itself has a second to say so.
+    // To be called each second: tells those whose sign-in no longer holds,
+    // and why. A game that has signed in anew itself has a second to say so.
     void EndOutdated(const std::function<SignIn(const std::string& token)>& look);
 
 private:

@@ -40,7 +40,8 @@ public:
     }
     // A whole answer that says that all is well, or has another status.
     static std::string With(const std::string& body, const std::string& status = "200 OK") {
-        return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+        return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
+            "\r\n\r\n" + body;
     }
 
     std::string url;

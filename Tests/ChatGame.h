@@ -7,7 +7,8 @@
 #include "Services/Chat/ChatHall.h"
 #include "UserData.h"
 
-// The chat of a test, without a network. While it is there every game comes here; `ChatGame::Player ann(chat, "7", "Ann")` is somebody else.
+// The chat of a test, without a network. While it is there every game
+// comes here; `ChatGame::Player ann(chat, "7", "Ann")` is somebody else.
 class ChatGame {
     // What the services know of somebody.
     struct Account {
@@ -21,11 +22,13 @@ class ChatGame {
         std::vector<std::string> refused;
         std::set<HostChat::Way*> ways;
 
-        explicit Hall(const std::vector<std::string>& channels) : ChatHall(channels, [this] { return now += moment; }) {}
+        explicit Hall(const std::vector<std::string>& channels)
+            : ChatHall(channels, [this] { return now += moment; }) {}
     };
     class Way : public HostChat::Way {
     public:
-        Way(std::shared_ptr<Hall> hall, const Account& account, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+        Way(std::shared_ptr<Hall> hall, const Account& account, std::function<void(std::string)> onPacket,
+            std::function<void(std::string)> onEnd)
             : _hall(std::move(hall)), _end(std::move(onEnd)) {
             if (_hall->isDown) {
                 _end("nobody answers");
@@ -63,7 +66,9 @@ class ChatGame {
     };
 
     HostChat::Dial DialAs(std::function<Account()> account) const {
-        return [hall = _hall, account = std::move(account)](const auto& onPacket, const auto& onEnd) { return std::make_unique<Way>(hall, account(), onPacket, onEnd); };
+        return [hall = _hall, account = std::move(account)](const auto& onPacket, const auto& onEnd) {
+            return std::make_unique<Way>(hall, account(), onPacket, onEnd);
+        };
     }
     static std::vector<std::string> Channels() {
         std::vector<std::string> channels = Localization::Languages();
@@ -75,7 +80,9 @@ class ChatGame {
 public:
     explicit ChatGame(double patience = 12) {
         const auto mine = [] { return Account{GlobalChat::ChatController::MyChatId(), UserData::Name, "here"}; };
-        ChatClient::Make = [=, dial = DialAs(mine)](ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial, patience); };
+        ChatClient::Make = [=, dial = DialAs(mine)](ChatClient::Listener& listener) {
+            return std::make_unique<HostChat>(listener, dial, patience);
+        };
     }
     ~ChatGame() { ChatClient::Make = {}; }
 
@@ -96,7 +103,8 @@ public:
             GlobalChat::MessageData data;
         };
 
-        Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "", bool isHosts = false)
+        Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "",
+            bool isHosts = false)
             : client(*this, chat.DialAs([=] {
                   return Account{user, name, address.empty() ? "home of " + user : address, isHosts};
               })),
@@ -105,7 +113,9 @@ public:
             client.Pump();
             client.SetPresence(ChatClient::Presence::Online);
         }
-        void Say(const std::string& channel, const std::string& text, Type type = Type::MESSAGE) { client.Publish(channel, Written(text, type)); }
+        void Say(const std::string& channel, const std::string& text, Type type = Type::MESSAGE) {
+            client.Publish(channel, Written(text, type));
+        }
         void Tell(const std::string& user, Type type, const std::string& text = "") {
             const bool namesVersion = type == Type::GUEST_ARRIVED && text.empty();  // as whoever is honest does
             client.SendPrivate(user, Written(namesVersion ? GameSettings::Version().Print() : text, type));
@@ -121,7 +131,9 @@ public:
         ChatClient::Presence seen = ChatClient::Presence::Offline;  // of whom he watches, the last that he has heard
 
     private:
-        static std::string Written(const std::string& text, Type type) { return Json::Write(GlobalChat::MessageData{"anybody", text, 0, type, 1, 0, 2}); }
+        static std::string Written(const std::string& text, Type type) {
+            return Json::Write(GlobalChat::MessageData{"anybody", text, 0, type, 1, 0, 2});
+        }
         void OnPrivateLine(const ChatClient::Line& line, const std::string&) override {
             GlobalChat::MessageData data;
             if (line.sender != _user && Json::Read(line.text, data)) _heard.push_back({line.sender, data});

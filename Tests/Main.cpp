@@ -9,8 +9,8 @@
 #include "Engine/Time/Frame.h"
 #include "World.h"
 
-// Many tests bring about errors on purpose, so the log of a test is only shown when it fails. One that says all that is wrong by itself, and
-// logs far more than that, does without: RecordProperty("log", "none").
+// Many tests bring about errors on purpose, so the log of a test is only shown when it fails. One that says all that is
+// wrong by itself, and logs far more than that, does without: RecordProperty("log", "none").
 class LogOfFailures : public testing::EmptyTestEventListener {
     void OnTestProgramStart(const testing::UnitTest&) override {
         Log::SetShown(false);
@@ -38,10 +38,14 @@ class LogOfFailures : public testing::EmptyTestEventListener {
     std::string _lines;
 };
 
-// Each test is a run of the game of its own, with an empty folder. Its chance follows from the seed that shuffled the tests.
+// Each test is a run of the game of its own, with an empty folder.
+// Its chance follows from the seed that shuffled the tests.
 class RunForEach : public testing::EmptyTestEventListener {
     void OnTestIterationStart(const testing::UnitTest& tests, int) override {
-        if (GTEST_FLAG_GET(shuffle)) std::printf("The tests are shuffled: GTEST_SHUFFLE=1 GTEST_RANDOM_SEED=%d ./test runs them in this order.\n", tests.random_seed());
+        if (GTEST_FLAG_GET(shuffle))
+            std::printf(
+                "The tests are shuffled: GTEST_SHUFFLE=1 GTEST_RANDOM_SEED=%d ./test runs them in this order.\n",
+                tests.random_seed());
     }
     void OnTestStart(const testing::TestInfo&) override {
         Frame::Reset();

@@ -3,8 +3,8 @@
 #include "Engine/Rooms/RoomClient.h"
 #include "Services/Rooms/Lobby.h"
 
-// A game that has joined the rooms without a network. It remembers what it was told. What its client says has to be honest: somebody who isn't
-// speaks by Say. The accounts call its player by his `name`.
+// A game that has joined the rooms without a network. It remembers what it was told. What its client says has to be
+// honest: somebody who isn't speaks by Say. The accounts call its player by his `name`.
 class RoomGame : public RelayNotices {
 public:
     using Send = std::function<void(std::string, Way)>;
@@ -15,10 +15,12 @@ public:
     }
     RoomGame(Lobby& lobby, const std::string& user)
         : RoomGame(lobby, user, [&](const Send& send) {
-              _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send, [this](const RoomClient::Notice& notice) { notice(*this); });
+              _own = std::make_unique<RoomClient>(std::make_shared<RelayPlayer>(-1, true), send,
+                  [this](const RoomClient::Notice& notice) { notice(*this); });
               return _own.get();
           }) {}
-    RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect) : _lobby(lobby) {
+    RoomGame(Lobby& lobby, const std::string& user, const std::function<RoomClient*(const Send&)>& connect)
+        : _lobby(lobby) {
         client = connect([this](const std::string& packet, Way way) {
             if ((isLineBad || _isCutOff) && way == Way::Loose) return;
             CheckRows(packet);
@@ -66,7 +68,9 @@ public:
     void OnPlayerJoined(const Player& player) override { told.push_back(player->nickname + " came"); }
     void OnPlayerLeft(const Player& player) override { told.push_back(player->nickname + " left"); }
     void OnMasterChanged(const Player& master) override { told.push_back(master->nickname + " is master"); }
-    void OnRoomPropertiesChanged(const RelayProperties& changes) override { told.push_back(changes.Values().begin()->first + " changed"); }
+    void OnRoomPropertiesChanged(const RelayProperties& changes) override {
+        told.push_back(changes.Values().begin()->first + " changed");
+    }
     void OnDisconnected() override { told.push_back("out"); }
     std::vector<std::string> TakeTold() { return std::exchange(told, {}); }
 
@@ -93,8 +97,10 @@ private:
         const RoomRules& rules = _lobby.Rules();
         if (&rules != &RoomRules::OfThisGame() || !onMistake) return;
         for (const auto& [name, value] : written.Values())
-            if (!RoomRules::Find(message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
-                onMistake("Who may change \"" + name + "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.");
+            if (!RoomRules::Find(
+                    message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
+                onMistake(
+                    "Who may change \"" + name + "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.");
     }
 
     std::unique_ptr<RoomClient> _own;

@@ -19,7 +19,8 @@ static const bool mistakesCount = [] {
     return true;
 }();
 
-const std::filesystem::path World::folder = std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
+const std::filesystem::path World::folder =
+    std::filesystem::temp_directory_path() / ("game-tests-" + std::to_string(getpid()));
 
 World::World() {
     _listener = Log::Listen([this](Log::Kind kind, const std::string& text) {

@@ -21,7 +21,9 @@ struct World : testing::Test {
     }
     // Adds a file to the content for this test, or stands in for one: a template, a scene, a clip.
     static void Write(const std::string& path, const std::string& text);
-    static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) { return SceneObject::Make(name, parent); }
+    static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) {
+        return SceneObject::Make(name, parent);
+    }
     // What was logged as an error since the test began, or since the last time.
     std::vector<std::string> TakeErrors();
 

@@ -1,8 +1,9 @@
-// Duels [TABLE [COUNT [PAGE [LEVEL]]]]: a player of middling skill fights one opponent after the other with each weapon at each distance, with all that
-// the game knows of spread, rounds and abilities, and it is printed how many seconds each of them takes him. Weapons of a page should each be the
-// better one somewhere; "!" marks those that another one of their page beats everywhere. PlayerGuns.csv is tuned by it.
-// Before that it prints after how many hits whom they fell at each level, and what else upgrades bring. It fails where one of them changes nothing.
-// Duels TABLE 0 prints only that; a number behind the page lets the player have that level of all weapons, from 1.
+// Duels [TABLE [COUNT [PAGE [LEVEL]]]]: a player of middling skill fights one opponent after the other with each weapon
+// at each distance, with all that the game knows of spread, rounds and abilities, and it is printed how many seconds
+// each of them takes him. Weapons of a page should each be the better one somewhere; "!" marks those that another one
+// of their page beats everywhere. PlayerGuns.csv is tuned by it. Before that it prints after how many hits whom they
+// fell at each level, and what else upgrades bring. It fails where one of them changes nothing. Duels TABLE 0 prints
+// only that; a number behind the page lets the player have that level of all weapons, from 1.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -55,14 +56,15 @@ namespace {
         for (int i = 0; i < 5; i++) Frame::Run(frame);
     }
 
-    // A little ahead of him: the hand is late, and what flies has to get there. What bursts goes to his feet, while they are near.
+    // A little ahead of him: the hand is late, and what flies has to
+    // get there. What bursts goes to his feet, while they are near.
     Vector3 Range::Aim(float distance) const {
         constexpr float hand = 1 / 12.f, foreseen = 0.5f, nearby = 6;  // seconds, share of the flight, meters
         const WeaponController& gun = *_me->currWeapon->Controller();
         const float flight = gun.ThrowPower > 0 ? distance / (5 * gun.ThrowPower) : 0;
         const bool bursts = gun.Blast > 0;
         return _opponent->Object()->Position() + Vector3::Up * (bursts && distance < nearby ? 0.1f : chest) +
-               Vector3::Right * (_opponent->Velocity() * (hand + flight * foreseen));
+            Vector3::Right * (_opponent->Velocity() * (hand + flight * foreseen));
     }
     // Seconds until he has fallen.
     float Range::Fight(Marksman& hands, float distance) {
@@ -72,14 +74,18 @@ namespace {
         const WeaponController& kind = *gun->Controller();
         for (float time = 0; time < never; time += float(frame)) {
             if (_opponent->HasFallen()) return time;
-            if (distance > scopeFrom && kind.IsScopeAvailable && !gun->IsScopeEnabled() && !gun->IsReload()) gun->Scope();
+            if (distance > scopeFrom && kind.IsScopeAvailable && !gun->IsScopeEnabled() && !gun->IsReload())
+                gun->Scope();
             hands.error = gun->IsScopeEnabled() ? 1 / std::sqrt(kind.ScopeFactor) : 1;
             const Vector3 place = Aim(distance);
             hands.Attack(place);
             // And waits until it is a good one
-            const bool hasOneShot = kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);
+            const bool hasOneShot =
+                kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);
             const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
-            if (hasOneShot && (isScopeComing || Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
+            if (hasOneShot &&
+                (isScopeComing ||
+                    Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
                 _me->trigger.isHeld = false;
             Frame::Run(frame);
         }
@@ -127,15 +133,18 @@ namespace {
 
     void Print(const std::map<std::string, Times>& page) {
         for (const auto& [weapon, times] : page) {
-            std::printf("%-13s %-15s %4.0f", weapon.c_str(), GameData::Text(weapon, "model").c_str(), Opponent::averageLife / std::ranges::min(times));
+            std::printf("%-13s %-15s %4.0f", weapon.c_str(), GameData::Text(weapon, "model").c_str(),
+                Opponent::averageLife / std::ranges::min(times));
             for (size_t i = 0; i < times.size(); i++) {
-                const bool isBest = std::ranges::all_of(page, [&](const auto& other) { return other.second[i] >= times[i]; });
+                const bool isBest =
+                    std::ranges::all_of(page, [&](const auto& other) { return other.second[i] >= times[i]; });
                 if (times[i] < never * 0.9f) std::printf("%6.2f%c", times[i], isBest ? '*' : ' ');
                 else std::printf("     - ");
             }
             const bool bursts = !GameData::Text(weapon, "blast").empty();  // and hurts several at once
             for (const auto& [other, its] : page)
-                if (other != weapon && !bursts && IsBetterEverywhere(its, times)) std::printf("  ! %s is better everywhere", other.c_str());
+                if (other != weapon && !bursts && IsBetterEverywhere(its, times))
+                    std::printf("  ! %s is better everywhere", other.c_str());
             std::printf("\n");
         }
         std::printf("\n");
@@ -145,7 +154,8 @@ namespace {
 
 int main(int count, char** arguments) {
     const std::string table = count > 1 ? arguments[1] : "PlayerGuns";
-    const int duels = count > 2 ? std::atoi(arguments[2]) : 40, page = count > 3 ? std::atoi(arguments[3]) : 0, level = count > 4 ? std::atoi(arguments[4]) : 1;
+    const int duels = count > 2 ? std::atoi(arguments[2]) : 40, page = count > 3 ? std::atoi(arguments[3]) : 0,
+              level = count > 4 ? std::atoi(arguments[4]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/duels");
@@ -160,7 +170,9 @@ int main(int count, char** arguments) {
     const bool areFelt = Upgrades::Print(table);
     if (duels <= 0) return areFelt ? 0 : 1;
 
-    std::printf("Seconds until somebody has fallen, by how many meters he is away. Before them the health a second at the best distance\n%-34s", "");
+    std::printf(
+        "Seconds until somebody has fallen, by how many meters he is away. Before them the health a second at the best distance\n%-34s",
+        "");
     for (const float distance : distances) std::printf("%6.1f ", distance);
     std::printf("\n");
     Range range;  // no map: there is nowhere to begin

@@ -2,8 +2,8 @@
 #include "DamageEffectsController.h"
 #include "DamageGetter.h"
 
-// Somebody to shoot at: as wide and high as a player, and with a life of his own. He steps from side to side, and after his fall the next one
-// stands in his place.
+// Somebody to shoot at: as wide and high as a player, and with a life of his own. He steps from side to side, and after
+// his fall the next one stands in his place.
 class Opponent : public DamageEffectsController {
 public:
     static constexpr float averageLife = 125;  // health with armor
@@ -35,7 +35,9 @@ public:
 
 private:
     Ref<Opponent> Of() const { return Object()->GetAbove<Opponent>(); }
-    void Pass(float damage, const Killer& killer, const std::string& weapon) override { Of()->Suffer(damage, killer, weapon); }
+    void Pass(float damage, const Killer& killer, const std::string& weapon) override {
+        Of()->Suffer(damage, killer, weapon);
+    }
 
     DESCRIBE(OpponentLimb, (DamageGetter), ())
 };

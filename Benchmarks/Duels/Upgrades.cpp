@@ -20,7 +20,9 @@ static std::map<std::string, float> HealthOfFoes(const std::string& weapon) {
 std::vector<Upgrades::Change> Upgrades::Of(const std::string& weapon) {
     constexpr float hair = 0.001f;
     const size_t levels = GameDataValues::GameDataGetStringArray(weapon, "Damage").size();
-    const auto read = [&](const char* field, size_t level) { return GameDataValues::GameDataGetProperty(weapon, field, int(level)); };
+    const auto read = [&](const char* field, size_t level) {
+        return GameDataValues::GameDataGetProperty(weapon, field, int(level));
+    };
     const float atOnce = std::max(1.f, GameData::Number(weapon, "pellets"));
     const auto along = [&](const std::string& what, const std::function<float(size_t level)>& at) {
         Change change{what, {}};
@@ -29,9 +31,12 @@ std::vector<Upgrades::Change> Upgrades::Of(const std::string& weapon) {
     };
     std::vector<Change> changes;
     for (const auto& [foe, health] : HealthOfFoes(weapon))
-        changes.push_back(along(foe, [&, life = health](size_t level) { return std::ceil(life / (read("Damage", level) * atOnce) - hair); }));
-    for (const auto& [field, what] : {std::pair{"AmmoClip", "rounds"}, {"Rapid", "pause"}, {"reload", "reload"}, {"blast", "blast"}})
-        if (const Change its = along(what, [&, name = field](size_t level) { return read(name, level); }); its.values.front() != its.values.back())
+        changes.push_back(along(foe,
+            [&, life = health](size_t level) { return std::ceil(life / (read("Damage", level) * atOnce) - hair); }));
+    for (const auto& [field, what] :
+        {std::pair{"AmmoClip", "rounds"}, {"Rapid", "pause"}, {"reload", "reload"}, {"blast", "blast"}})
+        if (const Change its = along(what, [&, name = field](size_t level) { return read(name, level); });
+            its.values.front() != its.values.back())
             changes.push_back(its);
     return changes;
 }
@@ -40,7 +45,9 @@ std::vector<int> Upgrades::Unfelt(const std::string& weapon) {
     const std::vector<Change> changes = Of(weapon);
     std::vector<int> levels;
     for (size_t level = 1; level < GameDataValues::GameDataGetStringArray(weapon, "Damage").size(); level++)
-        if (std::ranges::none_of(changes, [level](const Change& change) { return change.values[level] != change.values[level - 1]; })) levels.push_back(int(level) + 1);
+        if (std::ranges::none_of(
+                changes, [level](const Change& change) { return change.values[level] != change.values[level - 1]; }))
+            levels.push_back(int(level) + 1);
     return levels;
 }
 

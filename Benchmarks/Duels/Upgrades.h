@@ -2,8 +2,9 @@
 #include <string>
 #include <vector>
 
-// What upgrades change in a fight. Each shall be felt: somebody falls after fewer hits, or the weapon has more rounds, is quicker, or its blast
-// reaches further. Hits are those on the body of whom it meets: on the island somebody without armor, elsewhere the robots of the first waves.
+// What upgrades change in a fight. Each shall be felt: somebody falls after fewer hits, or the weapon has more rounds,
+// is quicker, or its blast reaches further. Hits are those on the body of whom it meets: on the island somebody without
+// armor, elsewhere the robots of the first waves.
 class Upgrades {
 public:
     // Whom or what it concerns, with its value at each level, such as "Spark 3 2 2 2".

@@ -38,8 +38,14 @@ void AveragePlayer::Feel() {
 
 void AveragePlayer::TakeBestWeapon(float away) {
     constexpr int rifle = 2, shotgun = 3, pistol = 0, knife = 1;
-    const auto has = [](int slot) { return !WeaponData::IsSlotEmpty(slot) && Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)]); };
-    const int best = away < 6 && has(shotgun) ? shotgun : has(rifle) ? rifle : has(pistol) ? pistol : has(shotgun) ? shotgun : knife;
+    const auto has = [](int slot) {
+        return !WeaponData::IsSlotEmpty(slot) && Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)]);
+    };
+    const int best = away < 6 && has(shotgun) ? shotgun
+        : has(rifle)                          ? rifle
+        : has(pistol)                         ? pistol
+        : has(shotgun)                        ? shotgun
+                                              : knife;
     if (Time::Now() < _changes || (_me->currWeapon && _me->currWeapon->IsReload())) return;
     _changes = Time::Now() + 0.25;
     if (WeaponData::Instance().LastSlot != best) WeaponData::onSelect(best);
@@ -50,7 +56,8 @@ void AveragePlayer::Fight(const TargetableObject& foe) {
     const bool isMelee = _me->currWeapon && _me->currWeapon->Slot() == 2;
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
     _hands->Attack(foe.Middle());
-    _feet->Dodge(foe.Object()->Position(), bot && bot->botType == BotType::MELEE ? 7 : 4, isMelee ? 0 : _hands->Reach());
+    _feet->Dodge(
+        foe.Object()->Position(), bot && bot->botType == BotType::MELEE ? 7 : 4, isMelee ? 0 : _hands->Reach());
 }
 
 // --- How he gets about
@@ -66,8 +73,11 @@ Vector3 AveragePlayer::Goal() const {
 void AveragePlayer::Walk() {
     _goal = Goal();
     _feet->GoTo(_goal);
-    if (const std::optional<Vector3>& heard = _senses->Suspicion()) _hands->Turn(*heard + Vector3::Up - _me->EyePosition());
+    if (const std::optional<Vector3>& heard = _senses->Suspicion())
+        _hands->Turn(*heard + Vector3::Up - _me->EyePosition());
     else if (_feet->Heading() != Vector3::Zero) _hands->Turn(_feet->Heading());
     TakeBestWeapon(20);
-    if (const Ref<Weapon>& weapon = _me->currWeapon; weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) weapon->Reload();
+    if (const Ref<Weapon>& weapon = _me->currWeapon;
+        weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2)
+        weapon->Reload();
 }

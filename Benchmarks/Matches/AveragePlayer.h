@@ -3,8 +3,9 @@
 #include "Marksman.h"
 #include "Senses.h"
 
-// Plays this machine's character in the arena as a person of middling skill does, and has no more than the controls: he needs a moment until
-// he acts on what he sees or feels, aims a little beside it, seldom stands still, backs away from what bites, and goes where the bots are.
+// Plays this machine's character in the arena as a person of middling skill does, and has no more than the controls: he
+// needs a moment until he acts on what he sees or feels, aims a little beside it, seldom stands still, backs away from
+// what bites, and goes where the bots are.
 class AveragePlayer : public Component {
 public:
     float reaction = 0.3f;  // seconds

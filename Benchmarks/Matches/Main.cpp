@@ -1,6 +1,7 @@
-// Matches [MAP [COUNT [SEED [THING...]]]]: a player of middling skill fights in the arena, many times faster than life, and what became of him is
-// printed: waves reached, how long they take, who hurt him, and where bots are stuck. Bots.csv is tuned by it. Things are weapons that he takes
-// with him, or sets of armor that he wears: one sees what they are worth. A number is his practice: 0.5 plays for the first time, 2 is good.
+// Matches [MAP [COUNT [SEED [THING...]]]]: a player of middling skill fights in the arena, many times faster than life,
+// and what became of him is printed: waves reached, how long they take, who hurt him, and where bots are stuck.
+// Bots.csv is tuned by it. Things are weapons that he takes with him, or sets of armor that he wears: one sees what
+// they are worth. A number is his practice: 0.5 plays for the first time, 2 is good.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -41,7 +42,8 @@ namespace {
         std::string best = "others";
         float nearest = 0.02f;
         for (const std::string& kind : GameData::Items("Bots")) {
-            const float hit = std::strtof(GameData::Text(GameData::Text(kind, "Weapon"), "Damage").c_str(), nullptr) * GameData::Number(kind, "Power");
+            const float hit = std::strtof(GameData::Text(GameData::Text(kind, "Weapon"), "Damage").c_str(), nullptr) *
+                GameData::Number(kind, "Power");
             if (std::abs(hit - damage) < nearest) {
                 nearest = std::abs(hit - damage);
                 best = kind;
@@ -82,7 +84,8 @@ namespace {
 
     void Take(const std::string& thing) {
         if (const float number = std::strtof(thing.c_str(), nullptr); number > 0) return void(practice = number);
-        if (const int slot = GameData::Whole(thing, "Slot")) return void(WeaponData::Instance().currentWeapons[size_t(slot - 1)] = thing);
+        if (const int slot = GameData::Whole(thing, "Slot"))
+            return void(WeaponData::Instance().currentWeapons[size_t(slot - 1)] = thing);
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear({thing, thing, thing, thing});
     }
@@ -110,7 +113,8 @@ namespace {
                                        }});
         Events::onMyPlayerDeath.Add({arena.Get(), [&] {
                                          waves[come->Current()].fallen++;
-                                         const auto worst = std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
+                                         const auto worst =
+                                             std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
                                          story += " " + std::to_string(come->Current()) + " (" + worst->first + ")";
                                          ofThisLife.clear();
                                      }});
@@ -124,7 +128,8 @@ namespace {
             Frame::Run(frame);
             if (!BotPanel::Instance) continue;
             const std::vector<Ref<BotController>>& bots = BotPanel::Instance->AllBots();
-            const bool isSeen = std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
+            const bool isSeen =
+                std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
             unseen = isSeen || Life::Mine().isOver ? 0 : unseen + frame;
             longestUnseen = std::max(longestUnseen, unseen);
             if (i % 20 == 0) watch.Look();
@@ -156,12 +161,15 @@ int main(int count, char** arguments) {
     for (int i = 0; i < matches; i++) Play(map, seed + i);
 
     std::ranges::sort(ends);
-    std::printf("\nHalf of %d matches end in wave %d or later. Nobody saw him for %.0f seconds at most.\n\nwave  reached  fell  seconds  alone  unseen  damage\n",
+    std::printf(
+        "\nHalf of %d matches end in wave %d or later. Nobody saw him for %.0f seconds at most.\n\nwave  reached  fell  seconds  alone  unseen  damage\n",
         matches, ends[ends.size() / 2], longestUnseen);
     for (const auto& [number, wave] : waves) {
-        std::printf("%4d  %7d  %4d  %7.0f  %3.0f %%  %4.0f %%  %6.0f", number, wave.reached, wave.fallen, wave.seconds / wave.reached, wave.alone / wave.fought * 100,
-            wave.unseen / wave.fought * 100, wave.damage / wave.reached);
-        for (const auto& [kind, damage] : wave.by) std::printf("  %s %.0f %%", kind.c_str(), damage / wave.damage * 100);
+        std::printf("%4d  %7d  %4d  %7.0f  %3.0f %%  %4.0f %%  %6.0f", number, wave.reached, wave.fallen,
+            wave.seconds / wave.reached, wave.alone / wave.fought * 100, wave.unseen / wave.fought * 100,
+            wave.damage / wave.reached);
+        for (const auto& [kind, damage] : wave.by)
+            std::printf("  %s %.0f %%", kind.c_str(), damage / wave.damage * 100);
         std::printf("\n");
     }
 }

@@ -1,5 +1,5 @@
-// Prices: for each level what it opens in the shop and for how much, beside what an average player has earned by then if he saves everything.
-// Prices, levels and rewards are tuned by it.
+// Prices: for each level what it opens in the shop and for how much, beside what an average player has earned by then
+// if he saves everything. Prices, levels and rewards are tuned by it.
 #include <cstdio>
 
 #include "Engine/Content/Resources.h"
@@ -27,7 +27,8 @@ int main() {
         for (const std::string& category : ItemLoader::Categories())
             for (const ShopItem& item : ItemLoader::GetItemList(category))
                 if (std::max(item.OpenLevel, 1) == level && item.price.Value)
-                    std::printf(" %s %d%s", item.ItemId.c_str(), item.price.Value, item.price.Currency == Currency::Energy ? "*" : "");
+                    std::printf(" %s %d%s", item.ItemId.c_str(), item.price.Value,
+                        item.price.Currency == Currency::Energy ? "*" : "");
         std::printf("\n");
     }
 }

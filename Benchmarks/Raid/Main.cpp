@@ -1,7 +1,8 @@
-// Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one difficulty (0 to 4) or at each,
-// with what somebody of its level has. It prints how far he comes, how long each part takes, who hurts him, how many people are left, and with how
-// much health he meets the ship. StoryMode.csv and the drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to
-// 60 % of the runs. At the first difficulty others play too, and win a quarter of theirs or more.
+// Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one
+// difficulty (0 to 4) or at each, with what somebody of its level has. It prints how far he comes, how long each part
+// takes, who hurts him, how many people are left, and with how much health he meets the ship. StoryMode.csv and the
+// drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to 60 % of the runs. At the
+// first difficulty others play too, and win a quarter of theirs or more.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -34,7 +35,8 @@
 namespace {
     constexpr double frame = 1 / 40.;
 
-    // What somebody has bought by the level in the middle of each difficulty: build/Prices says what he has earned by then.
+    // What somebody has bought by the level in the middle of each
+    // difficulty: build/Prices says what he has earned by then.
     struct Kit {
         int level;
         const char* rifle;
@@ -60,18 +62,22 @@ namespace {
         ArmorController::Instance()->Wear(kit.armor);
     }
 
-    // Who plays. At the first difficulty not everybody is of middling skill, nor knows yet that he has to fetch rounds and health in time.
+    // Who plays. At the first difficulty not everybody is of middling
+    // skill, nor knows yet that he has to fetch rounds and health in time.
     struct Player {
         const char* name;
         float practice = 1;
         bool isLate = false;
     };
-    const Player players[] = {{"of middling skill"}, {"with 70 % of it", 0.7f}, {"who fetches late, until his first weapon is empty", 1, true}};
+    const Player players[] = {{"of middling skill"}, {"with 70 % of it", 0.7f},
+        {"who fetches late, until his first weapon is empty", 1, true}};
 
     int Health() { return int(std::lround(Life::Mine().Health() / Life::Mine().mostHealth * 100)); }
 
     // Health and armor: who has much of the one may have lost all of the other.
-    std::string Condition() { return std::to_string(Health()) + "+" + std::to_string(int(std::lround(Life::Mine().Armor()))); }
+    std::string Condition() {
+        return std::to_string(Health()) + "+" + std::to_string(int(std::lround(Life::Mine().Armor())));
+    }
 
     // One stretch of the story, over all runs.
     struct Part {
@@ -85,8 +91,12 @@ namespace {
     public:
         Part& Now() {
             const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
-            const bool isFight = HamsterInvasionController::HasFightBegun(), isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
-            const std::string name = isFight ? "ship" : isRescue ? rescue->Object()->Name() : _last ? "after " + _last->Object()->Name() : "opening";
+            const bool isFight = HamsterInvasionController::HasFightBegun(),
+                       isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
+            const std::string name = isFight ? "ship"
+                : isRescue                   ? rescue->Object()->Name()
+                : _last                      ? "after " + _last->Object()->Name()
+                                             : "opening";
             if (isRescue) _last = rescue;
             const auto found = std::ranges::find(parts, name, &Part::name);
             Part& part = found == parts.end() ? parts.emplace_back(Part{name}) : *found;
@@ -115,9 +125,11 @@ namespace {
 
     // Why it doesn't go on.
     void Explain(const Vector3& place) {
-        std::printf("      stands at %s, and wants to %s\n", PrintText(Life::Mine().body->Position()).c_str(), PrintText(place).c_str());
+        std::printf("      stands at %s, and wants to %s\n", PrintText(Life::Mine().body->Position()).c_str(),
+            PrintText(place).c_str());
         for (const Ref<Drone>& one : Drone::AllInScene())
-            std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(), PrintText(one->Object()->Position()).c_str());
+            std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(),
+                PrintText(one->Object()->Position()).c_str());
     }
 
     void Play(const Player& player, int seed) {
@@ -164,11 +176,11 @@ namespace {
         if (isWon) part->won++;
         else part->fallen++;
         std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s ends with %s\n", seed,
-            isWon                 ? "won"
-            : Life::Mine().isOver ? "fell"
-                                  : "stuck",
-            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards, left * 100, story.c_str(),
-            Condition().c_str());
+            isWon                     ? "won"
+                : Life::Mine().isOver ? "fell"
+                                      : "stuck",
+            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart,
+            HamsterInvasionController::allCards, left * 100, story.c_str(), Condition().c_str());
         if (!isWon && !Life::Mine().isOver) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
         std::fflush(stdout);
         Scenes::Load("KickScene");
@@ -177,20 +189,23 @@ namespace {
 
     void PlayAll(int difficulty, const Player& player, int runs, int seed) {
         Course::parts.clear();
-        std::printf("\nDifficulty %d, level %d, power %d, somebody %s\n", difficulty, kits[difficulty].level, UserPower::GetCurrentPower(), player.name);
+        std::printf("\nDifficulty %d, level %d, power %d, somebody %s\n", difficulty, kits[difficulty].level,
+            UserPower::GetCurrentPower(), player.name);
         for (int i = 0; i < runs; i++) Play(player, seed + i);
         std::printf("part             reached  health  won  fell  seconds  damage\n");
         for (const Part& part : Course::parts) {
-            std::printf("%-16s %7d %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, Middle(part.health), part.won, part.fallen, part.seconds / part.reached,
-                part.damage / part.reached);
-            for (const auto& [kind, damage] : part.by) std::printf("  %s %.0f %%", kind.c_str(), damage / part.damage * 100);
+            std::printf("%-16s %7d %7d %4d  %4d  %7.0f  %6.0f", part.name.c_str(), part.reached, Middle(part.health),
+                part.won, part.fallen, part.seconds / part.reached, part.damage / part.reached);
+            for (const auto& [kind, damage] : part.by)
+                std::printf("  %s %.0f %%", kind.c_str(), damage / part.damage * 100);
             std::printf("\n");
         }
     }
 }
 
 int main(int count, char** arguments) {
-    const int runs = count > 1 ? std::atoi(arguments[1]) : 10, only = count > 2 ? std::atoi(arguments[2]) : -1, seed = count > 3 ? std::atoi(arguments[3]) : 1;
+    const int runs = count > 1 ? std::atoi(arguments[1]) : 10, only = count > 2 ? std::atoi(arguments[2]) : -1,
+              seed = count > 3 ? std::atoi(arguments[3]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/raid/" + std::to_string(only));

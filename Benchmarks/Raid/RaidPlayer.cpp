@@ -94,6 +94,7 @@ void RaidPlayer::Fight(const TargetableObject& nearest) {
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
     _hands->Attack(foe.Middle());
     if (const std::optional<Vector3> supply = Supply()) return _feet->GoTo(*supply);
-    if (HamsterInvasionController::HasFightBegun() && Vector3::Distance(Battery(), _me->Object()->Position()) > round) return _feet->GoTo(Battery());
+    if (HamsterInvasionController::HasFightBegun() && Vector3::Distance(Battery(), _me->Object()->Position()) > round)
+        return _feet->GoTo(Battery());
     _feet->Dodge(foe.Object()->Position(), near, isShip ? _hands->Reach() : std::min(far, _hands->Reach()));
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Benchmarks/Matches/AveragePlayer.h"
 
-// Plays the story as a person of middling skill does: he stays where people are to be rescued, shoots at what carries somebody off before all
-// else, goes on when it is over, fetches what heals him, and keeps moving before the ship.
+// Plays the story as a person of middling skill does: he stays where people are to be rescued, shoots at what carries
+// somebody off before all else, goes on when it is over, fetches what heals him, and keeps moving before the ship.
 class RaidPlayer : public AveragePlayer {
 public:
     bool isLate = false;  // fetches only what he badly lacks, and only from near by, until a weapon of his has run dry

@@ -1,11 +1,12 @@
-// Royale [COUNT [SPEED [LINE [WHO [PARTNERS]]]]]: eight partners play whole matches on the island among themselves, as many times faster than life as this
-// machine bears, and what became of them is printed: how long a match takes, who falls when and of what, what they find, craft and build.
-// The tables, the loot and the storm are tuned by it. Each match is eight programs; at 8 times the speed they take two cores.
-// Over a bad LINE, such as "0.1 0.03 0.05", at speed 1, one sees whether the games still believe each other.
-// WHO says what one of them is. `Royale 8 8 0 house` lets him hide there and never move, as whoever waits for the others to kill each other, `all`
-// in turn in a house, among bushes, in the open, or wherever he fell: the places that he comes to are printed. `Royale 20 8 0 2` lets him stand for
-// a player of level 2, among partners as such a one meets them: then one reads how soon he meets somebody, and how he ends. He seeks nobody.
-// Two with another WHO or other PARTNERS can run at the same time.
+// Royale [COUNT [SPEED [LINE [WHO [PARTNERS]]]]]: eight partners play whole matches on the island among themselves, as
+// many times faster than life as this machine bears, and what became of them is printed: how long a match takes, who
+// falls when and of what, what they find, craft and build. The tables, the loot and the storm are tuned by it. Each
+// match is eight programs; at 8 times the speed they take two cores. Over a bad LINE, such as "0.1 0.03 0.05", at speed
+// 1, one sees whether the games still believe each other. WHO says what one of them is. `Royale 8 8 0 house` lets him
+// hide there and never move, as whoever waits for the others to kill each other, `all` in turn in a house, among
+// bushes, in the open, or wherever he fell: the places that he comes to are printed. `Royale 20 8 0 2` lets him stand
+// for a player of level 2, among partners as such a one meets them: then one reads how soon he meets somebody, and how
+// he ends. He seeks nobody. Two with another WHO or other PARTNERS can run at the same time.
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -56,11 +57,12 @@ namespace {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
         // In a session of its own, as its partners are: a busy machine gives each session the same.
-        const std::string log = folder / "game.log", command = "setsid --wait " + folder.string() + "/game --unseen --partners " + _partners +
-                                                               " --set PartnerOpens=1 --set PartnerIn=match-" + std::to_string(number) + " --speed " + _speed +
-                                                               " --data " + folder.string() + " --log " + log + " --set ConfigurationRoot=" + _services.root +
-                                                               " --set CertificateFile=" + _rooms.Certificate() + " --set WatchAbsence=0 --set " +
-                                                               (IsLevel(who) ? "PartnerAmong=" : "PartnerHides=") + who + " >/dev/null 2>&1";
+        const std::string log = folder / "game.log",
+                          command = "setsid --wait " + folder.string() + "/game --unseen --partners " + _partners +
+            " --set PartnerOpens=1 --set PartnerIn=match-" + std::to_string(number) + " --speed " + _speed +
+            " --data " + folder.string() + " --log " + log + " --set ConfigurationRoot=" + _services.root +
+            " --set CertificateFile=" + _rooms.Certificate() + " --set WatchAbsence=0 --set " +
+            (IsLevel(who) ? "PartnerAmong=" : "PartnerHides=") + who + " >/dev/null 2>&1";
         if (std::system(command.c_str()) != 0) std::printf("The match ended early: see %s\n", log.c_str());
 
         Stories stories;
@@ -93,12 +95,16 @@ namespace {
         const std::vector<float> values = All(stories, field);
         return std::accumulate(values.begin(), values.end(), 0.f) / float(std::max<size_t>(1, values.size()));
     }
-    std::string NameOf(const std::string& cause) { return cause.empty() ? "nothing" : GameData::Has(cause) ? "slot " + GameData::Text(cause, "Slot") : cause; }
+    std::string NameOf(const std::string& cause) {
+        return cause.empty() ? "nothing" : GameData::Has(cause) ? "slot " + GameData::Text(cause, "Slot") : cause;
+    }
 
     bool IsPlayer(const PartnerStory& story) { return story.character == "Partner_0"; }
     // Seconds after his landing; below 0: he had none.
     float FirstFight(const PartnerStory& story) {
-        const float first = story.fought < 0 ? story.hurt : story.hurt < 0 ? story.fought : std::min(story.fought, story.hurt);
+        const float first = story.fought < 0 ? story.hurt
+            : story.hurt < 0                 ? story.fought
+                                             : std::min(story.fought, story.hurt);
         return first < 0 ? -1 : first - story.landed;
     }
     bool FellToSomebody(const PartnerStory& story) { return story.place != 1 && GameData::Has(story.cause); }
@@ -109,15 +115,18 @@ namespace {
     }
 
     void TellPlayer(const PartnerStory& story) {
-        std::printf("     the player: place %d, %d kills, armed after %.0f s, first fight after %.0f s, hurt by %d", story.place, story.kills,
-            story.armed < 0 ? -1 : story.armed - story.landed, FirstFight(story), story.foes);
-        if (FellToSomebody(story)) std::printf(", falls to %s from %.0f m%s", NameOf(story.cause).c_str(), story.away, FellUnseen(story) ? ", unseen" : "");
+        std::printf("     the player: place %d, %d kills, armed after %.0f s, first fight after %.0f s, hurt by %d",
+            story.place, story.kills, story.armed < 0 ? -1 : story.armed - story.landed, FirstFight(story), story.foes);
+        if (FellToSomebody(story))
+            std::printf(", falls to %s from %.0f m%s", NameOf(story.cause).c_str(), story.away,
+                FellUnseen(story) ? ", unseen" : "");
         std::printf("\n");
     }
 
     void Tell(int number, const Stories& stories) {
         std::printf("%3d  %4.1f min  ", number, stories.back().ended / 60);
-        for (const PartnerStory& story : stories) std::printf(" %3.0f %s", story.ended, story.place == 1 ? "wins" : NameOf(story.cause).c_str());
+        for (const PartnerStory& story : stories)
+            std::printf(" %3.0f %s", story.ended, story.place == 1 ? "wins" : NameOf(story.cause).c_str());
         std::printf("\n");
         for (const PartnerStory& story : stories)
             if (IsPlayer(story)) TellPlayer(story);
@@ -129,7 +138,8 @@ namespace {
             std::string places;
             for (const PartnerStory& story : all)
                 if (story.character == place)
-                    places += "  " + std::to_string(story.place) + " (" + NameOf(story.cause) + " after " + std::to_string(int(story.ended)) + " s)";
+                    places += "  " + std::to_string(story.place) + " (" + NameOf(story.cause) + " after " +
+                        std::to_string(int(story.ended)) + " s)";
             if (!places.empty()) std::printf("Hid %s: place%s\n", place, places.c_str());
         }
     }
@@ -140,23 +150,34 @@ namespace {
         std::vector<float> lasts;
         for (const Stories& match : matches) {
             std::ranges::copy_if(match, std::back_inserter(players), &IsPlayer);
-            lasts.push_back(match.back().ended - (match.size() > 2 ? match[match.size() - 3].ended : match.back().landed));
+            lasts.push_back(
+                match.back().ended - (match.size() > 2 ? match[match.size() - 3].ended : match.back().landed));
         }
         if (players.empty()) return;
         const auto share = [&](const std::function<bool(const PartnerStory&)>& fits) {
             return 100 * float(std::ranges::count_if(players, fits)) / float(players.size());
         };
-        std::printf("The player: place %.1f, %.1f kills, wins %.0f %%. Armed %.0f s after his landing. Hurt by %.1f others.\n", Mean(players, &PartnerStory::place),
-            Mean(players, &PartnerStory::kills), share([](const PartnerStory& story) { return story.place == 1; }),
-            Middle(All(players, [](const PartnerStory& story) { return story.armed < 0 ? -1 : story.armed - story.landed; })), Mean(players, &PartnerStory::foes));
-        std::printf("His first fight: %.0f s after his landing, in %.0f %% of the matches within %.0f s, in %.0f %% before he is armed, in %.0f %% never.\n",
-            Middle(All(players, &FirstFight)), share([](const PartnerStory& story) { return FirstFight(story) >= 0 && FirstFight(story) <= soon; }), soon,
-            share([](const PartnerStory& story) { return FirstFight(story) >= 0 && (story.armed < 0 || FirstFight(story) < story.armed - story.landed); }),
+        std::printf(
+            "The player: place %.1f, %.1f kills, wins %.0f %%. Armed %.0f s after his landing. Hurt by %.1f others.\n",
+            Mean(players, &PartnerStory::place), Mean(players, &PartnerStory::kills),
+            share([](const PartnerStory& story) { return story.place == 1; }),
+            Middle(All(
+                players, [](const PartnerStory& story) { return story.armed < 0 ? -1 : story.armed - story.landed; })),
+            Mean(players, &PartnerStory::foes));
+        std::printf(
+            "His first fight: %.0f s after his landing, in %.0f %% of the matches within %.0f s, in %.0f %% before he is armed, in %.0f %% never.\n",
+            Middle(All(players, &FirstFight)),
+            share([](const PartnerStory& story) { return FirstFight(story) >= 0 && FirstFight(story) <= soon; }), soon,
+            share([](const PartnerStory& story) {
+                return FirstFight(story) >= 0 && (story.armed < 0 || FirstFight(story) < story.armed - story.landed);
+            }),
             share([](const PartnerStory& story) { return FirstFight(story) < 0; }));
         Stories fallen;
         std::ranges::copy_if(players, std::back_inserter(fallen), &FellToSomebody);
         std::printf("He falls to somebody in %.0f %%", share(&FellToSomebody));
-        if (!fallen.empty()) std::printf(", from %.0f m, unseen in %.0f %%", Middle(All(fallen, &PartnerStory::away)), share(&FellUnseen));
+        if (!fallen.empty())
+            std::printf(
+                ", from %.0f m, unseen in %.0f %%", Middle(All(fallen, &PartnerStory::away)), share(&FellUnseen));
         std::printf(". The last two need %.0f s, %.0f at most.\n", Middle(lasts), std::ranges::max(lasts));
     }
 
@@ -176,7 +197,8 @@ namespace {
             if (entry.path().extension() != ".log") continue;
             std::ifstream log(entry.path());
             for (std::string line; std::getline(log, line);)
-                if (const size_t doubt = line.find("isn't believed"); doubt != std::string::npos) doubts[line.substr(doubt)]++;
+                if (const size_t doubt = line.find("isn't believed"); doubt != std::string::npos)
+                    doubts[line.substr(doubt)]++;
         }
         std::printf("Not believed by another game: %zu kinds of deeds\n", doubts.size());
         for (const auto& [doubt, count] : doubts) std::printf("  %s (%d)\n", doubt.c_str(), count);
@@ -193,14 +215,20 @@ namespace {
             std::erase_if(fought, [](float time) { return time < 0; });
             if (!fought.empty()) fights.push_back(std::ranges::min(fought));
         }
-        const auto share = [&](const std::function<bool(const PartnerStory&)>& fits) { return 100 * float(std::ranges::count_if(all, fits)) / float(all.size()); };
-        const auto outBy = [&](float time) { return share([&](const PartnerStory& story) { return story.place != 1 && story.ended < time; }); };
-        std::printf("\nLength: %.1f minutes, %.1f to %.1f. Out after 3 minutes: %.0f %%, after 5: %.0f %%.\n", Middle(lengths) / 60, std::ranges::min(lengths) / 60,
-            std::ranges::max(lengths) / 60, outBy(third), outBy(half));
+        const auto share = [&](const std::function<bool(const PartnerStory&)>& fits) {
+            return 100 * float(std::ranges::count_if(all, fits)) / float(all.size());
+        };
+        const auto outBy = [&](float time) {
+            return share([&](const PartnerStory& story) { return story.place != 1 && story.ended < time; });
+        };
+        std::printf("\nLength: %.1f minutes, %.1f to %.1f. Out after 3 minutes: %.0f %%, after 5: %.0f %%.\n",
+            Middle(lengths) / 60, std::ranges::min(lengths) / 60, std::ranges::max(lengths) / 60, outBy(third),
+            outBy(half));
         std::vector<float> arming;
         for (const PartnerStory& story : all) arming.push_back(story.armed < 0 ? -1 : story.armed - story.landed);
-        std::printf("On the ground after %.0f s, armed %.0f s later (%.0f %% never). First fight after %.0f s.\n", Middle(All(all, &PartnerStory::landed)),
-            Middle(arming), share([](const PartnerStory& story) { return story.armed < 0; }), Middle(fights));
+        std::printf("On the ground after %.0f s, armed %.0f s later (%.0f %% never). First fight after %.0f s.\n",
+            Middle(All(all, &PartnerStory::landed)), Middle(arming),
+            share([](const PartnerStory& story) { return story.armed < 0; }), Middle(fights));
 
         std::map<std::string, int> causes, characters;
         for (const PartnerStory& story : all) {
@@ -208,27 +236,39 @@ namespace {
             characters[story.character]++;
         }
         std::printf("Ends:");
-        for (const auto& [cause, count] : causes) std::printf("  %s %.0f %%", cause.c_str(), 100 * float(count) / float(all.size()));
+        for (const auto& [cause, count] : causes)
+            std::printf("  %s %.0f %%", cause.c_str(), 100 * float(count) / float(all.size()));
         std::printf("\nCircles that begin with so many:");
         const int last = int(std::ranges::max(All(all, &PartnerStory::circle)));
         for (int circle = 0; circle <= last; circle++)
-            std::printf(
-                "  %d: %.1f", circle + 1, float(std::ranges::count_if(all, [&](const PartnerStory& story) { return story.circle >= circle; })) / float(matches.size()));
+            std::printf("  %d: %.1f", circle + 1, float(std::ranges::count_if(all, [&](const PartnerStory& story) {
+                return story.circle >= circle;
+            })) / float(matches.size()));
         std::printf("\n");
         TellItems("Found", all, &PartnerStory::found);
         TellItems("Crafted", all, &PartnerStory::crafted);
-        std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m.\n", Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
-            Mean(all, [](const PartnerStory& story) { return std::accumulate(story.resources.begin(), story.resources.end(), 0); }), Mean(all, &PartnerStory::walked));
-        std::printf("Stayed within 3 m without a reason: %.0f s each, the longest time %.0f s.\n", Mean(all, &PartnerStory::idle),
-            std::ranges::max(All(all, &PartnerStory::longestIdle)));
-        const float pace = Middle(All(all, [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
-        if (pace < 0.9f * speed) std::printf("The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n", pace);
+        std::printf("Broken: %.1f, built: %.1f, resources left: %.0f. Walked %.0f m.\n",
+            Mean(all, &PartnerStory::broken), Mean(all, &PartnerStory::built),
+            Mean(all,
+                [](const PartnerStory& story) {
+                    return std::accumulate(story.resources.begin(), story.resources.end(), 0);
+                }),
+            Mean(all, &PartnerStory::walked));
+        std::printf("Stayed within 3 m without a reason: %.0f s each, the longest time %.0f s.\n",
+            Mean(all, &PartnerStory::idle), std::ranges::max(All(all, &PartnerStory::longestIdle)));
+        const float pace = Middle(All(all,
+            [](const PartnerStory& story) { return story.took > 0 ? (story.ended - story.landed) / story.took : -1; }));
+        if (pace < 0.9f * speed)
+            std::printf(
+                "The games ran only %.1f times as fast as life, and not all alike: this machine wants a lower speed.\n",
+                pace);
         TellHiders(all);
         TellPlayers(matches);
         for (const auto& [character, count] : characters) {
             Stories his = all;
             std::erase_if(his, [&](const PartnerStory& story) { return story.character != character; });
-            std::printf("%s: place %.1f, %.1f kills\n", character.c_str(), Mean(his, &PartnerStory::place), Mean(his, &PartnerStory::kills));
+            std::printf("%s: place %.1f, %.1f kills\n", character.c_str(), Mean(his, &PartnerStory::place),
+                Mean(his, &PartnerStory::kills));
         }
     }
 }
@@ -248,7 +288,9 @@ int main(int count, char** arguments) {
         const Stories stories = island.Play(i, who == "all" ? hidingPlaces[size_t(i) % std::size(hidingPlaces)] : who);
         if (int(stories.size()) == std::stoi(partners) + 1) Tell(i + 1, all.emplace_back(stories));
         else {
-            std::printf("%3d  doesn't count: only %zu came to an end. If this machine is busy, it wants a lower speed.\n", i + 1, stories.size());
+            std::printf(
+                "%3d  doesn't count: only %zu came to an end. If this machine is busy, it wants a lower speed.\n",
+                i + 1, stories.size());
             std::fflush(stdout);
         }
     }

@@ -13,7 +13,8 @@ static Measure::Result MeasureFigures() {
         animator->Set("pitch", float(i));
     }
     const auto result = Measure::Work(0.21, [&] {
-        for (size_t i = 0; i < figures.size(); i++) figures[i]->SetPosition(figures[i]->Position() + Vector3(float(i % 3), 0, 3) / 60);
+        for (size_t i = 0; i < figures.size(); i++)
+            figures[i]->SetPosition(figures[i]->Position() + Vector3(float(i % 3), 0, 3) / 60);
         Frame::Run(1 / 60.0);
     });
     for (const auto& figure : figures) figure->DestroyNow();

@@ -28,7 +28,8 @@ namespace {
             "Weapon_1":{"Slot":"1","Damage":"1","Distance":"90","Rapid":"0.01","AmmoClip":"99999","AmmoMax":"99999","AmmoAtStart":"99999","model":"pistol","kind":"Gun","Currency":"FREE"}},
             "Bots":{"Rattle":{"Health":"60","Spread":"0.5","Power":"1","StrafeSpeed":"0.2","ShootDistance":"12","Weapon":"Weapon_20","Type":"gunner","Waves":"1","model":"stoker"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"ConnectSecondsAndroid", "0"}, {"Max_arena_respawnsAndroid", "2"}};
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
+            {"ConnectSecondsAndroid", "0"}, {"Max_arena_respawnsAndroid", "2"}};
         Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = SceneObject::Make("Map");
         map->Add<::Model>()->SetPath("harbor");
@@ -51,7 +52,8 @@ namespace {
         Life::Mine().body->SetPosition({0, 2.3f, 49});
         panel->HuntThePlayer();
         Run(20 * 60);
-        if (panel->AllBots().size() != 15) Log::Error("Only " + std::to_string(panel->AllBots().size()) + " bots fight");
+        if (panel->AllBots().size() != 15)
+            Log::Error("Only " + std::to_string(panel->AllBots().size()) + " bots fight");
     }
 
     const Measure fight("16 characters in a fight, without drawing", [] {
@@ -71,8 +73,12 @@ namespace {
         Close();
         return result;
     }
-    const Measure least("16 characters in a fight at the lowest quality", [] { return DrawFight(QualityLevel::Low, {1.3, 7.5}); });
-    const Measure most("16 characters in a fight at the highest quality", [] { return DrawFight(QualityLevel::VeryHight, {1.4, 8.5}); });
+    const Measure least("16 characters in a fight at the lowest quality", [] {
+        return DrawFight(QualityLevel::Low, {1.3, 7.5});
+    });
+    const Measure most("16 characters in a fight at the highest quality", [] {
+        return DrawFight(QualityLevel::VeryHight, {1.4, 8.5});
+    });
 
     // Nothing of a battle stays when it is over for those who fought it.
     void ShootAndKill(const Ref<BotPanel>& panel, int shots, int deaths) {

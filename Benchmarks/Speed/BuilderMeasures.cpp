@@ -12,15 +12,19 @@
 
 // A wall that is dragged over a map on which so much stands that it is nearly full.
 static Measure::Result MeasureDragging() {
-    GameData::Load(R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
+    GameData::Load(
+        R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
         "BuildElement_3":{"Set":"WOOD","stands":"cell"}, "BuildElement_4":{"Set":"WOOD","stands":"top"}, "BuildElement_5":{"Set":"WOOD","stands":"border"}}})");
     Scenes::Load("Builder");
     Frame::Run(1 / 60.0);
     Frame::Run(1 / 60.0);
     const Ref<BuildElementsController> builder = BuildElementsController::instance;
-    const auto make = [&](int id, const Vector3& place) { return builder->Create("BuildElement_" + std::to_string(id), {place, {}, Vector3::One}); };
+    const auto make = [&](int id, const Vector3& place) {
+        return builder->Create("BuildElement_" + std::to_string(id), {place, {}, Vector3::One});
+    };
     BuildElementsController::loadIsTrue = true;
-    for (int i = 0; i < 480; i++) make(i % 5 + 1, Vector3(float(i % 16), float(i / 160), float(i / 16 % 10)) * 3 - Vector3(24, 0, 15));
+    for (int i = 0; i < 480; i++)
+        make(i % 5 + 1, Vector3(float(i % 16), float(i / 160), float(i / 16 % 10)) * 3 - Vector3(24, 0, 15));
     BuildElementsController::loadIsTrue = false;
     make(1, {});
     float way = 0;
@@ -59,7 +63,8 @@ static void OpenFullMap() {
     Scenes::Load("Builder");
     for (int i = 0; i < 3; i++) Frame::Run(1 / 60.0);
     const int triangles = FillabilityIndicator::currentCountTriangles();
-    if (triangles < FillabilityIndicator::maxCountTriangles * 0.95) Log::Error("The map has only " + std::to_string(triangles) + " triangles");
+    if (triangles < FillabilityIndicator::maxCountTriangles * 0.95)
+        Log::Error("The map has only " + std::to_string(triangles) + " triangles");
 }
 static const Measure opening("opening a full map in the builder, to its first picture", [] {
     Window::Open("Speed", 1280, 720);
@@ -79,5 +84,9 @@ static Measure::Result WalkThroughFullMap(QualityLevel level, const Measure::Pic
     Scenes::Clear(DestructionCause::Play);
     return result;
 }
-static const Measure low("a walk through a full map, lowest quality", [] { return WalkThroughFullMap(QualityLevel::Low, {2.4, 17}); });
-static const Measure high("a walk through a full map, highest quality", [] { return WalkThroughFullMap(QualityLevel::VeryHight, {2.4, 17}); });
+static const Measure low("a walk through a full map, lowest quality", [] {
+    return WalkThroughFullMap(QualityLevel::Low, {2.4, 17});
+});
+static const Measure high("a walk through a full map, highest quality", [] {
+    return WalkThroughFullMap(QualityLevel::VeryHight, {2.4, 17});
+});

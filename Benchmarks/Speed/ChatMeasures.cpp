@@ -27,7 +27,8 @@ namespace {
             ENetAddress address{0, enet_uint16(port)};
             enet_address_set_host_ip(&address, "127.0.0.1");
             for (size_t i = 0; i < size; i++) {
-                if (i % ofEach == 0) _hosts.emplace_back(enet_host_create(nullptr, ofEach, 2, 0, 0), &enet_host_destroy);
+                if (i % ofEach == 0)
+                    _hosts.emplace_back(enet_host_create(nullptr, ofEach, 2, 0, 0), &enet_host_destroy);
                 const Tickets::Ticket ticket = _tickets.Write({.user = int64_t(i + 1), .isHosts = true});
                 ENetPeer* const peer = enet_host_connect(_hosts.back().get(), &address, 2, 0);
                 _people.push_back({ticket.text, Seal(ticket.key, Seal::Side::Game), peer});
@@ -37,7 +38,8 @@ namespace {
             }
         }
         void Listen(double seconds) {
-            for (const double end = Now() + seconds; Now() < end; std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+            for (const double end = Now() + seconds; Now() < end;
+                 std::this_thread::sleep_for(std::chrono::milliseconds(1)))
                 for (const Host& host : _hosts) {
                     ENetEvent event;
                     while (enet_host_service(host.get(), &event, 0) > 0) Take(event);
@@ -45,7 +47,9 @@ namespace {
         }
         void Write(size_t who) {
             Person& one = _people[who];
-            Say(one, Packed(ToChat::Publish, ++one.written, "English", R"({"n":"Somebody","m":"who comes along to the harbor?","v":0,"t":0,"l":0,"k":0,"g":2})"));
+            Say(one,
+                Packed(ToChat::Publish, ++one.written, "English",
+                    R"({"n":"Somebody","m":"who comes along to the harbor?","v":0,"t":0,"l":0,"k":0,"g":2})"));
         }
         int Heard() const { return _heard; }
         size_t Size() const { return _people.size(); }
@@ -70,7 +74,9 @@ namespace {
                 Say(one, Packed(ToChat::Presence, ChatClient::Presence::Online));
             }
             if (event.type != ENET_EVENT_TYPE_RECEIVE) return;
-            const std::string open = one.seal.Open({reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength}, Way::Sure).value();
+            const std::string open =
+                one.seal.Open({reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength}, Way::Sure)
+                    .value();
             enet_packet_destroy(event.packet);
             PacketReader content(open);
             if (content.Take<FromChat>() != FromChat::Lines) return;
@@ -102,7 +108,8 @@ namespace {
         }
         const double used = program.Used() - before;
         crowd.Listen(2);
-        if (crowd.Heard() < lines * int(crowd.Size()) * 99 / 100) Log::Error("The crowd has heard only " + std::to_string(crowd.Heard()) + " lines");
+        if (crowd.Heard() < lines * int(crowd.Size()) * 99 / 100)
+            Log::Error("The crowd has heard only " + std::to_string(crowd.Heard()) + " lines");
         return Measure::AtMostTimes(0.25, used * 1000, plain.Took());
     });
 }

@@ -121,7 +121,8 @@ namespace {
     const Measure memory("memory after 1,000 scene changes, against after 10", [] {
         const std::filesystem::path folder = std::filesystem::temp_directory_path() / "game-speed";
         std::filesystem::create_directories(folder / "Scenes");
-        std::ofstream(folder / "Scenes/Changing.xml") << "<scene><object name='A'><Counter/><object name='B'><Idle/></object></object></scene>";
+        std::ofstream(folder / "Scenes/Changing.xml")
+            << "<scene><object name='A'><Counter/><object name='B'><Idle/></object></object></scene>";
         Resources::AddFolder(folder);
         const auto change = [](int times) {
             for (int i = 0; i < times; i++) {
@@ -133,6 +134,7 @@ namespace {
         const double few = change(10), many = change(990);
         std::filesystem::remove_all(folder);
         Clear();
-        return Measure::Result{std::to_string(long(many)) + " KiB", std::to_string(long(few)) + " KiB", "", "no growth", many <= few + 1};
+        return Measure::Result{
+            std::to_string(long(many)) + " KiB", std::to_string(long(few)) + " KiB", "", "no growth", many <= few + 1};
     });
 }

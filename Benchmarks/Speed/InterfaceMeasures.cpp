@@ -7,7 +7,8 @@
 #include "Measure.h"
 
 namespace {
-    // 100 slots of a frame, a text and a bar, on a panel as large as that of the shop. In each frame all texts and half of the bars change.
+    // 100 slots of a frame, a text and a bar, on a panel as large as that
+    // of the shop. In each frame all texts and half of the bars change.
     class ChangingPanel : public Component {
         std::vector<Ref<Label>> _labels;
         std::vector<Ref<ProgressBar>> _bars;
@@ -30,7 +31,8 @@ namespace {
         }
         void OnFrame() override {
             _frame++;
-            for (size_t i = 0; i < _labels.size(); i++) _labels[i]->SetText("Points: " + std::to_string(_frame * 7 + int(i)));
+            for (size_t i = 0; i < _labels.size(); i++)
+                _labels[i]->SetText("Points: " + std::to_string(_frame * 7 + int(i)));
             for (size_t i = 0; i < _bars.size(); i += 2) _bars[i]->SetValue(float((_frame + int(i)) % 100) / 100);
         }
         DESCRIBE(ChangingPanel, (Component), ())

@@ -64,7 +64,8 @@ double Measure::Took(const Deed& deed) {
 }
 
 Measure::Result Measure::AtMostTimes(double goal, double ours, double comparison) {
-    return {Number(ours) + " ms", Number(comparison) + " ms", Number(ours / comparison), "at most " + Number(goal) + " times", ours <= goal * comparison};
+    return {Number(ours) + " ms", Number(comparison) + " ms", Number(ours / comparison),
+        "at most " + Number(goal) + " times", ours <= goal * comparison};
 }
 Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
     constexpr size_t least = 31, most = 301;
@@ -126,14 +127,17 @@ Measure::Result Measure::Pictures(const PictureGoals& goals) {
 }
 
 Measure::Result Measure::AtMost(double goal, double value, const std::string& unit) {
-    return {Number(value) + " " + unit, "", Number(value / goal), "at most " + Number(goal) + " " + unit, value <= goal};
+    return {
+        Number(value) + " " + unit, "", Number(value / goal), "at most " + Number(goal) + " " + unit, value <= goal};
 }
 Measure::Result Measure::AtLeast(double goal, double value, const std::string& unit) {
-    return {Number(value) + " " + unit, "", Number(value / goal), "at least " + Number(goal) + " " + unit, value >= goal};
+    return {
+        Number(value) + " " + unit, "", Number(value / goal), "at least " + Number(goal) + " " + unit, value >= goal};
 }
 
 static bool Print(const std::string& name, const Measure::Result& result) {
-    std::printf(Form, name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(), result.goal.c_str(), result.met ? "met" : "MISSED");
+    std::printf(Form, name.c_str(), result.ours.c_str(), result.comparison.c_str(), result.ratio.c_str(),
+        result.goal.c_str(), result.met ? "met" : "MISSED");
     bool met = result.met;
     for (const Measure::Result& part : result.more) met &= Print("  " + part.part, part);
     return met;

@@ -34,7 +34,8 @@ namespace {
         }
     };
 
-    // Half of them follow someone, whose place is another one in each frame; the others choose a new destination every second.
+    // Half of them follow someone, whose place is another one in
+    // each frame; the others choose a new destination every second.
     Measure::Result Wander(size_t count, double goal) {
         Patrols patrols("harbor", count, 3.5f);
         int frame = 0;
@@ -44,7 +45,8 @@ namespace {
                     const auto& agent = patrols.all[k].agent;
                     agent->SetNextPosition(agent->Object()->Position());
                     if (k % 2) agent->SetDestination(patrols.all[k - 1].agent->Object()->Position());
-                    else if ((frame + int(k)) % 50 == 0) agent->SetDestination(patrols.points[size_t(Random::Between(0, int(patrols.points.size())))]);
+                    else if ((frame + int(k)) % 50 == 0)
+                        agent->SetDestination(patrols.points[size_t(Random::Between(0, int(patrols.points.size())))]);
                 }
                 Frame::Run(0.02);
             }
@@ -83,7 +85,8 @@ namespace {
                 if (!isThere && ++one.frames < 120 * 50) return false;
                 if (!isThere) {
                     givenUp++;
-                    Log::Warning(map + ": nobody gets from " + PrintText(patrols.points[one.from]) + " to " + PrintText(patrols.points[one.to]));
+                    Log::Warning(map + ": nobody gets from " + PrintText(patrols.points[one.from]) + " to " +
+                        PrintText(patrols.points[one.to]));
                 }
                 if (next < points * points) {
                     send(one);

@@ -29,7 +29,9 @@ namespace {
 
     const Measure casts("ray casts into 5,000 colliders", [] {
         Random::Seed(1);
-        const auto place = [] { return Vector3{Random::Between(-50.f, 50.f), Random::Between(-5.f, 5.f), Random::Between(-50.f, 50.f)}; };
+        const auto place = [] {
+            return Vector3{Random::Between(-50.f, 50.f), Random::Between(-5.f, 5.f), Random::Between(-50.f, 50.f)};
+        };
         Plain plain;
         for (int i = 0; i < 5000; i++) {
             const Vector3 middle = place();
@@ -45,7 +47,8 @@ namespace {
         const auto result = Measure::AtMostTimes(
             1.25,
             [&] {
-                for (const auto& [from, to] : rays) ours += Physics::Ray(from, to - from, Vector3::Distance(from, to)).has_value();
+                for (const auto& [from, to] : rays)
+                    ours += Physics::Ray(from, to - from, Vector3::Distance(from, to)).has_value();
             },
             [&] {
                 for (const auto& [from, to] : rays) {

@@ -36,7 +36,8 @@ namespace {
     class Visitor : public Component {
         int _frame = 0;
         void OnFrame() override {
-            static constexpr std::pair<Vector3, float> views[] = {{{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}};
+            static constexpr std::pair<Vector3, float> views[] = {
+                {{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}};
             const auto& [place, turn] = views[_frame++ / 10 % 4];
             Camera::Main()->Object()->SetPosition(place);
             Camera::Main()->Object()->SetEulerAngles({0, turn, 0});
@@ -74,7 +75,8 @@ namespace {
 
     class Drifter : public Component {
         void OnFrame() override {
-            Object()->SetLocalPosition(Object()->LocalPosition() + Vector3::Up * (std::sin(float(Time::Now()) * 3 + Object()->LocalPosition().x) * Time::Delta()));
+            Object()->SetLocalPosition(Object()->LocalPosition() +
+                Vector3::Up * (std::sin(float(Time::Now()) * 3 + Object()->LocalPosition().x) * Time::Delta()));
             Object()->Turn({0, 60 * Time::Delta(), 0});
         }
         DESCRIBE(Drifter, (Component), ())
@@ -96,11 +98,13 @@ namespace {
     // The game itself, which ends as soon as it has shown something.
     const Measure start("start of the process to the first picture", [] {
         namespace fs = std::filesystem;
-        const fs::path folder = fs::temp_directory_path() / ("speed-" + std::to_string(getpid())), steps = folder / "steps";
+        const fs::path folder = fs::temp_directory_path() / ("speed-" + std::to_string(getpid())),
+                       steps = folder / "steps";
         fs::create_directories(folder);
         std::ofstream(steps) << "quit\n";
         const std::string game = fs::read_symlink("/proc/self/exe").parent_path() / "game";
-        const std::string arguments[] = {game, "--data", folder, "--scene", "Harbor", "--drive", steps, "--log", folder / "log"};
+        const std::string arguments[] = {
+            game, "--data", folder, "--scene", "Harbor", "--drive", steps, "--log", folder / "log"};
         std::vector<char*> list;
         for (const std::string& argument : arguments) list.push_back(const_cast<char*>(argument.c_str()));
         list.push_back(nullptr);
@@ -112,9 +116,13 @@ namespace {
             pid_t process;
             int status = 1;
             rusage used{};
-            if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0) wait4(process, &status, 0, &used);
-            const auto millisecondsOf = [](const timeval& time) { return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000; };
-            return status ? std::numeric_limits<double>::infinity() : millisecondsOf(used.ru_utime) + millisecondsOf(used.ru_stime);
+            if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0)
+                wait4(process, &status, 0, &used);
+            const auto millisecondsOf = [](const timeval& time) {
+                return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000;
+            };
+            return status ? std::numeric_limits<double>::infinity()
+                          : millisecondsOf(used.ru_utime) + millisecondsOf(used.ru_stime);
         });
         fs::remove_all(folder);
         return result;

@@ -13,7 +13,8 @@ PlainPackets::PlainPackets() : _socket(socket(AF_INET, SOCK_DGRAM, 0)) {
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
     auto* const place = reinterpret_cast<sockaddr*>(&address);
-    if (bind(_socket, place, size) || getsockname(_socket, place, &size) || connect(_socket, place, size)) throw std::runtime_error("no socket to compare with");
+    if (bind(_socket, place, size) || getsockname(_socket, place, &size) || connect(_socket, place, size))
+        throw std::runtime_error("no socket to compare with");
 }
 PlainPackets::~PlainPackets() { close(_socket); }
 
@@ -27,6 +28,7 @@ void PlainPackets::Send(int many) {
     const double before = now();
     char text[120]{};
     for (; many > 0; many--)
-        if (send(_socket, text, sizeof text, 0) != sizeof text || recv(_socket, text, sizeof text, 0) != sizeof text) throw std::runtime_error("a datagram is lost");
+        if (send(_socket, text, sizeof text, 0) != sizeof text || recv(_socket, text, sizeof text, 0) != sizeof text)
+            throw std::runtime_error("a datagram is lost");
     _took += now() - before;
 }

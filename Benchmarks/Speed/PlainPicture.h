@@ -1,7 +1,7 @@
 #pragma once
 
-// Nothing but calls of the driver, with about as many faces and pixels as a picture of the island in a match. The game's pictures are compared
-// with it, so that their goals hold on every machine.
+// Nothing but calls of the driver, with about as many faces and pixels as a picture of the island in a match. The
+// game's pictures are compared with it, so that their goals hold on every machine.
 class PlainPicture {
 public:
     PlainPicture();  // in the open window, where the game goes on after it as if it weren't there

@@ -4,8 +4,8 @@
 #include <unordered_map>
 #include <vector>
 
-// What every game does, without being one: it goes through many small things that lie anywhere in memory, and each asks for others. Whatever
-// computes is compared with it.
+// What every game does, without being one: it goes through many small things that lie anywhere in memory, and each asks
+// for others. Whatever computes is compared with it.
 class PlainWork {
 public:
     PlainWork();

@@ -21,10 +21,13 @@ namespace {
     public:
         Talker(int port, const Tickets::Ticket& ticket)
             : _line(
-                  {"127.0.0.1", port, ticket.text, ticket.key, "1"}, [this](const std::string& packet) { Hear(packet); }, [](const std::string&) {}) {}
+                  {"127.0.0.1", port, ticket.text, ticket.key, "1"},
+                  [this](const std::string& packet) { Hear(packet); }, [](const std::string&) {}) {}
         void Send(const std::string& packet, Way way = Way::Sure) { _line.Send(packet, way); }
         void Appear() { Send(Packed(ToRooms::Create, View(), false, std::string_view(Packed("Player")))); }
-        void SayWhere(double now) { Send(Packed(ToRooms::State, now, std::vector<StateOfView>{{View(), std::string(32, 'x')}}), Way::Loose); }
+        void SayWhere(double now) {
+            Send(Packed(ToRooms::State, now, std::vector<StateOfView>{{View(), std::string(32, 'x')}}), Way::Loose);
+        }
         int Heard() const { return _heard; }
         bool IsInRoom() const { return _actor > 0; }
 
@@ -47,12 +50,15 @@ namespace {
         ServicesProgram program("rooms");
         Files::SetFolder(program.folder);
         std::vector<std::unique_ptr<Talker>> talkers;
-        for (int i = 0; i < measured * people; i++) talkers.push_back(std::make_unique<Talker>(program.Port(), Tickets().Write({.user = i + 1, .isHosts = true})));
+        for (int i = 0; i < measured * people; i++)
+            talkers.push_back(
+                std::make_unique<Talker>(program.Port(), Tickets().Write({.user = i + 1, .isHosts = true})));
         Rest(1);
         const std::vector<std::string> nobody;
         const auto nameOf = [](int i) { return "room " + std::to_string(i / people); };
         for (int i = 0; i < measured * people; i += people)
-            talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, nobody));
+            talkers[size_t(i)]->Send(
+                Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, nobody));
         Rest(0.5);
         for (int i = 0; i < measured * people; i++)
             if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), nobody, ""));
@@ -70,7 +76,9 @@ namespace {
         int heard = 0;
         for (const auto& one : talkers) heard += one->Heard();
         const int said = int(seconds * timesASecond * people) * measured * (people - 1);
-        if (heard < said * 99 / 100) Log::Error("The players have heard only " + std::to_string(heard) + " of " + std::to_string(said) + " lines");
+        if (heard < said * 99 / 100)
+            Log::Error(
+                "The players have heard only " + std::to_string(heard) + " of " + std::to_string(said) + " lines");
         return Measure::AtMostTimes(1.2, (program.Used() - before) * 1000, plain.Took());
     });
 }

@@ -38,7 +38,8 @@ namespace {
         for (int i = 0; i < int(seconds * 60); i++) Frame::Run(1 / 60.0);
     }
 
-    // How some people once went about the square of the island, ten times a second. Each line is a moment of one of them.
+    // How some people once went about the square of the island,
+    // ten times a second. Each line is a moment of one of them.
     struct Tape {
         std::map<int, std::vector<PlayerState>> people;
 
@@ -51,8 +52,8 @@ namespace {
                 std::istringstream numbers(line);
                 int who = 0;
                 PlayerState state;
-                numbers >> who >> state.position.x >> state.position.y >> state.position.z >> state.yaw >> state.pitch >> state.heading.x >> state.heading.y >>
-                    state.speed;
+                numbers >> who >> state.position.x >> state.position.y >> state.position.z >> state.yaw >>
+                    state.pitch >> state.heading.x >> state.heading.y >> state.speed;
                 people[who].push_back(state);
             }
         }
@@ -72,7 +73,8 @@ namespace {
         }
         void Appear() {
             for (size_t i = 0; i < _games.size(); i++) {
-                const std::string what = Packed(std::string("Player"), StateOf(i).position, Quaternion(), std::vector<Value>());
+                const std::string what =
+                    Packed(std::string("Player"), StateOf(i).position, Quaternion(), std::vector<Value>());
                 _games[i]->Say(Packed(ToRooms::Create, ViewOf(i), false, std::string_view(what)));
                 const std::string weapon = Packed(std::string("WeaponName"), std::vector<Value>{"BR_Weapon_31"});
                 _games[i]->Say(Packed(ToRooms::Call, CallFor::Others, 0, ViewOf(i), std::string_view(weapon)));
@@ -89,7 +91,8 @@ namespace {
 
         static int ViewOf(size_t which) { return int(which + 2) << 16; }
         PlayerState StateOf(size_t which) const {
-            const std::vector<PlayerState>& states = std::next(_tape.people.begin(), long(which % _tape.people.size()))->second;
+            const std::vector<PlayerState>& states =
+                std::next(_tape.people.begin(), long(which % _tape.people.size()))->second;
             PlayerState state = states[(size_t(Time::Real() / pause) + which * 37) % states.size()];
             state.isShoot = which % 2;
             return state;
@@ -136,7 +139,10 @@ namespace {
         ConfigLoader::ConfigData["TimeShowStormAndroid"] = "1";
         ConfigLoader::ConfigData["ReducionDataAndroid"] =
             R"([{"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},{"waitTime":1,"reduceTime":997,"radius":0.2,"damage":1}])";
-        PlannedZoneReducing plan{.timeStart = now, .timeShowStorm = now + 1, .ufoPositionStart = {0, 450, 0}, .ufoPositionEnd = {50, 450, 0}};
+        PlannedZoneReducing plan{.timeStart = now,
+            .timeShowStorm = now + 1,
+            .ufoPositionStart = {0, 450, 0},
+            .ufoPositionEnd = {50, 450, 0}};
         plan.zoneCycles = {{storm.x, storm.y, now + 1, now + 2, 90}, {storm.x, storm.y, now + 3, now + 1000, 85}, {}};
         RoomValues::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);
         Run(3);
@@ -145,7 +151,8 @@ namespace {
         Life::Mine().body->SetPosition(square);
         Life::Mine().body->Get<CameraController>()->SetRotation({4, 124, 0});
         Run(2);
-        if (!BattleRoyaleController::instance || BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
+        if (!BattleRoyaleController::instance ||
+            BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
             Log::Error("Nobody has landed");
     }
 
@@ -202,12 +209,15 @@ namespace {
         SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
         for (const LootPack::ItemData& item : LootPack::Draw(places, [] { return 0; })) {
             const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
-            things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above), pose.rotation, TYPEOBJECT(item.Type));
+            things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above),
+                pose.rotation, TYPEOBJECT(item.Type));
         }
     }
     // Looks all round, once in two seconds.
     class Lookout : public Component {
-        void OnFrame() override { Life::Mine().body->Get<CameraController>()->SetRotation({4, float(std::fmod(Time::Now(), 2) * 180), 0}); }
+        void OnFrame() override {
+            Life::Mine().body->Get<CameraController>()->SetRotation({4, float(std::fmod(Time::Now(), 2) * 180), 0});
+        }
         DESCRIBE(Lookout, (Component), ())
     };
     Measure::Result DrawLoot(QualityLevel level) {
@@ -232,7 +242,8 @@ namespace {
             if (_feet->IsLost()) Log::Error("The walker is stuck");
             if (_feet->IsNear(places[_next]) || _feet->IsLost()) _next = (_next + 1) % std::size(places);
             _feet->GoTo(places[_next]);
-            if (_feet->Heading() != Vector3::Zero) me->Get<CameraController>()->SetRotation({4, Quaternion::Look(_feet->Heading()).EulerAngles().y, 0});
+            if (_feet->Heading() != Vector3::Zero)
+                me->Get<CameraController>()->SetRotation({4, Quaternion::Look(_feet->Heading()).EulerAngles().y, 0});
         }
         DESCRIBE(Walker, (Component), ())
     };
@@ -241,16 +252,21 @@ namespace {
     void Build(int houses) {
         constexpr float cell = 3;
         for (int house = 0; house < houses; house++) {
-            const Vector3 middle = Vector3{8, 12, 107} + Quaternion::Euler(0, float(house) * 360 / float(houses), 0) * Vector3::Forward * (house % 2 ? 14.f : 24.f);
+            const Vector3 middle = Vector3{8, 12, 107} +
+                Quaternion::Euler(0, float(house) * 360 / float(houses), 0) * Vector3::Forward *
+                    (house % 2 ? 14.f : 24.f);
             for (int block = 0; block < 10; block++) {
                 const Quaternion turn = Quaternion::Euler(0, float(block % 4) * 90, 0);
-                const Vector3 place = middle + Vector3::Up * (cell * float(block / 5)) + (block % 5 == 4 ? Vector3() : turn * Vector3::Forward * (cell / 2));
-                SceneObjectInstantiater::Instance->AddInSceneObjList(block % 5 == 4 ? 2 : 1, place, turn, TYPEOBJECT::BUILD);
+                const Vector3 place = middle + Vector3::Up * (cell * float(block / 5)) +
+                    (block % 5 == 4 ? Vector3() : turn * Vector3::Forward * (cell / 2));
+                SceneObjectInstantiater::Instance->AddInSceneObjList(
+                    block % 5 == 4 ? 2 : 1, place, turn, TYPEOBJECT::BUILD);
             }
         }
     }
 
-    // A match in its middle: loot, houses that people have built, and a player who walks and shoots while the day goes by.
+    // A match in its middle: loot, houses that people have built,
+    // and a player who walks and shoots while the day goes by.
     void BeginMatch(QualityLevel level) {
         LandInWindow();
         QualityEffectsController::SetLevel(level);
@@ -309,15 +325,26 @@ namespace {
         Run(10);
         return Measure::AtMost(40, OwnMegabytes(), "MB");
     });
-    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(QualityLevel::Low, {1.7, 16}); });
-    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(QualityLevel::VeryHight, {2.2, 20}); });
-    const Measure longest("the longest picture of a match, highest quality", [] { return Measure::Once(55, [] { return LongestPicture(QualityLevel::VeryHight); }); });
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] {
+        return DrawMatch(QualityLevel::Low, {1.7, 16});
+    });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] {
+        return DrawMatch(QualityLevel::VeryHight, {2.2, 20});
+    });
+    const Measure longest("the longest picture of a match, highest quality",
+        [] { return Measure::Once(55, [] { return LongestPicture(QualityLevel::VeryHight); }); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
-    const Measure lowSmaller("a smaller world on the island, lowest quality", [] { return DrawSmaller(QualityLevel::Low, 0.9); });
-    const Measure highSmaller("a smaller world on the island, highest quality", [] { return DrawSmaller(QualityLevel::VeryHight, 0.9); });
+    const Measure lowSmaller(
+        "a smaller world on the island, lowest quality", [] { return DrawSmaller(QualityLevel::Low, 0.9); });
+    const Measure highSmaller(
+        "a smaller world on the island, highest quality", [] { return DrawSmaller(QualityLevel::VeryHight, 0.9); });
     const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
     const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
-    const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(QualityLevel::Low, {1.75, 15}); });
-    const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(QualityLevel::VeryHight, {2.2, 18.5}); });
+    const Measure least("the island with 16 players and the storm, lowest quality", [] {
+        return Draw(QualityLevel::Low, {1.75, 15});
+    });
+    const Measure most("the island with 16 players and the storm, highest quality", [] {
+        return Draw(QualityLevel::VeryHight, {2.2, 18.5});
+    });
 }

@@ -2,7 +2,8 @@
 #include <string>
 
 namespace DAL {
-    // What games tell each other of themselves. Only those with the same number meet in matches; the date says which of two is the older one.
+    // What games tell each other of themselves. Only those with the same
+    // number meet in matches; the date says which of two is the older one.
     struct GameVersion {
         std::string Number;  // of all that games share in a match: "4F02A9"
         std::string Date;    // when it was made, in UTC: "2026-12-29T14:05". Empty when nobody knows

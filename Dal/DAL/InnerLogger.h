@@ -20,7 +20,8 @@ namespace DAL {
         // For whoever reads the log later: the player is told elsewhere, if at all
         static void Warning(const std::string& message);
 
-        // A JSON text, or what is left of one, without the values that let their reader act as the player, or that name people.
+        // A JSON text, or what is left of one, without the values that
+        // let their reader act as the player, or that name people.
         static std::string WithoutSecrets(std::string json);
     };
 

@@ -19,7 +19,9 @@ using Held = std::unique_ptr<T, void (*)(T*)>;
 using Key = Held<EVP_PKEY>;
 using Memory = std::unique_ptr<BIO, int (*)(BIO*)>;
 
-static const unsigned char* Raw(const std::string& bytes) { return reinterpret_cast<const unsigned char*>(bytes.data()); }
+static const unsigned char* Raw(const std::string& bytes) {
+    return reinterpret_cast<const unsigned char*>(bytes.data());
+}
 static Memory Open(const std::string& text) { return {BIO_new_mem_buf(text.data(), int(text.size())), &BIO_free}; }
 static std::string Read(const std::filesystem::path& path) {
     std::ostringstream text;
@@ -33,7 +35,8 @@ static std::string Read(const std::filesystem::path& path) {
 static std::vector<Key> ReadKeys(const std::string& text) {
     const Memory file = Open(text);
     std::vector<Key> keys;
-    while (EVP_PKEY* const key = PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, nullptr)) keys.emplace_back(key, &EVP_PKEY_free);
+    while (EVP_PKEY* const key = PEM_read_bio_PrivateKey(file.get(), nullptr, nullptr, nullptr))
+        keys.emplace_back(key, &EVP_PKEY_free);
     return keys;
 }
 static std::string Print(EVP_PKEY* key) {
@@ -72,7 +75,7 @@ static bool HasSigned(const std::string& half, const std::string& text, const st
     const Key key(d2i_PUBKEY(nullptr, &from, long(bytes.size())), &EVP_PKEY_free);
     const Held<EVP_MD_CTX> context(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
     return key && EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha256(), nullptr, key.get()) == 1 &&
-           EVP_DigestVerify(context.get(), Raw(sign), sign.size(), Raw(text), text.size()) == 1;
+        EVP_DigestVerify(context.get(), Raw(sign), sign.size(), Raw(text), text.size()) == 1;
 }
 
 // --- Their file
@@ -92,12 +95,14 @@ ServerKey ServerKey::Keep() {
     const Files::Turn turn;      // of several services that start at the same time one makes it
     if (const auto whole = Files::ReadEither(File, &IsWhole)) return ServerKey(*whole);
     const std::string line = FirstLine(Files::Folder());
-    const std::string kept = Files::ReadEither(File, [](const std::string& text) { return !ReadKeys(text).empty(); }).value_or("");
+    const std::string kept =
+        Files::ReadEither(File, [](const std::string& text) { return !ReadKeys(text).empty(); }).value_or("");
     if (kept.starts_with(line)) return ServerKey(kept);
     const std::vector<Key> before = ReadKeys(kept);  // the oldest one stands last
     std::string text = line + MakeKey();
     for (size_t i = 0; i < std::min(before.size(), most - 1); i++) text += Print(before[i].get());
-    if (!Files::WriteTwice(File, text)) throw std::runtime_error("no key can be written to " + Files::Folder().string());
+    if (!Files::WriteTwice(File, text))
+        throw std::runtime_error("no key can be written to " + Files::Folder().string());
     return ServerKey(text);
 }
 std::optional<ServerKey> ServerKey::Beside(const std::filesystem::path& certificate) {
@@ -106,7 +111,8 @@ std::optional<ServerKey> ServerKey::Beside(const std::filesystem::path& certific
     const std::string text = Read(folder / File);
     const std::vector<Key> keys = ReadKeys(text);
     const std::vector<std::string> shown = PublicIn(certificate);
-    const bool isIts = !keys.empty() && !shown.empty() && shown[0] == PublicHalf(keys[0].get()) && text.starts_with(FirstLine(folder));
+    const bool isIts =
+        !keys.empty() && !shown.empty() && shown[0] == PublicHalf(keys[0].get()) && text.starts_with(FirstLine(folder));
     return isIts ? std::optional(ServerKey(text)) : std::nullopt;
 }
 
@@ -118,7 +124,8 @@ std::string ServerKey::Public() const { return PublicHalf(ReadKeys(_text)[0].get
 std::string ServerKey::Vouchers() const {
     const std::vector<Key> keys = ReadKeys(_text);
     std::string all;
-    for (size_t i = 1; i < keys.size(); i++) all += PublicHalf(keys[i].get()) + " " + Sign(keys[i].get(), PublicHalf(keys[0].get())) + " ";
+    for (size_t i = 1; i < keys.size(); i++)
+        all += PublicHalf(keys[i].get()) + " " + Sign(keys[i].get(), PublicHalf(keys[0].get())) + " ";
     return all;
 }
 std::vector<std::string> ServerKey::PublicIn(const std::filesystem::path& certificate) {
@@ -128,9 +135,12 @@ std::vector<std::string> ServerKey::PublicIn(const std::filesystem::path& certif
     EVP_PKEY* const key = read ? X509_get0_pubkey(read.get()) : nullptr;
     if (!key) return {};
     std::vector<std::string> all{PublicHalf(key)};
-    const Held<ASN1_IA5STRING> comment(static_cast<ASN1_IA5STRING*>(X509_get_ext_d2i(read.get(), NID_netscape_comment, nullptr, nullptr)), &ASN1_IA5STRING_free);
+    const Held<ASN1_IA5STRING> comment(
+        static_cast<ASN1_IA5STRING*>(X509_get_ext_d2i(read.get(), NID_netscape_comment, nullptr, nullptr)),
+        &ASN1_IA5STRING_free);
     if (!comment) return all;
-    const std::string text(reinterpret_cast<const char*>(ASN1_STRING_get0_data(comment.get())), size_t(ASN1_STRING_length(comment.get())));
+    const std::string text(
+        reinterpret_cast<const char*>(ASN1_STRING_get0_data(comment.get())), size_t(ASN1_STRING_length(comment.get())));
     const std::vector<std::string> words = Text::Split(text, ' ');
     for (size_t i = 0; i + 1 < words.size(); i += 2)
         if (HasSigned(words[i], all[0], words[i + 1])) all.push_back(words[i]);

@@ -27,7 +27,8 @@ namespace {
         DAL::InnerLogger::Information(name + " in DAL is NULL or Empty");
         throw DAL::MissingValue(name + " in DAL is NULL or Empty");
     }
-    void StoreAddress(std::string& to, const std::string& address, const std::string& nameInErrors, const std::string& name) {
+    void StoreAddress(
+        std::string& to, const std::string& address, const std::string& nameInErrors, const std::string& name) {
         if (Text::IsBlank(address)) {
             const std::string mistake = "Value (from set) " + nameInErrors + " DAL is NULL or Empty";
             DAL::InnerLogger::Information(mistake);
@@ -45,7 +46,8 @@ namespace {
     }
 }
 
-void DAL::Settings::Init(Marrow::Enums::Store store, const std::string& version, std::shared_ptr<IInnerLogger> innerLogger) {
+void DAL::Settings::Init(
+    Marrow::Enums::Store store, const std::string& version, std::shared_ptr<IInnerLogger> innerLogger) {
     if (values.isInited) throw std::runtime_error("DAL is already inited !!!");
     values.store = store;
     values.version = version;
@@ -82,7 +84,9 @@ void DAL::Settings::SetLanguage(Marrow::Enums::Language language) { values.langu
 
 std::string DAL::Settings::Version() { return Text::IsBlank(values.version) ? "N/A" : values.version; }
 void DAL::Settings::SetVersion(const std::string& version) { values.version = version; }
-int16_t DAL::Settings::VersionId() { return Need(values.versionId, "No VersionId in DAL (Possible not yet authorized)"); }
+int16_t DAL::Settings::VersionId() {
+    return Need(values.versionId, "No VersionId in DAL (Possible not yet authorized)");
+}
 void DAL::Settings::SetVersionId(int16_t id) { values.versionId = id; }
 
 bool DAL::Settings::IsBan() { return values.isBan; }
@@ -96,6 +100,12 @@ void DAL::Settings::SetBan(bool ban, bool rogue, uint8_t reason) {
 
 bool DAL::Settings::HasWebHost() { return !values.webHost.empty(); }
 const std::string& DAL::Settings::WebHost() { return NeedAddress(values.webHost, "WebHost"); }
-void DAL::Settings::SetWebHost(const std::string& address) { StoreAddress(values.webHost, address, "WebHost", "WebHost"); }
-const std::string& DAL::Settings::SessionServerHost() { return NeedAddress(values.sessionServerHost, "sessionServerHost"); }
-void DAL::Settings::SetSessionServerHost(const std::string& address) { StoreAddress(values.sessionServerHost, address, "_sessionServerHost", "_sessionServerHost"); }
+void DAL::Settings::SetWebHost(const std::string& address) {
+    StoreAddress(values.webHost, address, "WebHost", "WebHost");
+}
+const std::string& DAL::Settings::SessionServerHost() {
+    return NeedAddress(values.sessionServerHost, "sessionServerHost");
+}
+void DAL::Settings::SetSessionServerHost(const std::string& address) {
+    StoreAddress(values.sessionServerHost, address, "_sessionServerHost", "_sessionServerHost");
+}

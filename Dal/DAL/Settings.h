@@ -19,12 +19,13 @@ namespace DAL {
         using runtime_error::runtime_error;
     };
 
-    // Who plays, from where, and where the backend is. The start of the game fills it, the answer to the login adds the rest,
-    // and every request reads it. What is not there yet fails with MissingValue.
+    // Who plays, from where, and where the backend is. The start of the game fills it, the answer to the login adds the
+    // rest, and every request reads it. What is not there yet fails with MissingValue.
     class Settings {
     public:
         // Once in a run.
-        static void Init(Marrow::Enums::Store store, const std::string& version, std::shared_ptr<IInnerLogger> innerLogger);
+        static void Init(
+            Marrow::Enums::Store store, const std::string& version, std::shared_ptr<IInnerLogger> innerLogger);
         static bool IsInited();
 
         static int64_t UserId();

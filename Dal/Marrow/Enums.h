@@ -56,7 +56,20 @@ namespace Marrow::Enums {
         VK = 39,
         OK = 40
     };
-    enum class Language : uint8_t { English = 1, Russian, German, Spanish, Korean, French, Portuguese, Japanese, Italian, Chinese, Thai, Arabic };
+    enum class Language : uint8_t {
+        English = 1,
+        Russian,
+        German,
+        Spanish,
+        Korean,
+        French,
+        Portuguese,
+        Japanese,
+        Italian,
+        Chinese,
+        Thai,
+        Arabic
+    };
     enum class PlatformOs : uint8_t { Android = 1, IOS, WebGL, MacOS };
 
     enum class ItemType : uint8_t {
@@ -127,29 +140,45 @@ namespace Marrow::Enums {
     enum class OfferWallType : uint8_t { None, IronSource, Fyber, Tapjoy, TallyPoint };
     enum class OfferWallState : uint8_t { Created = 1, Completed, Received };
 
-    enum class FriendshipStatus : uint8_t { InviteSent = 1, InviteReceived, Friendship, InMyBalckList, InHisBlackList, NoLink, IsMutualBlackList };
+    enum class FriendshipStatus : uint8_t {
+        InviteSent = 1,
+        InviteReceived,
+        Friendship,
+        InMyBalckList,
+        InHisBlackList,
+        NoLink,
+        IsMutualBlackList
+    };
     enum class FriendshipAct : uint8_t { SendInvite = 1, AcceptInvite, CancelInvite, ToBlackList, DeleteLink };
     enum class NewsType : uint8_t { Announcement = 1, Inner, All, Prize, Video };
     enum class PurchaseType : uint8_t { Simple, Valuable };
     enum class PurchaseLimitType : int16_t { Once = -1, NoLimit, OnceADay };
 
-    DESCRIBE_ENUM(
-        ErrorCode, (NotError, NotQuery, NotCorrectData, ItemNotExist, UserNotExist, TokenNotValid, ServerTimeout, NotCorrectParams, NullOutputParams, EmptyResponse))
-    DESCRIBE_ENUM(Store, (Unknown, GooglePlay, IOS, Quorvel, Ravomart, Apptoid, EngineEditor, Bazaar, UDP, Amazon, FaceBook, Vimo, YandexWeb, CreaGamesWeb, VK, OK))
-    DESCRIBE_ENUM(
-        Platform, (Native, GooglePlayGames, GameCenter, QuorvelID, RavomartID, Bazaar, UDP_FL, Amazon, FaceBookID, VimoID, VimoGuest, YandexWeb, CreaGamesWeb, VK, OK))
-    DESCRIBE_ENUM(Language, (English, Russian, German, Spanish, Korean, French, Portuguese, Japanese, Italian, Chinese, Thai, Arabic))
+    DESCRIBE_ENUM(ErrorCode,
+        (NotError, NotQuery, NotCorrectData, ItemNotExist, UserNotExist, TokenNotValid, ServerTimeout, NotCorrectParams,
+            NullOutputParams, EmptyResponse))
+    DESCRIBE_ENUM(Store,
+        (Unknown, GooglePlay, IOS, Quorvel, Ravomart, Apptoid, EngineEditor, Bazaar, UDP, Amazon, FaceBook, Vimo,
+            YandexWeb, CreaGamesWeb, VK, OK))
+    DESCRIBE_ENUM(Platform,
+        (Native, GooglePlayGames, GameCenter, QuorvelID, RavomartID, Bazaar, UDP_FL, Amazon, FaceBookID, VimoID,
+            VimoGuest, YandexWeb, CreaGamesWeb, VK, OK))
+    DESCRIBE_ENUM(Language,
+        (English, Russian, German, Spanish, Korean, French, Portuguese, Japanese, Italian, Chinese, Thai, Arabic))
     DESCRIBE_ENUM(PlatformOs, (Android, IOS, WebGL, MacOS))
-    DESCRIBE_ENUM(ItemType, (Free, Coins, Energy, Weapon, Armor, Skin, Emotion, Keys, Vip, Score, Offer, Health, Tournament, Grenade, Consumable, Chest, Card, Shard,
-                                BuildModule, Suite, CraftBlock, BrSkin, BrArmor, BrWeapon, BrArmorUpgrade, BrWeaponUpgrade, BrGrenadeUpgrade, BrGrenade, BrPrintPack,
-                                BrWeaponStyle, ArmorUpgrade, WeaponUpgrade, GrenadeUpgrade, None, ChatItem, ChatItemPack, Real))
+    DESCRIBE_ENUM(ItemType,
+        (Free, Coins, Energy, Weapon, Armor, Skin, Emotion, Keys, Vip, Score, Offer, Health, Tournament, Grenade,
+            Consumable, Chest, Card, Shard, BuildModule, Suite, CraftBlock, BrSkin, BrArmor, BrWeapon, BrArmorUpgrade,
+            BrWeaponUpgrade, BrGrenadeUpgrade, BrGrenade, BrPrintPack, BrWeaponStyle, ArmorUpgrade, WeaponUpgrade,
+            GrenadeUpgrade, None, ChatItem, ChatItemPack, Real))
     DESCRIBE_ENUM(ArmorSlot, (Arms, Head, Body, Legs))
     DESCRIBE_ENUM(WeaponSlot, (Pistol, Knife, Automatic, Rifle, Heavy, Grenade))
     DESCRIBE_ENUM(Rank, (Unknown, Normal, Legendary, Epic, Rare))
     DESCRIBE_ENUM(AdsServiceType, (EngineAds, Admob, Yandex, Res1, Res2, Res3, Res4))
     DESCRIBE_ENUM(OfferWallType, (None, IronSource, Fyber, Tapjoy, TallyPoint))
     DESCRIBE_ENUM(OfferWallState, (Created, Completed, Received))
-    DESCRIBE_ENUM(FriendshipStatus, (InviteSent, InviteReceived, Friendship, InMyBalckList, InHisBlackList, NoLink, IsMutualBlackList))
+    DESCRIBE_ENUM(FriendshipStatus,
+        (InviteSent, InviteReceived, Friendship, InMyBalckList, InHisBlackList, NoLink, IsMutualBlackList))
     DESCRIBE_ENUM(FriendshipAct, (SendInvite, AcceptInvite, CancelInvite, ToBlackList, DeleteLink))
     DESCRIBE_ENUM(NewsType, (Announcement, Inner, All, Prize, Video))
     DESCRIBE_ENUM(PurchaseType, (Simple, Valuable))

@@ -28,7 +28,8 @@ int Animator::FindParameter(const std::string& name) const {
 void Animator::LogUnknown(const std::string& kind, const std::string& name) const {
     if (std::ranges::count(_unknown, kind + name)) return;
     _unknown.push_back(kind + name);
-    Log::Warning("the state machine \"" + Machine() + "\" of " + Object()->Name() + " has no " + kind + " \"" + name + "\"");
+    Log::Warning(
+        "the state machine \"" + Machine() + "\" of " + Object()->Name() + " has no " + kind + " \"" + name + "\"");
 }
 
 float Animator::Get(const std::string& name) const {
@@ -57,7 +58,8 @@ void Animator::CrossFade(const std::string& name, float seconds, int layer) {
     _layers.resize(_machine->layers.size());
     for (int i = std::max(layer, 0); i < int(_layers.size()) && (layer == AnyLayer || i == layer); i++) {
         const Layer& playing = _layers[size_t(i)];
-        const int state = name.empty() ? playing.empty() ? 0 : playing.back().state : _machine->layers[size_t(i)].FindState(name);
+        const int state =
+            name.empty() ? playing.empty() ? 0 : playing.back().state : _machine->layers[size_t(i)].FindState(name);
         if (state >= 0) return Begin(i, state, seconds);
     }
     LogUnknown("state", name);
@@ -66,7 +68,8 @@ void Animator::CrossFade(const std::string& name, float seconds, int layer) {
 void Animator::CrossFadeShare(const std::string& name, float share, int layer) {
     if (_machine)
         for (int i = 0; i < int(_machine->layers.size()); i++)
-            if (const int state = _machine->layers[size_t(i)].FindState(name); state >= 0 && (layer == AnyLayer || i == layer))
+            if (const int state = _machine->layers[size_t(i)].FindState(name);
+                state >= 0 && (layer == AnyLayer || i == layer))
                 return CrossFade(name, share * Length(_machine->layers[size_t(i)].states[size_t(state)]), i);
     LogUnknown("state", name);
 }
@@ -174,11 +177,13 @@ void Animator::Measure(float seconds) {
     constexpr float Fastest = 60, Inertia = 0.06f;  // whatever is faster was put there
     if (!std::exchange(_measured, true) || way.Length() > Fastest) return;
 
-    const Vector3 forward = Object()->Forward(), ahead = Vector3{forward.x, 0, forward.z}.Normalized(), right{ahead.z, 0, -ahead.x};
+    const Vector3 forward = Object()->Forward(), ahead = Vector3{forward.x, 0, forward.z}.Normalized(),
+                  right{ahead.z, 0, -ahead.x};
     const float share = 1 - std::exp(-seconds / Inertia);
-    const std::pair<int, float> measured[] = {
-        {StateMachine::Forward, Vector3::Dot(way, ahead)}, {StateMachine::Sideways, Vector3::Dot(way, right)}, {StateMachine::Upward, way.y}};
-    for (const auto& [parameter, value] : measured) _values[size_t(parameter)] = Lerp(_values[size_t(parameter)], value, share);
+    const std::pair<int, float> measured[] = {{StateMachine::Forward, Vector3::Dot(way, ahead)},
+        {StateMachine::Sideways, Vector3::Dot(way, right)}, {StateMachine::Upward, way.y}};
+    for (const auto& [parameter, value] : measured)
+        _values[size_t(parameter)] = Lerp(_values[size_t(parameter)], value, share);
     _values[StateMachine::Speed] = std::hypot(_values[StateMachine::Sideways], _values[StateMachine::Forward]);
 }
 
@@ -214,7 +219,10 @@ void Animator::TakeChange(int index) {
 bool Animator::Holds(const MachineChange& change, const Playing& playing, const MachineState& state) const {
     for (const MachineChange::Test& test : change.tests) {
         const float value = _values[size_t(test.parameter)];
-        const bool holds = test.how == '=' ? value == test.value : test.how == '<' ? value < test.value : test.how == '>' ? value > test.value : value != 0;
+        const bool holds = test.how == '=' ? value == test.value
+            : test.how == '<'              ? value < test.value
+            : test.how == '>'              ? value > test.value
+                                           : value != 0;
         if (holds != test.expected) return false;
     }
     if (change.when.empty() && change.after == 0) return playing.time >= Length(state) - change.fade;
@@ -242,8 +250,10 @@ void Animator::AdvancePhase(const MachineState& state, Playing& playing, float s
     if (state.keepsPace) {
         // One round of each clip takes the figure some way; together they have to take it as far as it really goes.
         Vector2 way;
-        for (size_t i = 0; i < shares.size(); i++) way += state.clips[i].at * (shares[i] * Actual(*state.clips[i].found).length);
-        if (const float far = way.Length(); far > 1e-3f) rounds = std::min(3 * rounds, _values[StateMachine::Speed] / far);
+        for (size_t i = 0; i < shares.size(); i++)
+            way += state.clips[i].at * (shares[i] * Actual(*state.clips[i].found).length);
+        if (const float far = way.Length(); far > 1e-3f)
+            rounds = std::min(3 * rounds, _values[StateMachine::Speed] / far);
     }
 
     const size_t strongest = size_t(std::ranges::max_element(shares) - shares.begin());
@@ -266,12 +276,13 @@ void Animator::CarryAlong(const Clip& clip, float from, float to) {
         if (part.number != 0) continue;
         const Pose start = part.At(from), end = part.At(to);
         const Quaternion back = start.rotation.Inverse();
-        Object()->SetLocalPose(Object()->LocalPose() * Pose{back * (end.position - start.position), back * end.rotation});
+        Object()->SetLocalPose(
+            Object()->LocalPose() * Pose{back * (end.position - start.position), back * end.rotation});
     }
 }
 
-// The way from one place of a blend to another. Among movements it is how much faster and how far turned, so that a slow step
-// ahead is still one ahead.
+// The way from one place of a blend to another. Among movements it is how much
+// faster and how far turned, so that a slow step ahead is still one ahead.
 static Vector2 WayBetween(Vector2 from, Vector2 to, float measure, bool movements) {
     if (!movements) return to - from;
     const float across = from.x * to.y - from.y * to.x, along = from.x * to.x + from.y * to.y;
@@ -289,7 +300,8 @@ std::vector<float> Animator::Shares(const MachineState& state) const {
         for (size_t other = 0; other < clips.size(); other++) {
             if (other == i) continue;
             const float measure = (clips[i].at.Length() + clips[other].at.Length()) / 2;
-            const Vector2 way = WayBetween(clips[i].at, here, measure, state.keepsPace), side = WayBetween(clips[i].at, clips[other].at, measure, state.keepsPace);
+            const Vector2 way = WayBetween(clips[i].at, here, measure, state.keepsPace),
+                          side = WayBetween(clips[i].at, clips[other].at, measure, state.keepsPace);
             shares[i] = std::min(shares[i], Clamp01(1 - (way.x * side.x + way.y * side.y) / side.SquaredLength()));
         }
         sum += shares[i];

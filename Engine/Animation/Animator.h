@@ -70,6 +70,7 @@ private:
     void LogUnknown(const std::string& kind, const std::string& name) const;
 
     DESCRIBE(Animator, (Animation),
-        (rootMotion, Machine, SetMachine, Get, Set, Trigger, Choose, Play, CrossFade, CrossFadeShare, LayerOf, State, NextState, PlayingClip, LengthOf, Replace),
+        (rootMotion, Machine, SetMachine, Get, Set, Trigger, Choose, Play, CrossFade, CrossFadeShare, LayerOf, State,
+            NextState, PlayingClip, LengthOf, Replace),
         (_machine, _values, _replacements))
 };

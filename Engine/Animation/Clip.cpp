@@ -79,9 +79,11 @@ namespace {
                 if (tag == "event") return clip.events.push_back(ReadEvent(element));
                 if (tag != "part") throw BadValue("a clip consists of <part> and <event>");
                 Clip::Part part{Clip::NumberOf(element.attribute("name").value()), {}};
-                for (const pugi::xml_node& key : element.children("key")) file.Try(key, [&] { part.keys.push_back(ReadKey(key)); });
+                for (const pugi::xml_node& key : element.children("key"))
+                    file.Try(key, [&] { part.keys.push_back(ReadKey(key)); });
                 if (part.keys.empty()) throw BadValue("a part has at least one <key>");
-                if (!std::ranges::is_sorted(part.keys, {}, &Clip::Key::t)) throw BadValue("keys stand in the order of their times");
+                if (!std::ranges::is_sorted(part.keys, {}, &Clip::Key::t))
+                    throw BadValue("keys stand in the order of their times");
                 clip.parts.push_back(std::move(part));
             });
         }
@@ -122,7 +124,8 @@ Pose Clip::Part::At(float time) const {
     }
     const Key &from = next[-1], &to = *next;
     const float share = Eased((time - from.t) / (to.t - from.t), to.ease);
-    return {Vector3::Lerp(from.shift, to.shift, share), Quaternion::Slerp(from.turn, to.turn, share), Vector3::Lerp(from.scale, to.scale, share)};
+    return {Vector3::Lerp(from.shift, to.shift, share), Quaternion::Slerp(from.turn, to.turn, share),
+        Vector3::Lerp(from.scale, to.scale, share)};
 }
 
 static std::map<std::string, std::shared_ptr<const Clip>, Resources::PathOrder> clips;

@@ -6,8 +6,8 @@
 #include "Engine/Describe/Value.h"
 #include "Engine/Maths/Pose.h"
 
-// How the parts of a figure or a thing move over some time: a file below Assets/Clips. It moves only the parts that it names,
-// each against its place at rest.
+// How the parts of a figure or a thing move over some time: a file below Assets/Clips. It moves only the parts that it
+// names, each against its place at rest.
 struct Clip {
     enum class Ease { Line, Soft, In, Out, Hold };  // how a key is reached
     struct Key {

@@ -7,7 +7,8 @@
 #include "Engine/Log/Log.h"
 
 int ClipPlayer::Find(const std::string& name) const {
-    const auto found = std::ranges::find_if(clips, [&](const Entry& entry) { return entry.clip && entry.Name() == name; });
+    const auto found =
+        std::ranges::find_if(clips, [&](const Entry& entry) { return entry.clip && entry.Name() == name; });
     return found == clips.end() ? -1 : int(found - clips.begin());
 }
 int ClipPlayer::Require(const std::string& name) const {
@@ -92,8 +93,10 @@ void ClipPlayer::Advance(float seconds) {
 bool ClipPlayer::AdvanceOne(Playing& playing, float seconds, bool leads) {
     const Entry& entry = clips[size_t(playing.entry)];
     const Clip& clip = *entry.clip;
-    const bool toAndFro = entry.wrap == WrapMode::ToAndFro, loops = toAndFro || entry.wrap == WrapMode::Loop || (entry.wrap == WrapMode::AsClip && clip.loop);
-    const float round = toAndFro ? 2 * clip.length : clip.length, before = playing.time, now = before + seconds * entry.speed;
+    const bool toAndFro = entry.wrap == WrapMode::ToAndFro,
+               loops = toAndFro || entry.wrap == WrapMode::Loop || (entry.wrap == WrapMode::AsClip && clip.loop);
+    const float round = toAndFro ? 2 * clip.length : clip.length, before = playing.time,
+                now = before + seconds * entry.speed;
     playing.sinceStart += seconds;
 
     constexpr float End = std::numeric_limits<float>::infinity();

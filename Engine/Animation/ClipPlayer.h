@@ -48,5 +48,6 @@ private:
     int Find(const std::string& name) const;
     int Require(const std::string& name) const;
 
-    DESCRIBE(ClipPlayer, (Animation), (clips, atOnce, Names, Has, LengthOf, SetSpeed, SetWrap, Play, CrossFade, Queue, Stop, IsPlaying, Plays))
+    DESCRIBE(ClipPlayer, (Animation),
+        (clips, atOnce, Names, Has, LengthOf, SetSpeed, SetWrap, Play, CrossFade, Queue, Stop, IsPlaying, Plays))
 };

@@ -5,7 +5,8 @@
 
 static Pose Mix(const Pose& from, const Pose& to, float share) {
     if (share >= 1) return to;
-    return {Vector3::Lerp(from.position, to.position, share), Quaternion::Slerp(from.rotation, to.rotation, share), Vector3::Lerp(from.scale, to.scale, share)};
+    return {Vector3::Lerp(from.position, to.position, share), Quaternion::Slerp(from.rotation, to.rotation, share),
+        Vector3::Lerp(from.scale, to.scale, share)};
 }
 
 void Joints::Find(SceneObject& top) {
@@ -25,7 +26,8 @@ void Joints::Renew(SceneObject& top) {
         const auto same = before.find(joint.object.Get());
         if (same == before.end()) continue;
         const int oldParent = same->second->parent, parent = joint.parent;
-        if (oldParent >= 0 && (parent < 0 || _joints[size_t(oldParent)].object != found[size_t(parent)].object)) continue;
+        if (oldParent >= 0 && (parent < 0 || _joints[size_t(oldParent)].object != found[size_t(parent)].object))
+            continue;
         joint = *same->second;
         joint.parent = parent;
         before.erase(same);
@@ -55,7 +57,8 @@ void Joints::Gather(SceneObject& object, int parent, std::vector<Joint>& found) 
 void Joints::Number() {
     _jointOf.assign(size_t(Clip::Numbers()), -1);
     for (size_t i = _joints.size(); i-- > 1;)  // of several with one name the first one counts
-        if (const int number = Clip::FindNumber(_joints[i].object->Name()); number > 0) _jointOf[size_t(number)] = int(i);
+        if (const int number = Clip::FindNumber(_joints[i].object->Name()); number > 0)
+            _jointOf[size_t(number)] = int(i);
     if (!_joints.empty()) _jointOf[0] = 0;
 }
 
@@ -115,7 +118,8 @@ void Joints::EndLayer(Over over, const std::vector<int>& parts) {
             continue;
         }
         const Pose more = Mix({}, joint.layer, share);
-        joint.pose = {joint.pose.position + more.position, joint.pose.rotation * more.rotation, joint.pose.scale * more.scale};
+        joint.pose = {
+            joint.pose.position + more.position, joint.pose.rotation * more.rotation, joint.pose.scale * more.scale};
     }
     _layerShare = 0;
 }

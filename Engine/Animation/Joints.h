@@ -2,8 +2,8 @@
 #include "Clip.h"
 #include "Engine/Objects/SceneObject.h"
 
-// All objects from an animated one down, each with its place at rest. Clips find them by name and are laid over that place in layers.
-// What comes below the animated object later is found by itself; what leaves it is put back to rest.
+// All objects from an animated one down, each with its place at rest. Clips find them by name and are laid over that
+// place in layers. What comes below the animated object later is found by itself; what leaves it is put back to rest.
 class Joints {
 public:
     void Find(SceneObject& top);

@@ -24,16 +24,21 @@ namespace {
 
         void Read() {
             const pugi::xml_node top = _file.Top();
-            if (std::string_view(top.name()) != "StateMachine") return _file.Report(top, "this should be a <StateMachine>");
+            if (std::string_view(top.name()) != "StateMachine")
+                return _file.Report(top, "this should be a <StateMachine>");
             ReadFields(ClassOf<Machine>(), &_machine, top, {nullptr, nullptr, &_file});
 
-            for (const char* name : {"Speed", "Forward", "Sideways", "Upward"}) _machine.parameters.push_back({name, Machine::Kind::Number, {}});
+            for (const char* name : {"Speed", "Forward", "Sideways", "Upward"})
+                _machine.parameters.push_back({name, Machine::Kind::Number, {}});
             for (const auto& name : _machine.numbers) _machine.parameters.push_back({name, Machine::Kind::Number, {}});
             for (const auto& name : _machine.flags) _machine.parameters.push_back({name, Machine::Kind::Flag, {}});
-            for (const auto& name : _machine.triggers) _machine.parameters.push_back({name, Machine::Kind::Trigger, {}});
-            for (const auto& choice : _machine.choices) _machine.parameters.push_back({choice.name, Machine::Kind::Choice, choice.of});
+            for (const auto& name : _machine.triggers)
+                _machine.parameters.push_back({name, Machine::Kind::Trigger, {}});
+            for (const auto& choice : _machine.choices)
+                _machine.parameters.push_back({choice.name, Machine::Kind::Choice, choice.of});
 
-            ForEach(top, "layers", _machine.layers, [&](MachineLayer& layer, const pugi::xml_node& element) { ReadLayer(layer, element); });
+            ForEach(top, "layers", _machine.layers,
+                [&](MachineLayer& layer, const pugi::xml_node& element) { ReadLayer(layer, element); });
             if (_machine.layers.empty()) _file.Report(top, "a state machine has at least one layer");
         }
 
@@ -72,7 +77,8 @@ namespace {
 
         // Those with a mistake never come.
         void ReadChanges(const pugi::xml_node& parent, std::vector<MachineChange>& changes, const MachineLayer& layer) {
-            ForEach(parent, "changes", changes, [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
+            ForEach(parent, "changes", changes,
+                [&](MachineChange& change, const pugi::xml_node&) { ReadChange(change, layer); });
             std::erase_if(changes, [](const MachineChange& change) { return change.states.empty(); });
         }
 
@@ -81,7 +87,8 @@ namespace {
             const size_t from = name.find('{'), to = name.find('}', from);
             if (from == name.npos || to == name.npos) return -1;
             const int parameter = ParameterOf(name.substr(from + 1, to - from - 1));
-            if (_machine.parameters[size_t(parameter)].kind != Machine::Kind::Choice) throw BadValue(name + ": only choices stand in braces");
+            if (_machine.parameters[size_t(parameter)].kind != Machine::Kind::Choice)
+                throw BadValue(name + ": only choices stand in braces");
             return parameter;
         }
         // A weapon for which there is no such clip has no such state.
@@ -92,12 +99,14 @@ namespace {
             const std::string braces = "{" + parameter.name + "}";
             std::vector<MachineState> all;
             for (size_t i = 0; i < parameter.choices.size(); i++) {
-                const std::string number = std::to_string(i + 1), clip = Replaced(state.clip, braces, parameter.choices[i]);
+                const std::string number = std::to_string(i + 1),
+                                  clip = Replaced(state.clip, braces, parameter.choices[i]);
                 if (!clip.empty() && !_machine.FindClip(clip)) continue;
                 MachineState& one = all.emplace_back(state);
                 one.name = Replaced(one.name, braces, number);
                 one.clip = clip;
-                for (MachineState::Place& place : one.clips) place.clip = Replaced(place.clip, braces, parameter.choices[i]);
+                for (MachineState::Place& place : one.clips)
+                    place.clip = Replaced(place.clip, braces, parameter.choices[i]);
                 for (MachineChange& change : one.changes) change.when = Replaced(change.when, braces, number);
             }
             return all;
@@ -112,11 +121,14 @@ namespace {
             }
             for (MachineState::Place& place : state.clips) {
                 place.found = _machine.FindClip(place.clip);
-                if (!place.found) throw BadValue("there is no clip \"" + place.clip + "\"" + (_machine.clips.empty() ? "" : " in " + PrintFolders()));
+                if (!place.found)
+                    throw BadValue("there is no clip \"" + place.clip + "\"" +
+                        (_machine.clips.empty() ? "" : " in " + PrintFolders()));
             }
             for (size_t i = 1; i < state.clips.size(); i++)
                 for (size_t other = 0; other < i; other++)
-                    if (state.clips[i].at == state.clips[other].at) throw BadValue("each clip of a blend has a place of its own; say at=\"...\"");
+                    if (state.clips[i].at == state.clips[other].at)
+                        throw BadValue("each clip of a blend has a place of its own; say at=\"...\"");
             state.xParameter = state.x.empty() ? Machine::Sideways : ParameterOf(state.x);
             state.yParameter = state.y.empty() ? Machine::Forward : ParameterOf(state.y);
             if (!state.follows.empty()) state.leader = ParameterOf(state.follows);
@@ -139,9 +151,11 @@ namespace {
             } else {
                 const Machine::Parameter& parameter = _machine.parameters[size_t(change.parameter)];
                 for (size_t i = 1; i <= parameter.choices.size(); i++)
-                    states.push_back(layer.FindState(Replaced(change.state, "{" + parameter.name + "}", std::to_string(i))));
+                    states.push_back(
+                        layer.FindState(Replaced(change.state, "{" + parameter.name + "}", std::to_string(i))));
             }
-            if (states.empty() || std::ranges::max(states) < 0) throw BadValue("this layer has no state \"" + change.state + "\"");
+            if (states.empty() || std::ranges::max(states) < 0)
+                throw BadValue("this layer has no state \"" + change.state + "\"");
             change.states = std::move(states);
         }
 
@@ -173,7 +187,9 @@ namespace {
 
         int ParameterOf(std::string_view name) const {
             const int parameter = _machine.FindParameter(name);
-            if (parameter < 0) throw BadValue("there is no parameter \"" + std::string(name) + "\"; list it in flags, numbers, triggers or choices");
+            if (parameter < 0)
+                throw BadValue("there is no parameter \"" + std::string(name) +
+                    "\"; list it in flags, numbers, triggers or choices");
             return parameter;
         }
 
@@ -189,7 +205,8 @@ namespace {
     }
 
     const ContentCheck::Part check([](const ContentCheck::Part::Report&) {
-        for (const std::string& path : Resources::All("StateMachines", ".xml")) ReadMachine(Resources::Find(path, ".xml"), path);
+        for (const std::string& path : Resources::All("StateMachines", ".xml"))
+            ReadMachine(Resources::Find(path, ".xml"), path);
     });
 }
 

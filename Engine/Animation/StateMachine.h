@@ -66,8 +66,9 @@ struct MachineLayer {
     DESCRIBE(MachineLayer, (), (name, parts, over, states, changes))
 };
 
-// How a figure behaves: which clips it plays, on which layers, and what makes it change. A file below Assets/StateMachines;
-// Docs/animation.md explains it. Here as above, the fields that are described stand in the file, the others are worked out from it.
+// How a figure behaves: which clips it plays, on which layers, and what makes it change.
+// A file below Assets/StateMachines; Docs/animation.md explains it. Here as above, the
+// fields that are described stand in the file, the others are worked out from it.
 struct StateMachine {
     struct Choice {
         std::string name;

@@ -2,7 +2,8 @@
 #include "Animation.h"
 #include "Engine/Events/ActionList.h"
 
-// Plays from its start each time its object becomes active: a clip that moves what lies below, and actions at their moments.
+// Plays from its start each time its object becomes active: a
+// clip that moves what lies below, and actions at their moments.
 //     <Timeline clip="Scenes/opening">
 //         <moments at="2.5"><actions target="/Door" call="Open"/></moments>
 //     </Timeline>

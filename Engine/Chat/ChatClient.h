@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// The chat service as the game sees it: channels that all read, and lines for one player only. It says itself who has written a line, and what the
-// accounts call him, so nobody can write under the name of somebody else.
+// The chat service as the game sees it: channels that all read, and lines for one player only. It says itself who has
+// written a line, and what the accounts call him, so nobody can write under the name of somebody else.
 class ChatClient {
 public:
     enum class State { Uninitialized = 0, Connecting = 1, Ready = 7, Disconnected = 11 };

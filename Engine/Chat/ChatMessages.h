@@ -2,11 +2,13 @@
 #include "ChatClient.h"
 #include "Engine/Rooms/Packet.h"
 
-// What a game and the chat service say to each other, over a line like that to the rooms. Each packet begins with one of these; what it holds
-// besides stands behind it. Whatever must not get lost or come twice has a number, since the line may break at any moment.
+// What a game and the chat service say to each other, over a line like that to the rooms.
+// Each packet begins with one of these; what it holds besides stands behind it. Whatever
+// must not get lost or come twice has a number, since the line may break at any moment.
 
 enum class ToChat : uint8_t {
-    // Number of the game's run, of the last private line that it has, and of the last line of its own that it has no more
+    // Number of the game's run, of the last private line that it
+    // has, and of the last line of its own that it has no more
     Begin,
     Leave,  //
     // List of channels, list of the last line that it has of each, how many of those before a newcomer wants

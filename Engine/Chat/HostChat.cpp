@@ -149,7 +149,8 @@ void HostChat::TakePresences(PacketReader& content) {
     const auto presences = content.Take<std::vector<Presence>>();
     for (size_t i = 0; i < std::min(users.size(), presences.size()); i++) {
         const auto [known, isNew] = _presences.try_emplace(users[i], presences[i]);
-        if (std::exchange(known->second, presences[i]) != presences[i] || isNew) _listener.OnPresence(users[i], presences[i]);
+        if (std::exchange(known->second, presences[i]) != presences[i] || isNew)
+            _listener.OnPresence(users[i], presences[i]);
     }
 }
 
@@ -188,18 +189,20 @@ void HostChat::Watch(const std::vector<std::string>& users) {
 // Asks for a ticket first. Until it has one, what is said waits.
 class NetworkWay : public HostChat::Way {
 public:
-    NetworkWay(const RoomLine::Address& address, const decltype(RelaySettings::askForAdmission)& askForAdmission, const std::function<void(std::string)>& onPacket,
-        const std::function<void(std::string)>& onEnd) {
-        askForAdmission([state = std::weak_ptr(_state), address, onPacket, onEnd](const RelaySettings::Admission& admission) {
-            const std::shared_ptr<State> its = state.lock();
-            if (!its) return;
-            if (admission.ticket.empty()) return onEnd(admission.why);
-            RoomLine::Address with = address;
-            with.ticket = admission.ticket;
-            with.key = admission.key;
-            its->line = std::make_unique<RoomLine>(with, onPacket, onEnd);
-            for (std::string& packet : std::exchange(its->early, {})) its->line->Send(std::move(packet), ::Way::Sure);
-        });
+    NetworkWay(const RoomLine::Address& address, const decltype(RelaySettings::askForAdmission)& askForAdmission,
+        const std::function<void(std::string)>& onPacket, const std::function<void(std::string)>& onEnd) {
+        askForAdmission(
+            [state = std::weak_ptr(_state), address, onPacket, onEnd](const RelaySettings::Admission& admission) {
+                const std::shared_ptr<State> its = state.lock();
+                if (!its) return;
+                if (admission.ticket.empty()) return onEnd(admission.why);
+                RoomLine::Address with = address;
+                with.ticket = admission.ticket;
+                with.key = admission.key;
+                its->line = std::make_unique<RoomLine>(with, onPacket, onEnd);
+                for (std::string& packet : std::exchange(its->early, {}))
+                    its->line->Send(std::move(packet), ::Way::Sure);
+            });
     }
     void Send(std::string packet) override {
         if (_state->line) _state->line->Send(std::move(packet), ::Way::Sure);
@@ -213,7 +216,10 @@ private:
     };
     const std::shared_ptr<State> _state = std::make_shared<State>();
 };
-HostChat::Dial HostChat::ByNetwork(const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission) {
+HostChat::Dial HostChat::ByNetwork(
+    const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission) {
     return [way = RoomLine::Address{address, port, "", "", ChatLimits::greeting, true}, askForAdmission](
-               const auto& onPacket, const auto& onEnd) { return std::make_unique<NetworkWay>(way, askForAdmission, onPacket, onEnd); };
+               const auto& onPacket, const auto& onEnd) {
+        return std::make_unique<NetworkWay>(way, askForAdmission, onPacket, onEnd);
+    };
 }

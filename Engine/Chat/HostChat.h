@@ -7,8 +7,8 @@
 #include "ChatMessages.h"
 #include "Engine/Rooms/Relay.h"
 
-// The chat of our own host. When the line breaks it is found again, and what was written meanwhile arrives once: nobody notices, unless it takes
-// longer than somebody waits. It knows neither sockets nor tickets, so that tests do without.
+// The chat of our own host. When the line breaks it is found again, and what was written meanwhile arrives once: nobody
+// notices, unless it takes longer than somebody waits. It knows neither sockets nor tickets, so that tests do without.
 class HostChat : public ChatClient {
 public:
     // A way to the service. Both callbacks may come from any thread.
@@ -16,17 +16,22 @@ public:
         virtual ~Way() = default;
         virtual void Send(std::string packet) = 0;
     };
-    using Dial = std::function<std::unique_ptr<Way>(std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd)>;
-    static Dial ByNetwork(const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission);
+    using Dial = std::function<std::unique_ptr<Way>(
+        std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd)>;
+    static Dial ByNetwork(
+        const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission);
 
-    HostChat(Listener& listener, Dial dial, double patience = 12) : _listener(listener), _dial(std::move(dial)), _patience(patience) {}
+    HostChat(Listener& listener, Dial dial, double patience = 12)
+        : _listener(listener), _dial(std::move(dial)), _patience(patience) {}
     ~HostChat() override { Disconnect(); }
 
     void Connect(const std::string& application, const std::string& version, const std::string& user) override;
     void Disconnect() override;
     State GetState() const override { return _state; }
     void Subscribe(const std::vector<std::string>& channels, int history) override;
-    void Publish(const std::string& channel, const std::string& text) override { Write(ToChat::Publish, channel, text); }
+    void Publish(const std::string& channel, const std::string& text) override {
+        Write(ToChat::Publish, channel, text);
+    }
     void SendPrivate(const std::string& user, const std::string& text) override { Write(ToChat::Tell, user, text); }
     void ComplainAbout(const std::string& user) override { Write(ToChat::Complain, user, ""); }
     void SetPresence(Presence presence) override;
@@ -36,7 +41,9 @@ public:
 private:
     struct Inbox;
 
-    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+    static double Now() {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    }
     void Write(ToChat kind, const std::string& to, const std::string& text);
     template <class... T>
     void Send(const T&... values) {

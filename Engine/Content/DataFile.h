@@ -18,8 +18,12 @@ public:
     // "Assets/Playground/StreetLamp.xml:4"
     std::string PlaceOf(const pugi::xml_node& element) const { return PlaceAt(element.offset_debug()); }
     // The same with what is wrong there.
-    void Report(const pugi::xml_node& element, const std::string& mistake) const { ReportAt(element.offset_debug(), mistake); }
-    void Report(const pugi::xml_attribute& attribute, const std::string& mistake) const { ReportAt(attribute.name() - _buffer.data(), mistake); }
+    void Report(const pugi::xml_node& element, const std::string& mistake) const {
+        ReportAt(element.offset_debug(), mistake);
+    }
+    void Report(const pugi::xml_attribute& attribute, const std::string& mistake) const {
+        ReportAt(attribute.name() - _buffer.data(), mistake);
+    }
 
     // An error that leaves the deed becomes a report.
     template <class Place, class Deed>

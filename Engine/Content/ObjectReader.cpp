@@ -31,7 +31,8 @@ namespace {
 
         void Run(const pugi::xml_node& element) {
             Change(element, _top);
-            for (const auto& [component, from] : _unread) ReadFields(component->ItsClass(), component, from, {component->Object().Get(), &_top, &_file});
+            for (const auto& [component, from] : _unread)
+                ReadFields(component->ItsClass(), component, from, {component->Object().Get(), &_top, &_file});
         }
 
     private:
@@ -44,7 +45,8 @@ namespace {
 
         // Gives an object what stands in its element.
         void Change(const pugi::xml_node& element, SceneObject& object) {
-            for (const pugi::xml_attribute& attribute : element.attributes()) _file.Try(attribute, [&] { ReadAttribute(object, attribute); });
+            for (const pugi::xml_attribute& attribute : element.attributes())
+                _file.Try(attribute, [&] { ReadAttribute(object, attribute); });
             for (const pugi::xml_node& child : element.children()) {
                 if (child.type() != pugi::node_element) continue;
                 const std::string_view name = child.name();
@@ -53,7 +55,9 @@ namespace {
                 } else if (name == "change") {
                     const Ref<SceneObject> changed = object.Child(child.attribute("object").value());
                     if (changed) Change(child, *changed);
-                    else _file.Report(child, "there is no object \"" + std::string(child.attribute("object").value()) + "\" to change");
+                    else
+                        _file.Report(child,
+                            "there is no object \"" + std::string(child.attribute("object").value()) + "\" to change");
                 } else {
                     _file.Try(child, [&] { AddComponent(child, object); });
                 }
@@ -74,16 +78,19 @@ namespace {
             else if (name == "layer") object.SetLayer(Layers::Find(text));
             else if (name == "tag") object.SetTag(std::string(text));
             else if (name != "template" && name != "object")
-                throw BadValue("an object has no \"" + std::string(name) + "\"; it has name, position, rotation, scale, active, layer, tag and template");
+                throw BadValue("an object has no \"" + std::string(name) +
+                    "\"; it has name, position, rotation, scale, active, layer, tag and template");
         }
 
         void AddComponent(const pugi::xml_node& element, SceneObject& object) {
             const Class* componentClass = Class::Find(element.name());
-            if (!componentClass) throw BadValue("there is no class " + std::string(element.name()) + " that ends with DESCRIBE");
+            if (!componentClass)
+                throw BadValue("there is no class " + std::string(element.name()) + " that ends with DESCRIBE");
             // What a template has already is changed, not added again.
             const auto& components = object.Components();
-            const auto existing = std::ranges::find_if(
-                components, [&](Component* one) { return &one->ItsClass() == componentClass && !std::ranges::count(_unread, one, &Unread::component); });
+            const auto existing = std::ranges::find_if(components, [&](Component* one) {
+                return &one->ItsClass() == componentClass && !std::ranges::count(_unread, one, &Unread::component);
+            });
             Component* component = existing != components.end() ? *existing : &object.Add(*componentClass);
             _unread.push_back({component, element});
         }
@@ -97,7 +104,9 @@ namespace {
         std::vector<Unread> _unread;
     };
 
-    void ReadObjects(SceneObject& top, const pugi::xml_node& element, const DataFile& file) { Reading(file, top).Run(element); }
+    void ReadObjects(SceneObject& top, const pugi::xml_node& element, const DataFile& file) {
+        Reading(file, top).Run(element);
+    }
     const ObjectReader::Kind objects("object", &ReadObjects), scenes("scene", &ReadObjects);
 }
 

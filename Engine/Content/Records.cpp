@@ -21,6 +21,7 @@ static const ContentCheck::Part check([](const ContentCheck::Part::Report&) {
     for (const std::string& path : Resources::All("", ".xml")) {
         const DataFile file(Resources::Find(path, ".xml"), path);
         const Class* const recordClass = Class::Find(file.Top().name());
-        if (recordClass && recordClass->makeRecord) ReadFields(*recordClass, recordClass->makeRecord().get(), file.Top(), {nullptr, nullptr, &file});
+        if (recordClass && recordClass->makeRecord)
+            ReadFields(*recordClass, recordClass->makeRecord().get(), file.Top(), {nullptr, nullptr, &file});
     }
 });

@@ -18,7 +18,9 @@ namespace {
     bool Same(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, Small, Small); }
 }
 
-bool Resources::PathOrder::operator()(std::string_view a, std::string_view b) const { return std::ranges::lexicographical_compare(a, b, {}, Small, Small); }
+bool Resources::PathOrder::operator()(std::string_view a, std::string_view b) const {
+    return std::ranges::lexicographical_compare(a, b, {}, Small, Small);
+}
 
 void Resources::AddFolder(const fs::path& folder) {
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -36,7 +38,8 @@ std::vector<std::string> Resources::All(std::string_view folder, std::string_vie
     for (auto entry = Index().lower_bound(below); entry != Index().end(); ++entry) {
         const std::string_view path = entry->first;
         if (!Same(path.substr(0, below.size()), below)) break;
-        if (path.size() >= ending.size() && Same(path.substr(path.size() - ending.size()), ending)) paths.emplace_back(path.substr(0, path.size() - ending.size()));
+        if (path.size() >= ending.size() && Same(path.substr(path.size() - ending.size()), ending))
+            paths.emplace_back(path.substr(0, path.size() - ending.size()));
     }
     return paths;
 }

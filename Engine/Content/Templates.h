@@ -24,7 +24,8 @@ std::string PrintText(const Template& value);
 struct At {
     At() = default;                                                                         // where the source stands
     At(Ref<SceneObject> parent, Keep keep = Keep::Nothing) : parent(parent), keep(keep) {}  // at the parent's own place
-    At(const Vector3& position, const Quaternion& rotation = {}, Ref<SceneObject> parent = {}) : parent(parent), placed(true), position(position), rotation(rotation) {}
+    At(const Vector3& position, const Quaternion& rotation = {}, Ref<SceneObject> parent = {})
+        : parent(parent), placed(true), position(position), rotation(rotation) {}
 
     Ref<SceneObject> parent;
     Keep keep = Keep::WorldPose;
@@ -34,8 +35,8 @@ struct At {
     std::function<void(SceneObject&)> prepare;  // what this does to the copy holds before its first step
 };
 
-// A deep copy with the name of the source + "(Clone)". Links inside the tree lead to the copy. Its created and activated steps
-// run inside this call, after it stands where it should. Copying none gives none and a line in the log.
+// A deep copy with the name of the source + "(Clone)". Links inside the tree lead to the copy. Its created and
+// activated steps run inside this call, after it stands where it should. Copying none gives none and a line in the log.
 Ref<SceneObject> Copy(const Ref<SceneObject>& source, const At& at = {});
 Ref<SceneObject> Copy(const Template& source, const At& at = {});
 Ref<SceneObject> Copy(std::string_view path, const At& at = {});

@@ -6,7 +6,8 @@
 
 std::string Bytes::ToBase64(std::string_view bytes) {
     std::string text(sodium_base64_ENCODED_LEN(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
-    sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), sodium_base64_VARIANT_ORIGINAL);
+    sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
+        sodium_base64_VARIANT_ORIGINAL);
     text.pop_back();  // the end that C wants
     return text;
 }
@@ -15,7 +16,9 @@ std::optional<std::string> Bytes::FromBase64(std::string_view text) {
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     size_t size = 0;
     auto* to = reinterpret_cast<unsigned char*>(bytes.data());
-    if (sodium_base642bin(to, bytes.size(), text.data(), text.size(), " \r\n\t", &size, nullptr, sodium_base64_VARIANT_ORIGINAL)) return {};
+    if (sodium_base642bin(
+            to, bytes.size(), text.data(), text.size(), " \r\n\t", &size, nullptr, sodium_base64_VARIANT_ORIGINAL))
+        return {};
     bytes.resize(size);
     return bytes;
 }
@@ -23,7 +26,8 @@ std::optional<std::string> Bytes::FromBase64(std::string_view text) {
 std::string Bytes::Compress(std::string_view bytes) {
     uLongf size = compressBound(bytes.size());
     std::string compressed(size, '\0');
-    compress(reinterpret_cast<Bytef*>(compressed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
+    compress(
+        reinterpret_cast<Bytef*>(compressed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
     compressed.resize(size);
     return compressed;
 }
@@ -52,7 +56,8 @@ std::string Bytes::Hash(std::string_view secret, std::string_view key) {
     unsigned char hash[crypto_generichash_BYTES], keyHash[crypto_generichash_BYTES];
     // One of any length
     if (!key.empty()) crypto_generichash(keyHash, sizeof keyHash, raw(key), key.size(), nullptr, 0);
-    crypto_generichash(hash, sizeof hash, raw(secret), secret.size(), key.empty() ? nullptr : keyHash, key.empty() ? 0 : sizeof keyHash);
+    crypto_generichash(hash, sizeof hash, raw(secret), secret.size(), key.empty() ? nullptr : keyHash,
+        key.empty() ? 0 : sizeof keyHash);
     return ToBase64({reinterpret_cast<const char*>(hash), sizeof hash});
 }
 

@@ -37,7 +37,8 @@ std::string Files::HintIfFull() {
 
 fs::path Files::Locate(std::string_view path) {
     const fs::path inside = path;
-    const bool leadsOut = inside.is_absolute() || path.find('\\') != path.npos || std::ranges::any_of(inside, [](const fs::path& part) { return part == ".."; });
+    const bool leadsOut = inside.is_absolute() || path.find('\\') != path.npos ||
+        std::ranges::any_of(inside, [](const fs::path& part) { return part == ".."; });
     if (leadsOut) throw BadValue("\"" + std::string(path) + "\" leads out of the game's own folder");
     return root / inside;
 }
@@ -55,15 +56,16 @@ std::optional<std::string> Files::Read(std::string_view path) {
     return bytes.str();
 }
 
-// Nobody but the player's own account can read it, at no moment. It is on the disk itself before it takes the place of an older one:
-// else a power cut leaves an empty file.
+// Nobody but the player's own account can read it, at no moment. It is on the disk itself before it takes the place of
+// an older one: else a power cut leaves an empty file.
 static std::error_code WriteNew(const fs::path& file, std::string_view bytes) {
     std::error_code none;
     fs::remove(file, none);
     const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
     FILE* const stream = handle < 0 ? nullptr : fdopen(handle, "wb");
     if (!stream) return {errno, std::generic_category()};
-    const bool isWhole = fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size() && fflush(stream) == 0 && fsync(handle) == 0;
+    const bool isWhole =
+        fwrite(bytes.data(), 1, bytes.size(), stream) == bytes.size() && fflush(stream) == 0 && fsync(handle) == 0;
     const int mistake = errno;
     if (!isWhole) {
         fclose(stream);
@@ -87,7 +89,9 @@ bool Files::Write(std::string_view path, std::string_view bytes) {
 
 static std::string SecondOf(std::string_view path) { return std::string(path) + ".copy"; }
 
-bool Files::WriteTwice(std::string_view path, std::string_view bytes) { return Write(path, bytes) && Write(SecondOf(path), bytes); }
+bool Files::WriteTwice(std::string_view path, std::string_view bytes) {
+    return Write(path, bytes) && Write(SecondOf(path), bytes);
+}
 std::optional<std::string> Files::ReadEither(std::string_view path, Check isWhole) {
     const std::string names[] = {std::string(path), SecondOf(path)};
     for (int i = 0; i < 2; i++) {
@@ -106,7 +110,8 @@ void Files::DeleteBoth(std::string_view path) {
 
 void Files::Delete(std::string_view path) {
     const fs::path inside = fs::path(path).lexically_normal();
-    if (inside.empty() || inside == ".") throw BadValue("\"" + std::string(path) + "\" is the whole folder of the game; name something in it");
+    if (inside.empty() || inside == ".")
+        throw BadValue("\"" + std::string(path) + "\" is the whole folder of the game; name something in it");
     std::error_code none;
     fs::remove_all(Locate(path), none);
 }
@@ -114,7 +119,8 @@ void Files::Delete(std::string_view path) {
 std::vector<std::string> Files::List(std::string_view folder) {
     std::vector<std::string> names;
     std::error_code none;
-    for (const auto& entry : fs::directory_iterator(Locate(folder), none)) names.push_back(entry.path().filename().string());
+    for (const auto& entry : fs::directory_iterator(Locate(folder), none))
+        names.push_back(entry.path().filename().string());
     std::ranges::sort(names);
     return names;
 }

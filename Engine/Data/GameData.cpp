@@ -69,7 +69,8 @@ bool GameData::Load(std::string_view text, std::string* mistake) {
         for (const std::string& key : items.Names()) {
             keys.push_back(key);
             if (read.items.contains(key)) {
-                Log::Warning("The item " + key + " stands in " + read.items[key].schema + " and in " + schema + "; the first one counts.");
+                Log::Warning("The item " + key + " stands in " + read.items[key].schema + " and in " + schema +
+                    "; the first one counts.");
                 continue;
             }
             Item& item = read.items[key];

@@ -3,8 +3,9 @@
 #include <string_view>
 #include <vector>
 
-// The game's tables: schemas such as "PlayerGuns" hold items, items hold fields. An item is found by its key alone; where several
-// schemas have it, the first one counts. Reads never fail: what is missing or no number is 0 or an empty text.
+// The game's tables: schemas such as "PlayerGuns" hold items, items hold fields.
+// An item is found by its key alone; where several schemas have it, the first one
+// counts. Reads never fail: what is missing or no number is 0 or an empty text.
 class GameData {
 public:
     // One JSON object: schema, item, field. Answers false and keeps the old tables when the text is none.

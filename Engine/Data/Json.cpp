@@ -10,8 +10,10 @@
 #include "Engine/Text/Text.h"
 
 namespace {
-    // The members of an object in their order. In a large one each is found by its name at once; the library compares it with all others.
-    template <class Name, class Content, class Less = std::less<Name>, class Allocator = std::allocator<std::pair<const Name, Content>>>
+    // The members of an object in their order. In a large one each is
+    // found by its name at once; the library compares it with all others.
+    template <class Name, class Content, class Less = std::less<Name>,
+        class Allocator = std::allocator<std::pair<const Name, Content>>>
     class Members : public nlohmann::ordered_map<Name, Content, Less, Allocator> {
     public:
         using List = nlohmann::ordered_map<Name, Content, Less, Allocator>;
@@ -28,7 +30,8 @@ namespace {
             if (const iterator known = find(name); known != this->end()) return {known, false};
             List::Container::emplace_back(std::forward<Key>(name), std::move(content));
             if (this->size() > few)
-                for (size_t i = _places.size(); i < this->size(); i++) _places.emplace((*this).begin()[ptrdiff_t(i)].first, i);
+                for (size_t i = _places.size(); i < this->size(); i++)
+                    _places.emplace((*this).begin()[ptrdiff_t(i)].first, i);
             return {std::prev(this->end()), true};
         }
 
@@ -66,7 +69,9 @@ namespace {
             _open.pop_back();
             return true;
         }
-        bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override { throw BadValue(error.what()); }
+        bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override {
+            throw BadValue(error.what());
+        }
 
     private:
         bool Put(Node value) {
@@ -132,7 +137,8 @@ bool Json::ToNumber(double& number) const {
     return std::isfinite(number);
 }
 bool Json::ToWhole(int64_t& number) const {
-    if (!At(_node).is_number_integer() || (At(_node).is_number_unsigned() && At(_node).get<uint64_t>() > INT64_MAX)) return false;
+    if (!At(_node).is_number_integer() || (At(_node).is_number_unsigned() && At(_node).get<uint64_t>() > INT64_MAX))
+        return false;
     number = At(_node).get<int64_t>();
     return true;
 }
@@ -144,7 +150,8 @@ void* Json::Find(std::string_view name) const {
     const auto exact = members.find(name);
     if (exact != members.end()) return &exact->second;
     if (!_tree->form.anyCase) return nullptr;
-    const auto similar = std::ranges::find_if(members, [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); });
+    const auto similar = std::ranges::find_if(
+        members, [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); });
     return similar == members.end() ? nullptr : &similar->second;
 }
 
@@ -153,7 +160,9 @@ Json Json::operator[](std::string_view name) const {
     void* const found = Find(name);
     return {_tree, found ? found : &Nothing()};
 }
-Json Json::operator[](size_t index) const { return {_tree, IsList() && index < Size() ? &At(_node)[index] : &Nothing()}; }
+Json Json::operator[](size_t index) const {
+    return {_tree, IsList() && index < Size() ? &At(_node)[index] : &Nothing()};
+}
 
 size_t Json::Size() const { return IsObject() || IsList() ? At(_node).size() : 0; }
 std::vector<std::string> Json::Names() const {

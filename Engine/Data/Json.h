@@ -10,15 +10,15 @@ const class Type& TypeOf();
 
 // What some documents want otherwise.
 struct JsonForm {
-    // "$type" names the class of what a std::shared_ptr points at, where that is another than the declared one. Reading makes described
-    // records that derive from the declared one, and nothing else.
+    // "$type" names the class of what a std::shared_ptr points at, where that is another than the declared one. Reading
+    // makes described records that derive from the declared one, and nothing else.
     bool types = false;
     bool basesFirst = false;  // the members of base classes come before the own ones
     bool anyCase = false;     // members are found without regard to letter case
 };
 
-// A JSON text as a tree. Copies of this handle share one tree; whatever is missing reads as null, so that one can walk on without asking.
-// Described records turn into JSON and back by themselves:
+// A JSON text as a tree. Copies of this handle share one tree; whatever is missing reads as null, so that one can walk
+// on without asking. Described records turn into JSON and back by themselves:
 //     std::string text = Json::Write(record);
 //     if (!Json::Read(text, record, &mistake)) ...
 class Json {
@@ -60,7 +60,8 @@ public:
     static std::string Write(const T& value, const JsonForm& form = {}) {
         return WriteValue(TypeOf<T>(), &value, form);
     }
-    // Members are found by name; unknown ones are ignored, missing ones leave what is there. When the text can't be read, nothing is changed.
+    // Members are found by name; unknown ones are ignored, missing ones
+    // leave what is there. When the text can't be read, nothing is changed.
     template <class T>
     static bool Read(std::string_view text, T& value, std::string* mistake = nullptr, const JsonForm& form = {}) {
         T read = value;
@@ -75,7 +76,8 @@ private:
     struct Tree;
     Json(std::shared_ptr<Tree> tree, void* node) : _tree(std::move(tree)), _node(node) {}
     static std::string WriteValue(const Type& type, const void* value, const JsonForm& form);
-    static bool ReadValue(std::string_view text, const Type& type, void* value, std::string* mistake, const JsonForm& form);
+    static bool ReadValue(
+        std::string_view text, const Type& type, void* value, std::string* mistake, const JsonForm& form);
     void* Find(std::string_view name) const;  // none when there is none
 
     std::shared_ptr<Tree> _tree;

@@ -40,7 +40,8 @@ namespace {
             texts.resize(table.languages.size());
             for (const auto& [from, to] : columns)
                 // Each text has one line in the file
-                if (from < rows[i].size() && !rows[i][from].empty()) texts[to] = Text::Replace(rows[i][from], "\\n", "\n");
+                if (from < rows[i].size() && !rows[i][from].empty())
+                    texts[to] = Text::Replace(rows[i][from], "\\n", "\n");
         }
     }
 
@@ -54,7 +55,8 @@ namespace {
         if (std::exchange(table.read, true)) return;
         table.languages.clear();
         table.texts.clear();
-        for (const std::string& path : Resources::All("Texts", ".csv")) Add(Resources::ReadFile(Resources::Find(path, ".csv")));
+        for (const std::string& path : Resources::All("Texts", ".csv"))
+            Add(Resources::ReadFile(Resources::Find(path, ".csv")));
         if (table.source) Add(table.source());
         FindColumn();
     }

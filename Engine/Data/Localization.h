@@ -6,7 +6,8 @@
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Text/Text.h"
 
-// The texts of the game in the player's language, by their keys. The table has a column for each language, headed by its own name.
+// The texts of the game in the player's language, by their keys.
+// The table has a column for each language, headed by its own name.
 class Localization {
 public:
     static bool Has(const std::string& key);
@@ -23,8 +24,8 @@ public:
     static void SetLanguage(const std::string& language);  // an unknown one changes nothing
     static inline HandlerList<> onChanged;
 
-    // Newer texts than those of the tables in Assets/Texts: the bytes of a CSV file. What it lacks stays as it is there. It is read when a text
-    // is next asked for after the table was forgotten; the language stays.
+    // Newer texts than those of the tables in Assets/Texts: the bytes of a CSV file. What it lacks stays as it is
+    // there. It is read when a text is next asked for after the table was forgotten; the language stays.
     static void SetSource(std::function<std::string()> load);
     static void Forget();
 };

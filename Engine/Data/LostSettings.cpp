@@ -5,7 +5,9 @@
 
 #include "StoredSettings.h"
 
-static std::array<StoredSettings*, 3> All() { return {&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()}; }
+static std::array<StoredSettings*, 3> All() {
+    return {&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()};
+}
 
 bool LostSettings::AreThere() {
     return std::ranges::any_of(All(), [](StoredSettings* settings) { return settings->Get(Entry, false); });

@@ -25,14 +25,16 @@ private:
     std::string _name;
 };
 
-// `static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};` reads like a float: the stored one, or 0.5 until there is one.
-// What is assigned is on disk at once; then whoever uses it is told: first what is named here, then the handlers in `onChange`.
+// `static inline StoredSetting<float> Sensitivity{"Sensitivity", 0.5f};` reads like a
+// float: the stored one, or 0.5 until there is one. What is assigned is on disk at once;
+// then whoever uses it is told: first what is named here, then the handlers in `onChange`.
 template <class T>
 class StoredSetting final : public AnyStoredSetting {
 public:
     using Use = void (*)(T value);
 
-    StoredSetting(std::string name, T otherwise, Use use = nullptr) : AnyStoredSetting(std::move(name)), _otherwise(std::move(otherwise)), _use(use) {}
+    StoredSetting(std::string name, T otherwise, Use use = nullptr)
+        : AnyStoredSetting(std::move(name)), _otherwise(std::move(otherwise)), _use(use) {}
     StoredSetting(const StoredSetting&) = delete;
 
     operator T() const { return Get(); }

@@ -22,8 +22,8 @@ namespace {
         constexpr size_t least = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
         if (bytes.size() < least || key.size() != crypto_secretbox_KEYBYTES) return {};
         std::string text(bytes.size() - least, '\0');
-        const bool fits =
-            !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES, bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(key));
+        const bool fits = !crypto_secretbox_open_easy(Raw(text), Raw(bytes) + crypto_secretbox_NONCEBYTES,
+            bytes.size() - crypto_secretbox_NONCEBYTES, Raw(bytes), Raw(key));
         return fits ? text : "";
     }
 
@@ -33,7 +33,8 @@ namespace {
     bool HasOpened(const std::string& key) {
         std::vector<std::string> locked{protectedFile, std::string(protectedFile) + ".copy"};
         for (const std::string& name : Files::List("accounts")) locked.push_back("accounts/" + name);
-        return std::ranges::any_of(locked, [&](const std::string& file) { return !Open(Files::Read(file).value_or(""), key).empty(); });
+        return std::ranges::any_of(
+            locked, [&](const std::string& file) { return !Open(Files::Read(file).value_or(""), key).empty(); });
     }
     // Made once for each installation. Empty when it can't be kept: what it locked would be lost at the next start.
     const std::string& Key() {
@@ -89,7 +90,9 @@ void StoredSettings::OpenAccount(const std::string& name) {
     Account() = StoredSettings(FileOf(name), true);
 }
 const std::string& StoredSettings::OpenedAccount() { return account; }
-std::map<std::string, StoredSettings::Value> StoredSettings::AllOfAccount(const std::string& name) { return StoredSettings(FileOf(name), true).All(); }
+std::map<std::string, StoredSettings::Value> StoredSettings::AllOfAccount(const std::string& name) {
+    return StoredSettings(FileOf(name), true).All();
+}
 
 BEGINS_ANEW(keys, given, account, StoredSettings::Protected(), StoredSettings::Plain(), StoredSettings::Account())
 
@@ -155,7 +158,8 @@ bool StoredSettings::Read(const std::string& bytes) {
         if (entry["int"].ToWhole(whole)) _values[key] = int(whole);
         else if (entry["float"].ToNumber(number)) _values[key] = float(number);
         else if (entry["text"].IsText()) _values[key] = entry["text"].Text();
-        else if (entry["pair"][0].ToNumber(number) && entry["pair"][1].ToNumber(second)) _values[key] = Vector2{float(number), float(second)};
+        else if (entry["pair"][0].ToNumber(number) && entry["pair"][1].ToNumber(second))
+            _values[key] = Vector2{float(number), float(second)};
         else if (entry["flag"].ToFlag(flag)) _values[key] = flag;
     }
     return true;
@@ -163,7 +167,8 @@ bool StoredSettings::Read(const std::string& bytes) {
 
 bool StoredSettings::Save() {
     _isOnDisk = false;
-    if (this == &Account() && account.empty()) Log::Warning("Something is kept for an account before one is open. Nobody will find it again.");
+    if (this == &Account() && account.empty())
+        Log::Warning("Something is kept for an account before one is open. Nobody will find it again.");
     if (_protected && Key().empty()) return false;
     Json all;
     all.SetObject();

@@ -6,16 +6,16 @@
 
 #include "Engine/Maths/Vector.h"
 
-// Small values that stay on this machine: the player's options, counters, what must survive a restart. Each change is on disk at once, which
-// takes some milliseconds. An entry of another kind than asked for reads as the default. Several games on one folder share them: a change
-// touches only its own entries.
+// Small values that stay on this machine: the player's options, counters, what must survive a restart. Each change is
+// on disk at once, which takes some milliseconds. An entry of another kind than asked for reads as the default. Several
+// games on one folder share them: a change touches only its own entries.
 class StoredSettings {
 public:
     // Of this machine and whoever plays on it: one that others can't read, and a plain one.
     static StoredSettings& Protected();
     static StoredSettings& Plain();
-    // Of the account that is open, which is the player's at one server. There he owns, wears and has seen other things than elsewhere, and
-    // meets other people: whatever speaks of that stays here. Others can't read it.
+    // Of the account that is open, which is the player's at one server. There he owns, wears and has seen other things
+    // than elsewhere, and meets other people: whatever speaks of that stays here. Others can't read it.
     static StoredSettings& Account();
 
     // The name of the account that is open from now on; empty for none.
@@ -33,14 +33,16 @@ public:
     using Value = std::variant<int, float, bool, std::string, Vector2>;
     void Set(const std::string& key, const Value& value);
     void Set(const std::string& key, const char* value) { Set(key, std::string(value)); }
-    // Several at once: either all of them are on the disk or none, whatever happens. None deletes. Answers whether the disk takes them.
+    // Several at once: either all of them are on the disk or none,
+    // whatever happens. None deletes. Answers whether the disk takes them.
     bool Change(const std::map<std::string, std::optional<Value>>& values);
     void Delete(const std::string& key);
     void DeleteAll();
     const std::map<std::string, Value>& All();
     static std::map<std::string, Value> AllOfAccount(const std::string& name);  // which need not be open
 
-    // Lets all stores read this text, as whatever is asked for, until the game sets a value of its own. It is not kept on disk.
+    // Lets all stores read this text, as whatever is asked for, until
+    // the game sets a value of its own. It is not kept on disk.
     static void Give(const std::string& key, const std::string& text);
 
     // Reads the files anew: after Files::SetFolder, and in tests as after a restart.

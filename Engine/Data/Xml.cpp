@@ -7,7 +7,9 @@ static constexpr int Deepest = 64;
 
 std::optional<Xml> Xml::Parse(std::string_view text) {
     pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_cdata)) return {};
+    if (!document.load_buffer(
+            text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_cdata))
+        return {};
     bool tooDeep = false;
     const auto read = [&](const auto& self, const pugi::xml_node& node, int depth) -> Xml {
         Xml element;
@@ -16,7 +18,8 @@ std::optional<Xml> Xml::Parse(std::string_view text) {
         tooDeep |= depth > Deepest;
         for (const pugi::xml_node& child : node.children()) {
             if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) element._text += child.value();
-            else if (child.type() == pugi::node_element && !tooDeep) element._children.push_back(self(self, child, depth + 1));
+            else if (child.type() == pugi::node_element && !tooDeep)
+                element._children.push_back(self(self, child, depth + 1));
         }
         return element;
     };

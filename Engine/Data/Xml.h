@@ -5,7 +5,8 @@
 #include <string_view>
 #include <vector>
 
-// An element of an XML text from outside. Names are without what stands before a colon; entities from elsewhere are never fetched.
+// An element of an XML text from outside. Names are without what
+// stands before a colon; entities from elsewhere are never fetched.
 class Xml {
 public:
     // The outermost element; none when the text is not well formed or goes deeper than 64.

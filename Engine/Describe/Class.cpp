@@ -27,7 +27,8 @@ namespace {
 }
 
 ClassEntry::ClassEntry(const TypeMark& type, Describe describe) {
-    Entries()[&type] = {describe, type.Name(), std::string_view(type.signature).find("(anonymous") != std::string_view::npos};
+    Entries()[&type] = {
+        describe, type.Name(), std::string_view(type.signature).find("(anonymous") != std::string_view::npos};
 }
 
 const Class& Class::Make(const TypeMark& mark, const std::type_info& type, void (*describe)(Class&)) {
@@ -40,8 +41,11 @@ const Class& Class::Make(const TypeMark& mark, const std::type_info& type, void 
     for (const Class* base : made.bases) made._all.insert(made._all.end(), base->_all.begin(), base->_all.end());
     return made;
 }
-void Class::AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open) { fields.push_back({name, &type(), address, open}); }
-void Class::AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result, Value (*call)(void*, std::span<const Value>)) {
+void Class::AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open) {
+    fields.push_back({name, &type(), address, open});
+}
+void Class::AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result,
+    Value (*call)(void*, std::span<const Value>)) {
     Operation& made = operations.emplace_back(Operation{name, {}, result ? &result() : nullptr, call});
     for (TypeFunction* const type : parameters) made.parameters.push_back(&type());
 }
@@ -73,7 +77,8 @@ const Class* Class::FindType(const TypeMark& type) {
 
 const Class& Class::Of(const TypeMark& type) {
     if (const Class* const found = FindType(type)) return *found;
-    throw std::logic_error(type.Name() + " has not joined the program: its header stands in no folder whose classes the build registers");
+    throw std::logic_error(
+        type.Name() + " has not joined the program: its header stands in no folder whose classes the build registers");
 }
 
 const Class* Class::FindType(const std::type_info& type) {
@@ -113,7 +118,8 @@ Value Class::Call(void* owner, std::string_view operation, std::span<const Value
     if (!found) {
         std::vector<std::string> names;
         for (const Operation& one : operations) names.push_back(one.name);
-        throw BadValue(name + " has no operation \"" + std::string(operation) + "\"; it has " + (names.empty() ? "none" : Listed(names)));
+        throw BadValue(name + " has no operation \"" + std::string(operation) + "\"; it has " +
+            (names.empty() ? "none" : Listed(names)));
     }
     return found->Call(owner, arguments);
 }
@@ -122,6 +128,7 @@ Value Class::Operation::Call(void* owner, std::span<const Value> arguments) cons
     if (parameters.size() == arguments.size()) return call(owner, arguments);
     std::vector<std::string> types;
     for (const Type* parameter : parameters) types.push_back(parameter->Name());
-    throw BadValue(name + " takes " + (types.empty() ? "no arguments" : "these arguments, also those with defaults: " + Listed(types)) + "; it was given " +
-                   std::to_string(arguments.size()));
+    throw BadValue(name + " takes " +
+        (types.empty() ? "no arguments" : "these arguments, also those with defaults: " + Listed(types)) +
+        "; it was given " + std::to_string(arguments.size()));
 }

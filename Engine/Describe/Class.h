@@ -22,7 +22,8 @@ public:
         const Type* result;  // none when it returns nothing
         Value (*call)(void* owner, std::span<const Value> arguments);
 
-        // Fails with a sentence when the arguments do not fit. What code may leave out, since it has a default, is wanted here too.
+        // Fails with a sentence when the arguments do not fit. What code
+        // may leave out, since it has a default, is wanted here too.
         Value Call(void* owner, std::span<const Value> arguments) const;
     };
     // Which of the repeated steps the class has; others are never called.
@@ -42,7 +43,8 @@ public:
     std::shared_ptr<void> (*makeRecord)() = nullptr;
     void* (*cast)(Component*) = nullptr;  // to this class or interface, none when the component has another
 
-    // By its name, with its namespaces ("ItemPerks.Perk") or, where that is clear, without. None when no such class is described.
+    // By its name, with its namespaces ("ItemPerks.Perk") or, where
+    // that is clear, without. None when no such class is described.
     static const Class* Find(std::string_view name);
     static const Class* FindType(const TypeMark& type);
     static const Class& Of(const TypeMark& type);  // one that must be there
@@ -61,7 +63,8 @@ public:
     using TypeFunction = const Type&();
     static const Class& Make(const TypeMark& mark, const std::type_info& type, void (*describe)(Class&));
     void AddField(const char* name, TypeFunction* type, void* (*address)(void*), bool open);
-    void AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result, Value (*call)(void*, std::span<const Value>));
+    void AddOperation(const char* name, std::initializer_list<TypeFunction*> parameters, TypeFunction* result,
+        Value (*call)(void*, std::span<const Value>));
 
 private:
     mutable std::vector<const Field*> _all;

@@ -2,27 +2,33 @@
 #include "Class.h"
 #include "ForEach.h"
 
-// DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are fields and operations.
-// What stands in the first list can be read and called from outside: by data files, by the driver and by name.
-// What stands in the second one can only be set by data files. Copies take over every field that stands in either.
-// A header only declares this. Its classes join the program in one file that the build writes, those of a .cpp file right there.
-#define DESCRIBE(Self, Bases, Public, ...)                                                                                                                    \
-public:                                                                                                                                                       \
-    using Described = Self;                                                                                                                                   \
-    template <class Builder>                                                                                                                                  \
-    static void DescribeTo(Builder& builder) {                                                                                                                \
-        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                                                                            \
-        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                                                                           \
-        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                                                                        \
-        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                                                                            \
-            if constexpr (requires { &C::OnFrame; }) steps.frame = !::IsComponentStep<decltype(&C::OnFrame)>;                                                 \
-            if constexpr (requires { &C::OnPhysicsStep; }) steps.physics = !::IsComponentStep<decltype(&C::OnPhysicsStep)>;                                   \
-            if constexpr (requires { &C::OnAfterUpdates; }) steps.afterUpdates = !::IsComponentStep<decltype(&C::OnAfterUpdates)>;                            \
-        });                                                                                                                                                   \
-    }                                                                                                                                                         \
-                                                                                                                                                              \
-private:                                                                                                                                                      \
-    void CheckDescription() const { static_assert(std::same_as<decltype(this), const Self*>, "DESCRIBE(" #Self ", ...) stands in a class of another name"); } \
+// DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are
+// fields and operations. What stands in the first list can be read and called from outside: by
+// data files, by the driver and by name. What stands in the second one can only be set by data
+// files. Copies take over every field that stands in either. A header only declares this. Its
+// classes join the program in one file that the build writes, those of a .cpp file right there.
+#define DESCRIBE(Self, Bases, Public, ...)                                                                            \
+public:                                                                                                               \
+    using Described = Self;                                                                                           \
+    template <class Builder>                                                                                          \
+    static void DescribeTo(Builder& builder) {                                                                        \
+        FOR_EACH(DESCRIBE_BASE, EXPAND_LIST Bases)                                                                    \
+        FOR_EACH(DESCRIBE_OPEN, EXPAND_LIST Public)                                                                   \
+        __VA_OPT__(FOR_EACH(DESCRIBE_CLOSED, EXPAND_LIST __VA_ARGS__))                                                \
+        builder.FindSteps([]<class C>(C*, ::Class::Steps& steps) {                                                    \
+            if constexpr (requires { &C::OnFrame; }) steps.frame = !::IsComponentStep<decltype(&C::OnFrame)>;         \
+            if constexpr (requires { &C::OnPhysicsStep; })                                                            \
+                steps.physics = !::IsComponentStep<decltype(&C::OnPhysicsStep)>;                                      \
+            if constexpr (requires { &C::OnAfterUpdates; })                                                           \
+                steps.afterUpdates = !::IsComponentStep<decltype(&C::OnAfterUpdates)>;                                \
+        });                                                                                                           \
+    }                                                                                                                 \
+                                                                                                                      \
+private:                                                                                                              \
+    void CheckDescription() const {                                                                                   \
+        static_assert(                                                                                                \
+            std::same_as<decltype(this), const Self*>, "DESCRIBE(" #Self ", ...) stands in a class of another name"); \
+    }                                                                                                                 \
     static inline const ::OwnEntry<Self, __INCLUDE_LEVEL__ == 0 || REGISTERS_CLASSES(__FILE__)> describedEntry{};
 
 #define EXPAND_LIST(...) __VA_ARGS__
@@ -43,11 +49,13 @@ private:                                                                        
     }
 #define TEXT_OF(...) #__VA_ARGS__  // with what macros among them stand for, as KEYS does
 
-// Steps are private: a class can only look at its own ones, and at those that it has from Component. Where it can't look, a base has the step.
+// Steps are private: a class can only look at its own ones, and at those
+// that it has from Component. Where it can't look, a base has the step.
 template <class M>
 constexpr bool IsComponentStep = std::same_as<M, void (Component::*)()>;
 
-// Gathers what DESCRIBE lists. There are thousands of members: what isn't particular to one is left to Class, so that it is compiled once.
+// Gathers what DESCRIBE lists. There are thousands of members: what
+// isn't particular to one is left to Class, so that it is compiled once.
 template <class Self>
 class ClassBuilder {
 public:
@@ -56,7 +64,8 @@ public:
     template <class Base>
     void AddBase() {
         static_assert(std::is_base_of_v<Base, Self>, "DESCRIBE names a base that the class does not derive from");
-        static_assert(!std::is_base_of_v<Component, Self> || std::is_base_of_v<Component, Base>, "DESCRIBE names only the component among the bases");
+        static_assert(!std::is_base_of_v<Component, Self> || std::is_base_of_v<Component, Base>,
+            "DESCRIBE names only the component among the bases");
         if constexpr (Record<Base>) _class.bases.push_back(&ClassOf<Base>());
     }
 
@@ -88,7 +97,8 @@ private:
     }
     template <auto Member>
     static void* AddressOf([[maybe_unused]] void* owner) {
-        if constexpr (std::is_member_pointer_v<decltype(Member)>) return const_cast<void*>(static_cast<const void*>(&(Owner(owner).*Member)));
+        if constexpr (std::is_member_pointer_v<decltype(Member)>)
+            return const_cast<void*>(static_cast<const void*>(&(Owner(owner).*Member)));
         else return const_cast<void*>(static_cast<const void*>(Member));
     }
 
@@ -109,13 +119,16 @@ private:
     [[gnu::always_inline]] void AddCall(const char* name) {
         Class::TypeFunction* result = nullptr;
         if constexpr (!std::is_void_v<R>) result = &TypeOf<std::decay_t<R>>;
-        _class.AddOperation(name, {&TypeOf<A>...}, result,
-            [](void* owner, std::span<const Value> arguments) { return Call<Member, R, A...>(owner, arguments, std::index_sequence_for<A...>()); });
+        _class.AddOperation(name, {&TypeOf<A>...}, result, [](void* owner, std::span<const Value> arguments) {
+            return Call<Member, R, A...>(owner, arguments, std::index_sequence_for<A...>());
+        });
     }
     template <auto Member, class R, class... A, size_t... I>
-    static Value Call([[maybe_unused]] void* owner, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<I...>) {
+    static Value Call(
+        [[maybe_unused]] void* owner, [[maybe_unused]] std::span<const Value> arguments, std::index_sequence<I...>) {
         const auto call = [&]() -> R {
-            if constexpr (std::is_member_pointer_v<decltype(Member)>) return (Owner(owner).*Member)(arguments[I].template As<A>()...);
+            if constexpr (std::is_member_pointer_v<decltype(Member)>)
+                return (Owner(owner).*Member)(arguments[I].template As<A>()...);
             else return Member(arguments[I].template As<A>()...);
         };
         if constexpr (std::is_void_v<R>) {
@@ -130,14 +143,17 @@ private:
 template <class T>
 void DescribeAs(Class& made) {
     if constexpr (std::is_base_of_v<Component, T>) {
-        if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
+        if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
+            made.make = []() -> Component* { return new T; };
     } else if constexpr (std::is_default_constructible_v<T> && std::is_copy_constructible_v<T>) {
         made.makeRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     }
-    if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>) made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
+    if constexpr (std::is_polymorphic_v<T> && !std::same_as<T, SceneObject>)
+        made.cast = [](Component* component) -> void* { return dynamic_cast<T*>(component); };
     ClassBuilder<T> builder(made);
     T::DescribeTo(builder);
-    if constexpr (requires { T::NameInJson(std::string()); }) made.nameInJson = [](const std::string& field) -> std::string { return T::NameInJson(field); };
+    if constexpr (requires { T::NameInJson(std::string()); })
+        made.nameInJson = [](const std::string& field) -> std::string { return T::NameInJson(field); };
 }
 template <class T>
 const Class& Described() {

@@ -1,7 +1,7 @@
 #pragma once
 
-// FOR_EACH(M, a, b, c) is M(a) M(b) M(c), for up to 40 names. Each step is a macro of its own: one that came back to itself would read all that it has
-// written again and again, and thousands of lists are read with the headers.
+// FOR_EACH(M, a, b, c) is M(a) M(b) M(c), for up to 40 names. Each step is a macro of its own: one that came back to
+// itself would read all that it has written again and again, and thousands of lists are read with the headers.
 #define FOR_EACH(macro, ...) __VA_OPT__(FE_1(macro, __VA_ARGS__))
 #define FE_1(macro, first, ...) macro(first) __VA_OPT__(FE_2(macro, __VA_ARGS__))
 #define FE_2(macro, first, ...) macro(first) __VA_OPT__(FE_3(macro, __VA_ARGS__))

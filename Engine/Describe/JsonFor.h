@@ -88,16 +88,19 @@ void ReadFromJson(T& value, const Json& from) {
     } else if (from.IsNull()) {
         value = T();
     } else if constexpr (IsShared<T>) {
-        value = std::static_pointer_cast<typename T::element_type>(ReadSharedJson(ClassOf<typename T::element_type>(), from));
+        value = std::static_pointer_cast<typename T::element_type>(
+            ReadSharedJson(ClassOf<typename T::element_type>(), from));
     } else if constexpr (std::same_as<T, bool>) {
         if (!from.ToFlag(value)) FailJson(from, "true or false");
     } else if constexpr (std::integral<T> || std::is_enum_v<T>) {
-        using Number = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+        using Number =
+            typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
         if (!from.ToWhole(whole)) {
             if (!from.ToNumber(number) || std::abs(number) >= 0x1p63) FailJson(from, "a whole number");
             whole = int64_t(number);
         }
-        if (whole < int64_t(std::numeric_limits<Number>::min()) || (whole > 0 && uint64_t(whole) > uint64_t(std::numeric_limits<Number>::max())))
+        if (whole < int64_t(std::numeric_limits<Number>::min()) ||
+            (whole > 0 && uint64_t(whole) > uint64_t(std::numeric_limits<Number>::max())))
             FailJson(from, "a number that fits");
         value = T(whole);
     } else if constexpr (std::floating_point<T>) {
@@ -108,7 +111,8 @@ void ReadFromJson(T& value, const Json& from) {
     } else if constexpr (IsTable<T>) {
         if (!from.IsObject()) FailJson(from, "an object");
         value.clear();
-        for (const std::string& name : from.Names()) ReadFromJson(value.emplace_back(name, typename T::value_type::second_type()).second, from[name]);
+        for (const std::string& name : from.Names())
+            ReadFromJson(value.emplace_back(name, typename T::value_type::second_type()).second, from[name]);
     } else if constexpr (requires { value.emplace_back(); }) {
         if (!from.IsList()) FailJson(from, "a list");
         value.clear();

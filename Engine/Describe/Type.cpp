@@ -42,10 +42,13 @@ namespace {
     }
 
     // A plus before a digit says nothing.
-    std::string_view WithoutPlus(std::string_view number) { return number.substr(number.starts_with('+') && !number.starts_with("+-")); }
+    std::string_view WithoutPlus(std::string_view number) {
+        return number.substr(number.starts_with('+') && !number.starts_with("+-"));
+    }
 
     bool SameWithoutCase(std::string_view a, std::string_view b) {
-        return std::ranges::equal(a, b, [](char x, char y) { return std::tolower((unsigned char)x) == std::tolower((unsigned char)y); });
+        return std::ranges::equal(
+            a, b, [](char x, char y) { return std::tolower((unsigned char)x) == std::tolower((unsigned char)y); });
     }
 }
 
@@ -61,7 +64,8 @@ void ReadText(std::string_view text, double& value) {
     std::erase(digits, ',');
     const char* const beyond = digits.data() + digits.size();
     const auto [end, error] = std::from_chars(WithoutPlus(digits).data(), beyond, value);
-    if (error != std::errc() || end != beyond || !std::isfinite(value)) throw BadValue(Quoted(text) + " is not a number");
+    if (error != std::errc() || end != beyond || !std::isfinite(value))
+        throw BadValue(Quoted(text) + " is not a number");
 }
 
 void ReadText(std::string_view text, float& value) {
@@ -77,13 +81,16 @@ int64_t ReadWhole(std::string_view text, int64_t lowest, int64_t highest) {
     const std::string_view digits = WithoutPlus(Trimmed(text));
     int64_t value;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (error != std::errc() || end != digits.data() + digits.size()) throw BadValue(Quoted(text) + " is not a whole number");
-    if (value < lowest || value > highest) throw BadValue(Quoted(text) + " is not between " + std::to_string(lowest) + " and " + std::to_string(highest));
+    if (error != std::errc() || end != digits.data() + digits.size())
+        throw BadValue(Quoted(text) + " is not a whole number");
+    if (value < lowest || value > highest)
+        throw BadValue(Quoted(text) + " is not between " + std::to_string(lowest) + " and " + std::to_string(highest));
     return value;
 }
 
 int64_t CutWhole(double number) {
-    if (std::isfinite(number) && std::abs(number) >= 0x1p63) throw BadValue(PrintText(number) + " is too large for a whole number");
+    if (std::isfinite(number) && std::abs(number) >= 0x1p63)
+        throw BadValue(PrintText(number) + " is too large for a whole number");
     return ToWhole<int64_t>(number);
 }
 
@@ -98,7 +105,9 @@ bool TakeWord(std::string_view& text, std::string& word) {
     text.remove_prefix(std::min(end + isQuoted, text.size()));
     return true;
 }
-std::string QuoteWord(const std::string& word) { return word.empty() || word.find_first_of(Blanks) != word.npos ? Quoted(word) : word; }
+std::string QuoteWord(const std::string& word) {
+    return word.empty() || word.find_first_of(Blanks) != word.npos ? Quoted(word) : word;
+}
 
 void ReadText(std::string_view text, Vector2& value) {
     const auto [x, y] = ReadNumbers<2>(text, "two numbers, such as \"1 2\"");
@@ -123,7 +132,8 @@ void ReadText(std::string_view text, Color& value) {
         const auto [end, error] = std::from_chars(digits.data() + 1, digits.data() + digits.size(), bits, 16);
         if (error == std::errc() && end == digits.data() + digits.size()) {
             if (!whole) bits = bits << 8 | 255;
-            value = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
+            value = {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255,
+                float(bits & 255) / 255};
             return;
         }
     }
@@ -131,18 +141,24 @@ void ReadText(std::string_view text, Color& value) {
 }
 
 std::string PrintText(bool value) { return value ? "True" : "False"; }
-// As short as it can be and read back as the same number. What a whole number can say has all of its digits, so that those can read it too.
+// As short as it can be and read back as the same number. What a whole
+// number can say has all of its digits, so that those can read it too.
 template <class Number>
 static std::string PrintNumber(Number value) {
     char text[32];
     const bool isWhole = std::abs(value) < 0x1p63 && value == std::trunc(value);
-    return {text, (isWhole ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed) : std::to_chars(text, text + sizeof text, value)).ptr};
+    return {text,
+        (isWhole ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed)
+                 : std::to_chars(text, text + sizeof text, value))
+            .ptr};
 }
 std::string PrintText(double value) { return PrintNumber(value); }
 std::string PrintText(float value) { return PrintNumber(value); }
 std::string PrintText(const std::string& value) { return value; }
 std::string PrintText(const Vector2& value) { return PrintText(value.x) + " " + PrintText(value.y); }
-std::string PrintText(const Vector3& value) { return PrintText(value.x) + " " + PrintText(value.y) + " " + PrintText(value.z); }
+std::string PrintText(const Vector3& value) {
+    return PrintText(value.x) + " " + PrintText(value.y) + " " + PrintText(value.z);
+}
 std::string PrintText(const Quaternion& value) { return PrintText(value.EulerAngles()); }
 std::string PrintText(const Color& value) {
     std::string text = "#";
@@ -164,7 +180,8 @@ int64_t ReadMember(std::string_view text, const EnumMembers& members) {
     const std::string_view name = Trimmed(text);
     for (const EnumMember& member : members)
         if (SameWithoutCase(member.name, name)) return member.value;
-    if (!name.empty() && (name[0] == '-' || (name[0] >= '0' && name[0] <= '9'))) return ReadWhole(name, INT64_MIN, INT64_MAX);
+    if (!name.empty() && (name[0] == '-' || (name[0] >= '0' && name[0] <= '9')))
+        return ReadWhole(name, INT64_MIN, INT64_MAX);
 
     std::string all;
     for (const EnumMember& member : members) all += (all.empty() ? "" : ", ") + std::string(member.name);
@@ -191,7 +208,9 @@ void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
         return static_cast<SceneObject*>(found);
     }
     if (&type == &MarkOf<Component>) {
-        found = component ? component : object && !object->Components().empty() ? object->Components().front() : nullptr;
+        found = component                             ? component
+            : object && !object->Components().empty() ? object->Components().front()
+                                                      : nullptr;
         return static_cast<Component*>(found);
     }
 
@@ -212,7 +231,8 @@ void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
     return nullptr;
 }
 
-// A path may begin with a name that stands further down: "volume" leads to the object of that name, wherever it is below.
+// A path may begin with a name that stands further down: "volume"
+// leads to the object of that name, wherever it is below.
 static Ref<SceneObject> FindBelow(const SceneObject& from, std::string_view path) {
     if (const Ref<SceneObject> found = from.Child(path)) return found;
     if (path.starts_with('.')) return {};
@@ -224,10 +244,12 @@ static Ref<SceneObject> FindBelow(const SceneObject& from, std::string_view path
 Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target) {
     if (path.empty()) return nullptr;
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
-    const Ref<SceneObject> object = path == "/"             ? Ref<SceneObject>(place.top)
-                                    : path.starts_with('/') ? FindBelow(*place.top, path.substr(1))
-                                                            : FindBelow(*place.object, path);
-    if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + (path.starts_with('/') ? place.top : place.object)->Name());
+    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top)
+        : path.starts_with('/')                 ? FindBelow(*place.top, path.substr(1))
+                                                : FindBelow(*place.object, path);
+    if (!object)
+        throw BadValue("there is no object " + Quoted(path) + " below " +
+            (path.starts_with('/') ? place.top : place.object)->Name());
 
     Referable* found = nullptr;
     target = CastTarget(*object, type, found);
@@ -255,7 +277,8 @@ static const Class::Field& FieldOf(const Class& described, std::string_view name
 }
 
 // A field with a setter is set through it, so that the setter can refuse what does not fit.
-void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place) {
+void ReadField(
+    const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place) {
     const std::string setter = "Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1);
     const Class::Operation* operation = described.FindOperation(setter);
     if (operation && operation->parameters.size() == 1) {
@@ -292,17 +315,22 @@ void FollowRecord(const Class& record, void* value) {
 std::string PrintRecord(const Class& record, const void* value) {
     std::string text;
     for (const Class::Field* field : record.AllFields())
-        text += (text.empty() ? "" : " ") + field->name + "=" + field->type->Print(field->address(const_cast<void*>(value)));
+        text += (text.empty() ? "" : " ") + field->name + "=" +
+            field->type->Print(field->address(const_cast<void*>(value)));
     return text;
 }
 
 void FailNoText(const Type& type) { throw BadValue("a " + type.Name() + " can't be written as text"); }
-void FailConversion(const Value& from, const Type& to) { throw BadValue("a " + (from.IsNone() ? "missing value" : from.Kind()->Name()) + " is no " + to.Name()); }
+void FailConversion(const Value& from, const Type& to) {
+    throw BadValue("a " + (from.IsNone() ? "missing value" : from.Kind()->Name()) + " is no " + to.Name());
+}
 
 // ---------------------------------------------------------------- JSON
 
 // A record can give its members and itself other names there, or leave members out, with a static `NameInJson(name)`.
-static std::string NameInJson(const Class& record, const std::string& name) { return record.nameInJson ? record.nameInJson(name) : name; }
+static std::string NameInJson(const Class& record, const std::string& name) {
+    return record.nameInJson ? record.nameInJson(name) : name;
+}
 
 static void AddMembers(const Class& part, const Class& record, const void* value, Json& to) {
     const auto addBases = [&] {
@@ -352,7 +380,9 @@ std::shared_ptr<void> ReadSharedJson(const Class& declared, const Json& from) {
     return made;
 }
 
-void FailJson(const Json& from, const std::string& wanted) { throw BadValue(from.Print().substr(0, 40) + " is not " + wanted); }
+void FailJson(const Json& from, const std::string& wanted) {
+    throw BadValue(from.Print().substr(0, 40) + " is not " + wanted);
+}
 
 void WriteJson(const Vector3& value, Json& to) {
     to.Add("x").SetFraction(value.x);

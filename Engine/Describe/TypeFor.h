@@ -35,7 +35,8 @@ std::string PrintTarget(Referable* whole);
 
 // Sets the fields of a component or a record from the attributes and children of its element.
 void ReadFields(const Class& described, void* owner, const pugi::xml_node& element, const LinkPlace& place);
-void ReadField(const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place);
+void ReadField(
+    const Class& described, void* owner, const std::string& name, std::string_view text, const LinkPlace& place);
 bool IsFirstOfItsName(const pugi::xml_node& element);
 void FollowRecord(const Class& record, void* value);
 std::string PrintRecord(const Class& record, const void* value);
@@ -58,7 +59,8 @@ public:
         if constexpr (std::same_as<T, bool> || std::floating_point<T>) {
             ReadText(text, value);
         } else if constexpr (Whole<T>) {
-            value = T(ReadWhole(text, int64_t(std::numeric_limits<T>::min()), int64_t(std::min<uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
+            value = T(ReadWhole(text, int64_t(std::numeric_limits<T>::min()),
+                int64_t(std::min<uint64_t>(std::numeric_limits<T>::max(), INT64_MAX))));
         } else if constexpr (Enumeration<T>) {
             value = Checked(ReadMember(text, MembersOf(value)));
         } else if constexpr (IsRef<T>) {
@@ -101,7 +103,8 @@ public:
             return PrintTarget(value.Whole());
         } else if constexpr (IsList<T>) {
             std::string text;
-            for (const typename T::value_type& entry : value) text += (text.empty() ? "" : " ") + QuoteWord(TypeOf<typename T::value_type>().Print(&entry));
+            for (const typename T::value_type& entry : value)
+                text += (text.empty() ? "" : " ") + QuoteWord(TypeOf<typename T::value_type>().Print(&entry));
             return text;
         } else if constexpr (Printable<T>) {
             return PrintText(value);
@@ -124,7 +127,8 @@ public:
             T& link = *static_cast<T*>(copied);
             link = Copying::Follow(link);
         } else if constexpr (IsList<T>) {
-            if constexpr (!std::is_arithmetic_v<typename T::value_type> && !std::same_as<typename T::value_type, std::string>)
+            if constexpr (!std::is_arithmetic_v<typename T::value_type> &&
+                !std::same_as<typename T::value_type, std::string>)
                 for (auto& entry : *static_cast<T*>(copied)) TypeOf<typename T::value_type>().FollowCopy(&entry);
         } else if constexpr (requires(T& value) { FollowLinks(value); }) {
             FollowLinks(*static_cast<T*>(copied));
@@ -159,7 +163,8 @@ public:
         } else if constexpr (IsRef<T>) {
             Referable* found = nullptr;
             Referable* given = from.Target();
-            void* target = given ? CastTarget(*given, MarkOf<std::remove_pointer_t<decltype(value.Get())>>, found) : nullptr;
+            void* target =
+                given ? CastTarget(*given, MarkOf<std::remove_pointer_t<decltype(value.Get())>>, found) : nullptr;
             if (!target && !from.IsNone() && !from.Text().empty()) FailConversion(from, *this);
             value = target ? T(static_cast<decltype(value.Get())>(target), *found) : T();
         } else if constexpr (std::same_as<T, bool>) {
@@ -207,8 +212,10 @@ public:
 private:
     // What goes beyond the type is refused, or it would become another number.
     static T Checked(int64_t whole) {
-        using Number = typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
-        if (!std::in_range<Number>(whole)) throw BadValue(std::to_string(whole) + " is too much for a " + MarkOf<T>.Name());
+        using Number =
+            typename std::conditional_t<std::is_enum_v<T>, std::underlying_type<T>, std::type_identity<T>>::type;
+        if (!std::in_range<Number>(whole))
+            throw BadValue(std::to_string(whole) + " is too much for a " + MarkOf<T>.Name());
         return T(whole);
     }
 

@@ -43,7 +43,9 @@ Ray Camera::ViewportRay(const Vector2& share) const {
     return {Object()->Position(), Object()->DirectionToWorld((aside + Vector3::Forward).Normalized())};
 }
 
-Ray Camera::ScreenRay(const Vector2& pixel) const { return ViewportRay({pixel.x / float(PixelWidth()), pixel.y / float(PixelHeight())}); }
+Ray Camera::ScreenRay(const Vector2& pixel) const {
+    return ViewportRay({pixel.x / float(PixelWidth()), pixel.y / float(PixelHeight())});
+}
 
 Texture Camera::Render(int width, int height) const { return Painter::Render(*this, width, height); }
 

@@ -12,11 +12,13 @@ struct Ray {
 enum class Clearing { Sky, Color, Depth };
 DESCRIBE_ENUM(Clearing, (Sky, Color, Depth))
 
-// Looks at the scene along +z of its object. Places on the screen are in pixels from the lower left; z is the distance ahead.
+// Looks at the scene along +z of its object. Places on the screen
+// are in pixels from the lower left; z is the distance ahead.
 class Camera : public Component {
 public:
     bool main = false;  // may be the main camera
-    // That it draws. By default not what other cameras are for: panels, prizes, the player's own arms, and the stage of the shop.
+    // That it draws. By default not what other cameras are for: panels,
+    // prizes, the player's own arms, and the stage of the shop.
     LayerMask layers = LayerMask::All().Without(5).Without(8).Without(18).Without(20);
     int order = 0;  // lower ones draw first
     Clearing clearing = Clearing::Sky;
@@ -50,6 +52,7 @@ private:
     void OnDeactivated() override;
 
     DESCRIBE(Camera, (Component),
-        (main, layers, order, clearing, background, orthographicSize, nearPlane, farPlane, FieldOfView, SetFieldOfView, PixelWidth, PixelHeight, ToScreen, ToViewport),
+        (main, layers, order, clearing, background, orthographicSize, nearPlane, farPlane, FieldOfView, SetFieldOfView,
+            PixelWidth, PixelHeight, ToScreen, ToViewport),
         (_fieldOfView))
 };

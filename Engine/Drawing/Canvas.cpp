@@ -19,7 +19,8 @@ void CanvasSheet::Clear() {
 void CanvasSheet::Add(const Texture& texture, const std::vector<CanvasVertex>& corners, bool additive) {
     if (corners.empty()) return;
     const auto quads = uint32_t(corners.size() / 4);
-    if (!_runs.empty() && _runs.back().texture == texture && _runs.back().additive == additive) _runs.back().quads += quads;
+    if (!_runs.empty() && _runs.back().texture == texture && _runs.back().additive == additive)
+        _runs.back().quads += quads;
     else _runs.push_back({texture, quads, additive});
     _corners.insert(_corners.end(), corners.begin(), corners.end());
     _changed = true;

@@ -11,8 +11,8 @@ struct CanvasVertex {
     uint8_t color[4] = {255, 255, 255, 255};
 };
 
-// What is drawn flat over the world. Whoever draws keeps a sheet, fills it with quads (four corners each) and changes it when something changed;
-// sheets are drawn in rising order, and those that did not change cost next to nothing.
+// What is drawn flat over the world. Whoever draws keeps a sheet, fills it with quads (four corners each) and changes
+// it when something changed; sheets are drawn in rising order, and those that did not change cost next to nothing.
 class CanvasSheet {
 public:
     explicit CanvasSheet(int order = 0);

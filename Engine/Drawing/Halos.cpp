@@ -22,7 +22,8 @@ static float ShareSeen(const Vector3& place) {
 }
 
 // Three squares over each other around every lamp, each cut off at the corners, as everything here is made of blocks.
-static void AddHalo(const Viewer& viewer, LooseFaces& to, const Vector3& place, float size, const Color& color, float strength) {
+static void AddHalo(
+    const Viewer& viewer, LooseFaces& to, const Vector3& place, float size, const Color& color, float strength) {
     strength *= ShareSeen(place);
     if (strength <= 0) return;
     const Vector3 right = viewer.turn * Vector3::Right, up = viewer.turn * Vector3::Up;
@@ -31,7 +32,8 @@ static void AddHalo(const Viewer& viewer, LooseFaces& to, const Vector3& place, 
             const Vector3 x = right * (size * part * wide / 2), y = up * (size * part * high / 2);
             const auto byte = [](float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); };
             for (const Vector3& corner : {place - x - y, place + x - y, place + x + y, place - x + y})
-                to.added.push_back({corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(alpha * strength)}, {}, 255});
+                to.added.push_back(
+                    {corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(alpha * strength)}, {}, 255});
         }
 }
 
@@ -40,10 +42,12 @@ static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
     for (const Model* model : Model::All()) {
         if (!model->Data() || !viewer.layers.Has(model->Object()->Layer())) continue;
         for (const ModelData::Lamp& lamp : model->Data()->lamps)
-            if (const Pose& part = model->PartPoses()[size_t(lamp.part)]; lamp.halo > 0 && !(part.scale == Vector3::Zero))
+            if (const Pose& part = model->PartPoses()[size_t(lamp.part)];
+                lamp.halo > 0 && !(part.scale == Vector3::Zero))
                 AddHalo(viewer, to, part.Point(lamp.place), lamp.halo, warm, 1);
     }
     for (const Light* light : Light::All())
         if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer()))
-            AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
+            AddHalo(
+                viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
 });

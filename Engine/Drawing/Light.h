@@ -31,5 +31,6 @@ private:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    DESCRIBE(Light, (Component), (kind, color, range, halo, shadows, shadowDetail, Intensity, SetIntensity), (_intensity))
+    DESCRIBE(
+        Light, (Component), (kind, color, range, halo, shadows, shadowDetail, Intensity, SetIntensity), (_intensity))
 };

@@ -22,8 +22,8 @@ static const LooseFaces::Source lines([](const Viewer& viewer, LooseFaces& to) {
             const Vector3 aside = Vector3::Cross(end - from, viewer.eye - from).Normalized() * (line->width / 2);
             for (const Vector3& corner : {from - aside, from + aside, end + aside, end - aside})
                 (line->glows ? to.added : to.clear)
-                    .push_back({corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(color.a)}, {byte(around.r / 2), byte(around.g / 2), byte(around.b / 2)},
-                        uint8_t(line->glows ? 255 : 0)});
+                    .push_back({corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(color.a)},
+                        {byte(around.r / 2), byte(around.g / 2), byte(around.b / 2)}, uint8_t(line->glows ? 255 : 0)});
         }
     }
 });

@@ -31,7 +31,8 @@ struct LooseFaces {
     Texture texture;
     std::vector<LooseVertex> solid, clear, added;  // see-through ones from far to near; added ones in any order
 
-    // Whoever makes faces is asked for those that the viewer sees: `static const LooseFaces::Source effects(&PaintEffects);`
+    // Whoever makes faces is asked for those that the viewer sees:
+    // `static const LooseFaces::Source effects(&PaintEffects);`
     struct Source {
         Source(void (*paint)(const Viewer& viewer, LooseFaces& to));
     };

@@ -28,7 +28,8 @@ static Material ReadFile(const DataFile& file) {
             else if (name == "offset") material.SetTextureOffset(value.As<Vector2>());
             else if (name == "scale") material.SetTextureScale(value.As<Vector2>());
             else if (name == "color") material.SetMainColor(value.As<Color>());
-            else if (!name.starts_with('_')) throw BadValue("a material has no \"" + name + "\"; values of your own begin with _");
+            else if (!name.starts_with('_'))
+                throw BadValue("a material has no \"" + name + "\"; values of your own begin with _");
             else if (text.starts_with('#')) material.SetColor(name, value.As<Color>());
             else material.SetFloat(name, value.As<float>());
         });
@@ -93,10 +94,16 @@ static T Named(const std::map<std::string, T, std::less<>>& values, std::string_
     return found == values.end() ? otherwise : found->second;
 }
 Color Material::GetColor(std::string_view name) const { return Named(Own().colors, name, Color::White); }
-void Material::SetColor(std::string_view name, const Color& color) { Own().colors.insert_or_assign(std::string(name), color); }
+void Material::SetColor(std::string_view name, const Color& color) {
+    Own().colors.insert_or_assign(std::string(name), color);
+}
 float Material::GetFloat(std::string_view name) const { return Named(Own().numbers, name, 0.f); }
-void Material::SetFloat(std::string_view name, float value) { Own().numbers.insert_or_assign(std::string(name), value); }
-bool Material::Has(std::string_view name) const { return _look && (_look->colors.contains(name) || _look->numbers.contains(name)); }
+void Material::SetFloat(std::string_view name, float value) {
+    Own().numbers.insert_or_assign(std::string(name), value);
+}
+bool Material::Has(std::string_view name) const {
+    return _look && (_look->colors.contains(name) || _look->numbers.contains(name));
+}
 
 void ReadText(std::string_view text, Material& value) {
     value = Material::Load(text);

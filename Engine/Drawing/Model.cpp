@@ -43,7 +43,8 @@ void Model::SetMaterial(const Material& material) {
 }
 
 // One that is not yet among the joints: a map has many doors.
-static Ref<SceneObject> FindBelow(const Ref<SceneObject>& object, const std::string& name, const std::vector<Ref<SceneObject>>& joints) {
+static Ref<SceneObject> FindBelow(
+    const Ref<SceneObject>& object, const std::string& name, const std::vector<Ref<SceneObject>>& joints) {
     for (const Ref<SceneObject>& child : object->Children()) {
         if (child->Name() == name && std::ranges::find(joints, child) == joints.end()) return child;
         if (const Ref<SceneObject> found = FindBelow(child, name, joints)) return found;

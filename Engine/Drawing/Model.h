@@ -4,8 +4,8 @@
 
 struct ModelData;
 
-// Draws a model or a map of the art at its object. Each named part is drawn where the object of that name below this one stands,
-// or in its place when there is none.
+// Draws a model or a map of the art at its object. Each named part is drawn where the object of that name below this
+// one stands, or in its place when there is none.
 class Model : public Component {
 public:
     bool castsShadow = true, receivesShadow = true;
@@ -17,7 +17,8 @@ public:
     const ModelData* Data() const { return _data; }
     int TriangleCount() const;
 
-    // Models of one path share their material, until they are given others. The own one is a copy that nothing else wears, made at first access.
+    // Models of one path share their material, until they are given others.
+    // The own one is a copy that nothing else wears, made at first access.
     const Material& SharedMaterial() const;
     const Material& OwnMaterial();
     void SetMaterial(const Material& material);
@@ -42,5 +43,8 @@ private:
     void OnDeactivated() override;
     void FindJoints();
 
-    DESCRIBE(Model, (Component), (castsShadow, receivesShadow, tint, glow, Path, SetPath, SharedMaterial, OwnMaterial, SetMaterial, TriangleCount), (_path, _material))
+    DESCRIBE(Model, (Component),
+        (castsShadow, receivesShadow, tint, glow, Path, SetPath, SharedMaterial, OwnMaterial, SetMaterial,
+            TriangleCount),
+        (_path, _material))
 };

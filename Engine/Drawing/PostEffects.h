@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Objects/SceneObject.h"
 
-// Works on the finished picture of the camera beside it. What an effect's enable switch says is taken over once a frame, or at once by Apply,
-// for as long as its control switch is on; then it stays as it was.
+// Works on the finished picture of the camera beside it. What an effect's enable switch says is taken over once a
+// frame, or at once by Apply, for as long as its control switch is on; then it stays as it was.
 class PostEffects : public Component {
 public:
     bool depthOfFieldEnabled = false, depthOfFieldControlled = true;
@@ -23,5 +23,6 @@ private:
 
     void OnAfterUpdates() override { Apply(); }
 
-    DESCRIBE(PostEffects, (Component), (depthOfFieldEnabled, depthOfFieldControlled, focusDistance, focalLength, bloomEnabled, bloomControlled, Apply))
+    DESCRIBE(PostEffects, (Component),
+        (depthOfFieldEnabled, depthOfFieldControlled, focusDistance, focalLength, bloomEnabled, bloomControlled, Apply))
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// Whether it is light or dark outside. Follows the sun of the scene, until someone decides for as long as the scene is there; then the evening comes, or goes, within
-// seconds.
+// Whether it is light or dark outside. Follows the sun of the scene, until someone decides for as long as the scene is
+// there; then the evening comes, or goes, within seconds.
 class Sky {
 public:
     static bool IsDark();

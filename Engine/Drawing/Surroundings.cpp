@@ -14,17 +14,21 @@ void Surroundings::OnDeactivated() { std::erase(active, this); }
 
 int Surroundings::ShadowTexels() { return shadowTexels; }
 void Surroundings::SetShadowTexels(int count) {
-    if (count < 0 || count > 4096) throw BadValue("a map of shadows has 0 to 4096 texels along a side, not " + std::to_string(count));
+    if (count < 0 || count > 4096)
+        throw BadValue("a map of shadows has 0 to 4096 texels along a side, not " + std::to_string(count));
     shadowTexels = count;
 }
 
 Ref<Surroundings> Surroundings::Active() {
-    const auto own = std::find_if(active.rbegin(), active.rend(), [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });
+    const auto own = std::find_if(active.rbegin(), active.rend(),
+        [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });
     return own != active.rend() ? *own : nullptr;
 }
 
 namespace {
-    constexpr Color Seen(uint32_t hex) { return {float(hex >> 16) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255}; }
+    constexpr Color Seen(uint32_t hex) {
+        return {float(hex >> 16) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255};
+    }
     constexpr Color Lit(uint32_t hex, float strength) { return (Seen(hex) * Seen(hex) * strength).WithAlpha(1); }
     float Brightness(const Color& color) { return color.r + color.g + color.b; }
 
@@ -60,7 +64,9 @@ namespace {
     }
     Air Day(Air place) {
         const Air day = ClearDay();
-        for (const auto part : {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow}) place.*part = day.*part;
+        for (const auto part :
+            {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
+            place.*part = day.*part;
         place.toSun = day.toSun;
         place.glowStrength = day.glowStrength;
         return place;
@@ -68,7 +74,8 @@ namespace {
 
     Air Between(const Air& from, const Air& to, float share) {
         Air now = from;
-        for (const auto part : {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
+        for (const auto part :
+            {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
             now.*part = Color::Lerp(from.*part, to.*part, share);
         now.toSun = Vector3::Slerp(from.toSun, to.toSun, share).Normalized();
         now.glowStrength = Lerp(from.glowStrength, to.glowStrength, share);
@@ -78,9 +85,11 @@ namespace {
     void TakeSky(const Material& sky, Air& light) {
         if (!sky) return;
         constexpr float byDay = 0.4f, atNight = 0.87f;
-        const float night = sky.Has("_AtmosphereThickness") ? Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay)) : 0;
-        for (const auto& [name, part, dark] :
-            {std::tuple{"_Horizon", &Air::horizon, 0x6d6488u}, {"_Middle", &Air::middle, 0x3f4470u}, {"_Zenith", &Air::zenith, 0x232748u}})
+        const float night = sky.Has("_AtmosphereThickness")
+            ? Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay))
+            : 0;
+        for (const auto& [name, part, dark] : {std::tuple{"_Horizon", &Air::horizon, 0x6d6488u},
+                 {"_Middle", &Air::middle, 0x3f4470u}, {"_Zenith", &Air::zenith, 0x232748u}})
             light.*part = sky.Has(name) ? sky.GetColor(name) : Color::Lerp(light.*part, Seen(dark), night);
         if (sky.Has("_Glow")) light.glow = sky.GetColor("_Glow");
         if (sky.Has("_Stars")) light.stars = sky.GetColor("_Stars");

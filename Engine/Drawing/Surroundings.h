@@ -29,14 +29,16 @@ public:
     Color AmbientColor() const;
     void SetAmbientColor(const Color& color);
 
-    // Its colors are "_Horizon", "_Middle", "_Zenith" and "_Glow" around the sun; the map's hold where it has none.
-    // "_AtmosphereThickness" is 0.4 by day and 0.87 at night, which darkens the map's colors. "_Stars" are as dense as their color is.
+    // Its colors are "_Horizon", "_Middle", "_Zenith" and "_Glow" around the sun; the
+    // map's hold where it has none. "_AtmosphereThickness" is 0.4 by day and 0.87 at
+    // night, which darkens the map's colors. "_Stars" are as dense as their color is.
     const Material& SkyMaterial();
     void SetSkyMaterial(const Material& material) { _sky = material; }
     // The sky turns with this object, with the sun behind it and the moon ahead.
     void SetSky(const Ref<SceneObject>& heavens) { _heavens = heavens; }
 
-    // How finely the sun's shadows are drawn in every scene: texels along each side of their map, 0 for none. A scene's own sun may ask for fewer.
+    // How finely the sun's shadows are drawn in every scene: texels along each
+    // side of their map, 0 for none. A scene's own sun may ask for fewer.
     static int ShadowTexels();
     static void SetShadowTexels(int count);
 
@@ -55,7 +57,7 @@ private:
     Air Own() const;
 
     DESCRIBE(Surroundings, (Component),
-        (map, fog, fogStart, fogEnd, fogDensity, fogColor, ambientIntensity, sunIntensity, lampIntensity, shadows, AmbientColor, SetAmbientColor, SkyMaterial,
-            SetSkyMaterial),
+        (map, fog, fogStart, fogEnd, fogDensity, fogColor, ambientIntensity, sunIntensity, lampIntensity, shadows,
+            AmbientColor, SetAmbientColor, SkyMaterial, SetSkyMaterial),
         (_sky, _ambient, _heavens))
 };

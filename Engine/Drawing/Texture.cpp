@@ -33,7 +33,10 @@ namespace {
         file.format = PNG_FORMAT_RGBA;
         file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
         const Texture texture(int(file.width), int(file.height));
-        return png_image_finish_read(&file, nullptr, texture.Data()->Texels().data(), -int(file.width * sizeof(Texel)), nullptr) ? texture : Texture();
+        return png_image_finish_read(
+                   &file, nullptr, texture.Data()->Texels().data(), -int(file.width * sizeof(Texel)), nullptr)
+            ? texture
+            : Texture();
     }
 
     // What is cut off or slightly damaged is shown as far as it can be read.
@@ -48,23 +51,27 @@ namespace {
         const Texture texture(width, height);
         std::vector<Texel>& texels = texture.Data()->Texels();
         const bool isPrinted = colors == TJCS_CMYK || colors == TJCS_YCCK;
-        const int result =
-            tjDecompress2(reader.get(), data, bytes.size(), &texels[0].r, width, 0, height, isPrinted ? TJPF_CMYK : TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
+        const int result = tjDecompress2(reader.get(), data, bytes.size(), &texels[0].r, width, 0, height,
+            isPrinted ? TJPF_CMYK : TJPF_RGBA, TJFLAG_BOTTOMUP | TJFLAG_LIMITSCANS);
         if (result && tjGetErrorCode(reader.get()) == TJERR_FATAL) return {};
         // Such files hold how much white each ink leaves.
         const auto mix = [](int ink, int black) { return uint8_t(ink * black / 255); };
         if (isPrinted)
-            for (Texel& texel : texels) texel = {mix(texel.r, texel.a), mix(texel.g, texel.a), mix(texel.b, texel.a), 255};
+            for (Texel& texel : texels)
+                texel = {mix(texel.r, texel.a), mix(texel.g, texel.a), mix(texel.b, texel.a), 255};
         return texture;
     }
 
-    Texture DecodeAny(std::string_view bytes) { return bytes.starts_with("\x89PNG") ? DecodePng(bytes) : DecodeJpeg(bytes); }
+    Texture DecodeAny(std::string_view bytes) {
+        return bytes.starts_with("\x89PNG") ? DecodePng(bytes) : DecodeJpeg(bytes);
+    }
 }
 
 Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<Picture>()) {
     _picture->width = Clamp(width, 1, LargestMade);
     _picture->height = Clamp(height, 1, LargestMade);
-    _picture->Texels().assign(size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
+    _picture->Texels().assign(
+        size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
 }
 
 struct Texture::Picture::File {
@@ -113,7 +120,8 @@ std::string Texture::EncodePng() const {
     file.format = PNG_FORMAT_RGBA;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
     std::string bytes(size, '\0');
-    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, _picture->Texels().data(), -Width() * int(sizeof(Texel)), nullptr))
+    if (!png_image_write_to_memory(
+            &file, bytes.data(), &size, 0, _picture->Texels().data(), -Width() * int(sizeof(Texel)), nullptr))
         throw BadValue(std::string("the picture can't be written: ") + file.message);
     bytes.resize(size);
     return bytes;
@@ -134,7 +142,8 @@ int Texture::Height() const { return _picture ? Own().height : 0; }
 
 // Places outside are those of the nearest edge.
 static Texel& At(Texture::Picture& picture, int x, int y) {
-    return picture.Texels()[size_t(Clamp(y, 0, picture.height - 1)) * picture.width + size_t(Clamp(x, 0, picture.width - 1))];
+    return picture
+        .Texels()[size_t(Clamp(y, 0, picture.height - 1)) * picture.width + size_t(Clamp(x, 0, picture.width - 1))];
 }
 
 Color Texture::Pixel(int x, int y) const {

@@ -16,7 +16,9 @@ Texture TexturePainter::Picture() const {
 
 // --- Strokes
 
-bool TexturePainter::MayPaint() const { return IsEnabled() && (Touches::CurrentScheme() == Touches::Scheme::Touch ? touchPainting : mousePainting); }
+bool TexturePainter::MayPaint() const {
+    return IsEnabled() && (Touches::CurrentScheme() == Touches::Scheme::Touch ? touchPainting : mousePainting);
+}
 
 void TexturePainter::OnPress(bool pressed) {
     const Touch& touch = Touches::Current();
@@ -79,7 +81,8 @@ void TexturePainter::Use(const Hit& hit) {
     if (!side) return;
     // At its rims the numbers may say the next texel.
     const int x = Clamp(int(std::floor(hit.textureCoordinate.x * float(picture.Width()))), side->left, side->right - 1);
-    const int y = Clamp(int(std::floor((1 - hit.textureCoordinate.y) * float(picture.Height()))), side->bottom, side->top - 1);
+    const int y =
+        Clamp(int(std::floor((1 - hit.textureCoordinate.y) * float(picture.Height()))), side->bottom, side->top - 1);
     if (mode == DrawMode::PickColor) return onPicked(picture.Pixel(x, y).WithAlpha(1));
     if (mode == DrawMode::Fill) Fill(picture, *side, x, y);
     else Set(picture, x, y);
@@ -97,7 +100,8 @@ static Color Speckled(const Color& color, int x, int y) {
 }
 
 static bool AreSimilar(const Color& one, const Color& other, float most) {
-    return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b), std::abs(one.a - other.a)}) <= most;
+    return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b),
+               std::abs(one.a - other.a)}) <= most;
 }
 
 void TexturePainter::Set(Texture picture, int x, int y) {
@@ -108,7 +112,8 @@ void TexturePainter::Set(Texture picture, int x, int y) {
     picture.SetPixel(x, y, now);
 }
 
-// All around the texel that has its color, speckles included. What this stroke has filled already stays: a finger may sweep over all sides.
+// All around the texel that has its color, speckles included. What this
+// stroke has filled already stays: a finger may sweep over all sides.
 void TexturePainter::Fill(const Texture& picture, const Side& side, int x, int y) {
     constexpr float cloth = 0.15f;
     const int width = side.right - side.left, height = side.top - side.bottom;
@@ -140,9 +145,12 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     const auto before = [](float place) { return int(std::floor(place + 0.01f)); };
     const auto behind = [](float place) { return int(std::ceil(place - 0.01f)); };
     for (const ModelVertex& vertex : data->vertices) {
-        const Vector3 outward = Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127;
-        const float x = float(vertex.uv[0] * picture.Width()) / 2048, y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
-        auto side = std::ranges::find_if(_sides, [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; });
+        const Vector3 outward =
+            Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127;
+        const float x = float(vertex.uv[0] * picture.Width()) / 2048,
+                    y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
+        auto side =
+            std::ranges::find_if(_sides, [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; });
         if (side == _sides.end()) side = _sides.insert(side, {outward, picture.Width(), picture.Height(), 0, 0});
         side->left = std::min(side->left, before(x));
         side->right = std::max(side->right, behind(x));
@@ -152,10 +160,13 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     return _sides;
 }
 
-const TexturePainter::Side* TexturePainter::SideAt(const Hit& hit) { return SideTo(Object()->Rotation().Inverse() * hit.normal); }
+const TexturePainter::Side* TexturePainter::SideAt(const Hit& hit) {
+    return SideTo(Object()->Rotation().Inverse() * hit.normal);
+}
 const TexturePainter::Side* TexturePainter::SideTo(const Vector3& outward) {
     const std::vector<Side>& sides = Sides();
-    const auto side = std::ranges::max_element(sides, {}, [&](const Side& one) { return Vector3::Dot(one.outward, outward); });
+    const auto side =
+        std::ranges::max_element(sides, {}, [&](const Side& one) { return Vector3::Dot(one.outward, outward); });
     return side == sides.end() ? nullptr : &*side;
 }
 
@@ -163,6 +174,8 @@ std::pair<Vector2, Vector2> TexturePainter::Front() {
     const Texture picture = Picture();
     const Side* const side = picture ? SideTo(Vector3::Forward) : nullptr;
     if (!side) return {};
-    const auto share = [&](int x, int y) { return Vector2{float(x) / float(picture.Width()), float(y) / float(picture.Height())}; };
+    const auto share = [&](int x, int y) {
+        return Vector2{float(x) / float(picture.Width()), float(y) / float(picture.Height())};
+    };
     return {share(side->left, side->bottom), share(side->right - side->left, side->top - side->bottom)};
 }

@@ -6,9 +6,10 @@
 
 struct Hit;
 
-// Lets people paint on a model, into the picture that its material shows. It stands beside the Model and a MeshCollider, and the model is one
-// box. A figure has one on each of its pieces: a stroke that begins on one of them goes on over all others that the main camera sees.
-// What is painted belongs to the side of the box that is pointed at: neither a stroke nor a fill gets on what lies beside it in the picture.
+// Lets people paint on a model, into the picture that its material shows. It stands beside the Model and a
+// MeshCollider, and the model is one box. A figure has one on each of its pieces: a stroke that begins on one of them
+// goes on over all others that the main camera sees. What is painted belongs to the side of the box that is pointed at:
+// neither a stroke nor a fill gets on what lies beside it in the picture.
 class TexturePainter : public Component, public TouchNotices {
 public:
     enum class DrawMode { Paint, Fill, PickColor };
@@ -64,6 +65,7 @@ private:
     const Side* SideTo(const Vector3& outward);
     const Side* SideAt(const Hit& hit);
 
-    DESCRIBE(TexturePainter, (Component), (mode, color, noise, touchPainting, mousePainting, IsPainting, CanUndo, Undo, CancelStroke, BeginAnew))
+    DESCRIBE(TexturePainter, (Component),
+        (mode, color, noise, touchPainting, mousePainting, IsPainting, CanUndo, Undo, CancelStroke, BeginAnew))
 };
 DESCRIBE_ENUM(TexturePainter::DrawMode, (Paint, Fill, PickColor))

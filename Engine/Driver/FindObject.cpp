@@ -6,8 +6,10 @@
 #include "Engine/Scenes/Scene.h"
 
 static bool Binds(Component& component, const std::string& operation) {
-    return std::ranges::any_of(component.ItsClass().AllFields(),
-        [&](const Class::Field* field) { return field->type == &TypeOf<ActionList>() && static_cast<const ActionList*>(field->address(&component))->Calls(operation); });
+    return std::ranges::any_of(component.ItsClass().AllFields(), [&](const Class::Field* field) {
+        return field->type == &TypeOf<ActionList>() &&
+            static_cast<const ActionList*>(field->address(&component))->Calls(operation);
+    });
 }
 
 static Ref<SceneObject> FindByComponent(const std::string& name) {
@@ -17,7 +19,9 @@ static Ref<SceneObject> FindByComponent(const std::string& name) {
         return found == all.end() ? nullptr : (*found)->Object();
     };
     if (const Class* wanted = Class::Find(name))
-        if (const Ref<SceneObject> object = find([&](const Ref<Component>& one) { return one->ItsClass().Is(*wanted); })) return object;
+        if (const Ref<SceneObject> object =
+                find([&](const Ref<Component>& one) { return one->ItsClass().Is(*wanted); }))
+            return object;
     return find([&](const Ref<Component>& one) { return Binds(*one, name); });
 }
 

@@ -25,7 +25,8 @@ namespace {
         if (!object.IsActive()) return;
         tree += "\n" + std::string(size_t(depth) * 2, ' ') + object.Name();
         const char* mark = ": ";
-        for (const Component* component : object.Components()) tree += std::exchange(mark, ", ") + component->ItsClass().name;
+        for (const Component* component : object.Components())
+            tree += std::exchange(mark, ", ") + component->ItsClass().name;
         for (const Ref<SceneObject>& child : object.Children()) AddTree(tree, *child, depth + 1);
     }
 
@@ -50,7 +51,8 @@ namespace {
             co_await NextFrame();
         }
         std::ofstream stream(file, std::ios::binary);
-        if (!stream.write(png->data(), std::streamsize(png->size())).flush()) throw BadValue(file + " can't be written");
+        if (!stream.write(png->data(), std::streamsize(png->size())).flush())
+            throw BadValue(file + " can't be written");
         co_return "";
     }
 

@@ -10,7 +10,9 @@
 #include "FindObject.h"
 
 namespace {
-    std::string PathOf(const SceneObject& object) { return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name() : object.Name(); }
+    std::string PathOf(const SceneObject& object) {
+        return object.Parent() ? PathOf(*object.Parent()) + "/" + object.Name() : object.Name();
+    }
 
     struct Target {
         Ref<SceneObject> answers;  // when the place is touched
@@ -35,7 +37,8 @@ namespace {
     void CheckReach(const SceneObject& object, const Target& target) {
         if (Cursor::IsLocked()) throw BadValue("the mouse has no cursor here, it only turns the view");
         const auto [x, y] = target.place;
-        if (x < 0 || y < 0 || x >= float(Screen::Width()) || y >= float(Screen::Height())) throw BadValue("it is off the screen");
+        if (x < 0 || y < 0 || x >= float(Screen::Width()) || y >= float(Screen::Height()))
+            throw BadValue("it is off the screen");
         const Ref<SceneObject> touched = Touches::At(target.place);
         if (!touched) throw BadValue("it is hidden");
         if (touched != target.answers && !touched->IsBelow(object)) throw BadValue(PathOf(*touched) + " covers it");

@@ -51,7 +51,8 @@ namespace {
 
         void Paint() {
             for (const EffectRun::Piece& piece : _effect.Pieces()) PaintPiece(piece);
-            for (size_t i = 0; i < _effect.Paths().size(); i++) PaintTrail(_effect.File().trails[i], _effect.Paths()[i]);
+            for (size_t i = 0; i < _effect.Paths().size(); i++)
+                PaintTrail(_effect.File().trails[i], _effect.Paths()[i]);
             for (const EffectRun::Shot& shot : _effect.Shots()) PaintLine(shot);
         }
 
@@ -65,7 +66,8 @@ namespace {
             return face;
         }
         // `across` and `up` are half its sides.
-        EffectFace& Rectangle(const Vector3& middle, const Vector3& across, const Vector3& up, const Looks& looks, const Color& light) {
+        EffectFace& Rectangle(
+            const Vector3& middle, const Vector3& across, const Vector3& up, const Looks& looks, const Color& light) {
             EffectFace& face = Face(looks, light);
             face.corners[0] = middle - across - up;
             face.corners[1] = middle + across - up;
@@ -75,9 +77,12 @@ namespace {
         }
         Color LightOn(const Vector3& normal) const {
             const float up = normal.y * 0.5f + 0.5f;
-            return _view.ground * (1 - up) + _view.sky * up + _view.sun * std::max(0.f, Vector3::Dot(normal, _view.toSun));
+            return _view.ground * (1 - up) + _view.sky * up +
+                _view.sun * std::max(0.f, Vector3::Dot(normal, _view.toSun));
         }
-        Vector3 Sideways(const Vector3& at, const Vector3& way, float width) const { return Vector3::Cross(way, at - _view.eye).Normalized() * (width / 2); }
+        Vector3 Sideways(const Vector3& at, const Vector3& way, float width) const {
+            return Vector3::Cross(way, at - _view.eye).Normalized() * (width / 2);
+        }
 
         template <class Width, class Look>
         void Ribbon(const std::vector<Vector3>& points, Width width, Look look) {
@@ -104,9 +109,13 @@ namespace {
                 ages.push_back(std::min(0.999f, age));
             }
             Ribbon(
-                points, [&](size_t i) { return std::min(Along(trail.size, ages[i]), widest * Vector3::Distance(points[i], _view.eye)); },
+                points,
                 [&](size_t i) {
-                    return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])), Step(trail.glow, ages[i])};
+                    return std::min(Along(trail.size, ages[i]), widest * Vector3::Distance(points[i], _view.eye));
+                },
+                [&](size_t i) {
+                    return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])),
+                        Step(trail.glow, ages[i])};
                 });
         }
 
@@ -114,7 +123,8 @@ namespace {
             const EffectFile::Emitter& emitter = *piece.emitter;
             const bool onScreen = _effect.File().on == EffectFile::Place::Screen;
             const double age = (_effect.Now() - piece.born) / piece.life;
-            const float share = emitter.stays && _effect.File().loop ? float(age - std::floor(age)) : std::max(0.f, float(age));
+            const float share =
+                emitter.stays && _effect.File().loop ? float(age - std::floor(age)) : std::max(0.f, float(age));
             const float glass = _slope * Glass;
             float size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
@@ -130,20 +140,27 @@ namespace {
                 const float pulled = (share - 0.35f) / 0.65f;
                 at = Vector3::Lerp(at, _effect.target, pulled * pulled);
             }
-            if (onScreen) at = _view.eye + _ahead * Glass + _right * (at.x * glass * _view.aspect) + _up * (at.y * glass);
+            if (onScreen)
+                at = _view.eye + _ahead * Glass + _right * (at.x * glass * _view.aspect) + _up * (at.y * glass);
             if (emitter.sway != 0) {
                 const double swing = (_effect.Now() - piece.born) * 2.4 + piece.phase;
-                at += Vector3{float(std::sin(swing)), float(std::abs(std::sin(swing))) * 0.25f, float(std::cos(swing * 0.83)) * 0.8f} * emitter.sway;
+                at += Vector3{float(std::sin(swing)), float(std::abs(std::sin(swing))) * 0.25f,
+                          float(std::cos(swing * 0.83)) * 0.8f} *
+                    emitter.sway;
             }
-            const bool passes = !emitter.held && !onScreen && (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
+            const bool passes = !emitter.held && !onScreen &&
+                (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
             const float distance = Vector3::Distance(at, _view.eye), widest = WidestAt(distance);
             if (emitter.as == EffectFile::Form::Glow) ThinOut(size, alpha, distance, distance * 1.2f);
-            else if (passes && size > widest && EffectTiles::Find(*piece.tile).soft) ThinOut(size, alpha, distance, widest);
+            else if (passes && size > widest && EffectTiles::Find(*piece.tile).soft)
+                ThinOut(size, alpha, distance, widest);
             else if (passes) size = std::min(size, widest);
             if (alpha < 0.01f) return;  // nobody sees it
 
-            const float tone = emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
-            const Looks looks{piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
+            const float tone =
+                emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
+            const Looks looks{
+                piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
             switch (emitter.as) {
                 case EffectFile::Form::Box:
                     return PaintBox(piece, at, size, looks);
@@ -158,11 +175,15 @@ namespace {
 
         void PaintBox(const EffectRun::Piece& piece, const Vector3& at, float size, const Looks& looks) {
             const EffectFile::Emitter& emitter = *piece.emitter;
-            const Quaternion turn = emitter.spin ? Quaternion::About(piece.axis, piece.angle) : emitter.held ? _effect.place.rotation : Quaternion();
-            const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward}, half = emitter.shape * (size / 2);
+            const Quaternion turn = emitter.spin ? Quaternion::About(piece.axis, piece.angle)
+                : emitter.held                   ? _effect.place.rotation
+                                                 : Quaternion();
+            const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward},
+                          half = emitter.shape * (size / 2);
             // A box shows a piece of its tile, 32 texels a meter.
             const float part = EffectTiles::IsOwn(*piece.tile) ? 1 : Clamp(size * 2, 0.13f, 1.f);
-            const float u = std::floor(piece.corner.x * (1 - part) * 16) / 16, v = std::floor(piece.corner.y * (1 - part) * 16) / 16;
+            const float u = std::floor(piece.corner.x * (1 - part) * 16) / 16,
+                        v = std::floor(piece.corner.y * (1 - part) * 16) / 16;
             for (int i = 0; i < 3; i++)
                 for (const float side : {1.f, -1.f}) {
                     const Vector3 normal = axes[i] * side, middle = at + normal * half[i];
@@ -176,7 +197,8 @@ namespace {
                 }
         }
 
-        void PaintStreak(const EffectRun::Piece& piece, const Vector3& at, const Vector3& speed, float size, const Looks& looks) {
+        void PaintStreak(
+            const EffectRun::Piece& piece, const Vector3& at, const Vector3& speed, float size, const Looks& looks) {
             const float length = std::max(speed.Length() * piece.emitter->stretch, size);
             const Vector3 way = speed == Vector3::Zero ? _up : speed.Normalized();
             Ribbon(
@@ -186,17 +208,21 @@ namespace {
         void PaintMark(const EffectRun::Piece& piece, const Vector3& at, float size, const Looks& looks) {
             const Quaternion turn = piece.home.rotation * Quaternion::About(Vector3::Up, piece.angle);
             const Vector3 normal = turn * Vector3::Up;
-            Rectangle(at + normal * (0.012f + size * 0.004f), turn * Vector3::Right * (size / 2), turn * Vector3::Forward * (size / 2), looks, LightOn(normal));
+            Rectangle(at + normal * (0.012f + size * 0.004f), turn * Vector3::Right * (size / 2),
+                turn * Vector3::Forward * (size / 2), looks, LightOn(normal));
         }
 
         void PaintFlat(const EffectRun::Piece& piece, Vector3 at, float size, const Looks& looks) {
             const EffectFile::Emitter& emitter = *piece.emitter;
-            const float width = emitter.shape.x * size / 2, height = emitter.shape.y * size / 2, angle = (piece.angle + emitter.turn) / Degrees;
-            Vector3 across = _right * std::cos(angle) + _up * std::sin(angle), up = _up * std::cos(angle) - _right * std::sin(angle);
+            const float width = emitter.shape.x * size / 2, height = emitter.shape.y * size / 2,
+                        angle = (piece.angle + emitter.turn) / Degrees;
+            Vector3 across = _right * std::cos(angle) + _up * std::sin(angle),
+                    up = _up * std::cos(angle) - _right * std::sin(angle);
             // These stand on their foot
             if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {
-                across = emitter.as == EffectFile::Form::Pillar ? Vector3::Cross(Vector3::Up, _ahead).Normalized()
-                                                                : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
+                across = emitter.as == EffectFile::Form::Pillar
+                    ? Vector3::Cross(Vector3::Up, _ahead).Normalized()
+                    : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
                 up = Vector3::Up;
                 at += Vector3::Up * height;
             }
@@ -210,19 +236,25 @@ namespace {
             const EffectFile::Line& line = *shot.line;
             const float time = float(_effect.Now() - shot.born), share = time / shot.life;
             const Vector3 from = _effect.place.Point(line.at);
-            const Vector3 to = line.to ? _effect.place.Point(*line.to) : _effect.hasTarget ? _effect.target : _effect.place.Point({0, 0, 20});
+            const Vector3 to = line.to ? _effect.place.Point(*line.to)
+                : _effect.hasTarget    ? _effect.target
+                                       : _effect.place.Point({0, 0, 20});
             const Vector3 way = to - from;
-            const float length = way.Length(), head = line.speed > 0 ? time * line.speed : length, tail = line.speed > 0 ? std::max(0.f, head - line.reach) : 0;
+            const float length = way.Length(), head = line.speed > 0 ? time * line.speed : length,
+                        tail = line.speed > 0 ? std::max(0.f, head - line.reach) : 0;
             if (share < 0 || share >= 1 || tail >= length) return;
 
             uint64_t seed = shot.seed;
-            const auto random = [&] { return float(double(seed = (seed * 16807 + 11) % 2147483647) / 2147483647 * 2 - 1); };
+            const auto random = [&] {
+                return float(double(seed = (seed * 16807 + 11) % 2147483647) / 2147483647 * 2 - 1);
+            };
             const auto off = [&](float aside) {
                 const float x = random(), y = random(), z = random();
                 return Vector3{x, y * 0.4f, z} * aside;
             };
             const auto at = [&](float meters) { return from + way * std::min(1.f, meters / length); };
-            const Looks looks{&line.tiles[0], Step(*shot.colors, share).WithAlpha(Step(line.alpha, share)), Step(line.glow, share)};
+            const Looks looks{
+                &line.tiles[0], Step(*shot.colors, share).WithAlpha(Step(line.alpha, share)), Step(line.glow, share)};
             const auto look = [&](size_t) { return looks; };
 
             std::vector<Vector3> points{at(tail)};
@@ -233,7 +265,8 @@ namespace {
             points.push_back(at(head));
             // Between two points it would be as broad as there, however near it passes.
             const float nearest = Vector3::Dot(_view.eye - from, way) / length;
-            if (flies && nearest > tail && nearest < std::min(head, length)) points.insert(points.begin() + 1 + int((nearest - tail) / (head - tail) * 6), at(nearest));
+            if (flies && nearest > tail && nearest < std::min(head, length))
+                points.insert(points.begin() + 1 + int((nearest - tail) / (head - tail) * 6), at(nearest));
             // A meter away: 1.5 pixels, and what a shot that flies past the eye may have at most.
             const float thinnest = 3 * _slope / float(_view.height), widest = 0.02f * _slope;
             const auto widthAt = [&](size_t i) {
@@ -243,7 +276,8 @@ namespace {
             Ribbon(points, widthAt, look);
 
             for (int k = 0; k < line.forks && points.size() > 2; k++) {
-                std::vector<Vector3> fork{points[1 + size_t((float(k) + 0.5f) / float(line.forks) * float(points.size() - 2))]};
+                std::vector<Vector3> fork{
+                    points[1 + size_t((float(k) + 0.5f) / float(line.forks) * float(points.size() - 2))]};
                 while (fork.size() < 4) {
                     const float x = random() > 0 ? 1.f : -1.f, y = random() * 0.5f, z = random();
                     fork.push_back(fork.back() + way * (0.7f * part) + Vector3{x, y, z} * (line.off * 0.9f));
@@ -262,4 +296,6 @@ namespace {
     };
 }
 
-void AddEffectFaces(const EffectRun& effect, const Viewer& view, std::vector<EffectFace>& faces) { Painter(effect, view, faces).Paint(); }
+void AddEffectFaces(const EffectRun& effect, const Viewer& view, std::vector<EffectFace>& faces) {
+    Painter(effect, view, faces).Paint();
+}

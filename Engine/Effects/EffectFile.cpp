@@ -20,7 +20,8 @@ namespace {
             for (const pugi::xml_attribute& attribute : element.attributes()) _unread.push_back(attribute.name());
         }
         void Finish() const {
-            if (!_unread.empty()) throw BadValue("<" + std::string(_element.name()) + "> has no attribute \"" + _unread.front() + "\"");
+            if (!_unread.empty())
+                throw BadValue("<" + std::string(_element.name()) + "> has no attribute \"" + _unread.front() + "\"");
         }
 
         template <class T>
@@ -63,7 +64,8 @@ namespace {
     void ReadLook(EffectFile::Look& look, Attributes& from, float length, float otherwise = 0) {
         look.life = from.GetRange("life", {-1, -1});
         look.stays = look.life.low < 0 && !otherwise;
-        if (look.life.low < 0) look.life = otherwise ? EffectFile::Range{otherwise, otherwise} : EffectFile::Range{length, length};
+        if (look.life.low < 0)
+            look.life = otherwise ? EffectFile::Range{otherwise, otherwise} : EffectFile::Range{length, length};
         look.start = from.Get("start", 0.f);
         look.at = from.Get("at", Vector3());
         look.size = from.Get("size", look.size);
@@ -72,7 +74,8 @@ namespace {
         if (const auto tiles = from.GetChoices("tile"); !tiles.empty()) look.tiles = tiles;
         if (const auto colors = from.GetChoices("color"); !colors.empty()) {
             look.colors.clear();
-            for (const std::string& list : colors) TypeOf<std::vector<Color>>().Read(&look.colors.emplace_back(), list, {});
+            for (const std::string& list : colors)
+                TypeOf<std::vector<Color>>().Read(&look.colors.emplace_back(), list, {});
         }
         for (const auto* list : {&look.size, &look.alpha, &look.glow})
             if (list->empty()) throw BadValue("size, alpha and glow are one number or several");
@@ -152,7 +155,8 @@ namespace {
 EffectFile EffectFile::Read(const std::string& file, const std::string& name) {
     const std::string text = Resources::ReadFile(file);
     const auto fail = [&](ptrdiff_t offset, const std::string& mistake) {
-        const long line = 1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(text.size())), '\n');
+        const long line =
+            1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(text.size())), '\n');
         throw BadValue(file + ":" + std::to_string(line) + ": " + mistake);
     };
     pugi::xml_document document;

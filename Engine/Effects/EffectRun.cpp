@@ -7,7 +7,8 @@ namespace {
     constexpr float Hair = 1e-5f, LongestStep = 1 / 60.f, Turn = 6.2831853f;
 }
 
-EffectRun::EffectRun(const EffectFile& file, uint32_t seed) : _file(&file), _seed(seed), _due(file.emitters.size()), _paths(file.trails.size()) {}
+EffectRun::EffectRun(const EffectFile& file, uint32_t seed)
+    : _file(&file), _seed(seed), _due(file.emitters.size()), _paths(file.trails.size()) {}
 
 float EffectRun::Random() {
     _seed += 0x6D2B79F5;
@@ -18,7 +19,8 @@ float EffectRun::Random() {
 
 Vector3 EffectRun::Direction(const Vector3& axis, float spread) {
     if (spread <= 0) return axis;
-    const float up = 1 - Random() * (1 - std::cos(std::min(spread, 180.f) / Degrees)), side = std::sqrt(std::max(0.f, 1 - up * up)), angle = Random() * Turn;
+    const float up = 1 - Random() * (1 - std::cos(std::min(spread, 180.f) / Degrees)),
+                side = std::sqrt(std::max(0.f, 1 - up * up)), angle = Random() * Turn;
     return Quaternion::FromTo(Vector3::Up, axis) * Vector3{std::cos(angle) * side, up, std::sin(angle) * side};
 }
 
@@ -27,7 +29,9 @@ void EffectRun::Advance(float seconds, const Solid& solid) {
 }
 
 bool EffectRun::IsSending() const { return !_stopped && (_file->loop || _time < _file->length); }
-bool EffectRun::IsOver() const { return !IsSending() && _pieces.empty() && _shots.empty() && std::ranges::all_of(_paths, &Path::empty); }
+bool EffectRun::IsOver() const {
+    return !IsSending() && _pieces.empty() && _shots.empty() && std::ranges::all_of(_paths, &Path::empty);
+}
 
 void EffectRun::Clear() {
     _stopped = true;
@@ -61,8 +65,10 @@ void EffectRun::Step(float seconds, const Solid& solid) {
                 const int count = emitter.burst == 1 ? 1 : std::max(1, int(std::ceil(float(emitter.burst) * share)));
                 for (int k = 0; k < count; k++) SendOut(emitter, at);
             }
-            if (emitter.rate <= 0 || from - start < emitter.start - Hair || from - start >= emitter.end - Hair) continue;
-            for (_due[i] += emitter.rate * share * seconds; _due[i] >= 1; _due[i]--) SendOut(emitter, from + seconds * Random());
+            if (emitter.rate <= 0 || from - start < emitter.start - Hair || from - start >= emitter.end - Hair)
+                continue;
+            for (_due[i] += emitter.rate * share * seconds; _due[i] >= 1; _due[i]--)
+                SendOut(emitter, from + seconds * Random());
         }
         for (const EffectFile::Line& line : _file->lines)
             if (const double at = begins(line); at >= 0) {
@@ -73,14 +79,17 @@ void EffectRun::Step(float seconds, const Solid& solid) {
     }
 
     _time = to;
-    std::erase_if(_pieces, [&](const Piece& piece) { return to - piece.born >= piece.life && !(piece.emitter->stays && _file->loop && !_stopped); });
+    std::erase_if(_pieces, [&](const Piece& piece) {
+        return to - piece.born >= piece.life && !(piece.emitter->stays && _file->loop && !_stopped);
+    });
     std::erase_if(_shots, [&](const Shot& shot) { return to - shot.born >= shot.life; });
     for (Piece& piece : _pieces) Move(piece, seconds, solid);
 
     for (size_t i = 0; i < _paths.size(); i++) {
         const EffectFile::Trail& trail = _file->trails[i];
         const double now = _file->loop ? to - start : to;
-        if (!_stopped && now >= trail.start && now < trail.end + Hair) _paths[i].emplace_back(place.Point(trail.at), to);
+        if (!_stopped && now >= trail.start && now < trail.end + Hair)
+            _paths[i].emplace_back(place.Point(trail.at), to);
         std::erase_if(_paths[i], [&](const auto& point) { return to - point.second > trail.life.low; });
     }
 }
@@ -106,7 +115,8 @@ void EffectRun::SendOut(const EffectFile::Emitter& emitter, double time) {
     piece.at = emitter.at + off;
     const Vector3 way = Direction(emitter.toward, emitter.spread);
     piece.speed = way * Between(emitter.speed);
-    if (const float out = Between(emitter.out); out != 0) piece.speed += (off.SquaredLength() > 1e-8f ? off.Normalized() : Direction(Vector3::Up, 180)) * out;
+    if (const float out = Between(emitter.out); out != 0)
+        piece.speed += (off.SquaredLength() > 1e-8f ? off.Normalized() : Direction(Vector3::Up, 180)) * out;
     piece.life = Between(emitter.life);
     piece.scale = 1 + (Random() * 2 - 1) * emitter.vary;
     piece.colors = &emitter.colors[size_t(Random() * float(emitter.colors.size()))];

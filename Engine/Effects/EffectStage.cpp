@@ -28,13 +28,18 @@ namespace {
     // Smoke as large as a house is there to be seen from afar. It has few pieces, and would fall apart with less.
     bool IsLandmark(const EffectFile& file) {
         constexpr float large = 5;  // meters
-        return std::ranges::any_of(file.emitters, [](const auto& emitter) { return emitter.as == EffectFile::Form::Flat && std::ranges::max(emitter.size) >= large; });
+        return std::ranges::any_of(file.emitters, [](const auto& emitter) {
+            return emitter.as == EffectFile::Form::Flat && std::ranges::max(emitter.size) >= large;
+        });
     }
-    float ShareFrom(float away, const EffectFile& file) { return Effects::share * (IsLandmark(file) || away < HalfBeyond ? 1 : away < LittleBeyond ? 0.5f : 0.25f); }
+    float ShareFrom(float away, const EffectFile& file) {
+        return Effects::share * (IsLandmark(file) || away < HalfBeyond ? 1 : away < LittleBeyond ? 0.5f : 0.25f);
+    }
 
     bool IsMark(const EffectStage::Held& one) {
         const auto& pieces = one->run.Pieces();
-        return !pieces.empty() && std::ranges::all_of(pieces, [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; });
+        return !pieces.empty() &&
+            std::ranges::all_of(pieces, [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; });
     }
 
     // One that loops ends when nothing more is sent out; others ring on.
@@ -57,7 +62,8 @@ namespace {
         auto marks = std::ranges::count_if(all, IsMark);
         int pieces = EffectStage::Count();
         std::erase_if(all, [&](const EffectStage::Held& one) {
-            const bool mark = IsMark(one), drop = mark ? marks > MostMarks : pieces > MostPieces && !one->run.File().loop;
+            const bool mark = IsMark(one),
+                       drop = mark ? marks > MostMarks : pieces > MostPieces && !one->run.File().loop;
             if (!drop) return false;
             marks -= mark;
             pieces -= int(one->run.Alive());
@@ -69,7 +75,8 @@ namespace {
 
 EffectStage::Held EffectStage::Begin(const EffectFile& file, const Pose& place) {
     const float away = Vector3::Distance(place.position, eye);
-    Held one = std::make_shared<Running>(Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
+    Held one = std::make_shared<Running>(
+        Running{EffectRun(file, ++begun * 7919), Color::White, {}, false, away, Scenes::Era()});
     one->run.place = place;
     one->run.share = ShareFrom(away, file);
     All().push_back(one);
@@ -86,7 +93,8 @@ void EffectStage::Clear() {
 void Marks::Wipe(const Bounds& space) {
     constexpr float margin = 0.1f;
     for (const EffectStage::Held& one : All())
-        if (const Vector3& place = one->run.place.position; one->run.File().on == EffectFile::Place::Surface && Vector3::Distance(space.Closest(place), place) < margin)
+        if (const Vector3& place = one->run.place.position;
+            one->run.File().on == EffectFile::Place::Surface && Vector3::Distance(space.Closest(place), place) < margin)
             End(*one);
 }
 
@@ -105,7 +113,8 @@ void EffectStage::Advance(float seconds) {
             else one->run.Stop();
         }
         // One may have come nearer
-        if (one->run.File().loop) one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());
+        if (one->run.File().loop)
+            one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());
         one->run.Advance(seconds, Effects::isSolid);
         FollowSound(*one);
     }
@@ -128,9 +137,15 @@ const EffectStage::Faces& EffectStage::Paint(const Viewer& viewer) {
         if (one->tint != Color::White)
             for (size_t i = first; i < all.size(); i++) all[i].tint = all[i].tint * one->tint;
     }
-    for (const EffectFace& face : all) (face.added ? faces.added : face.tint.a < 0.99f || EffectTiles::Find(*face.tile).soft ? faces.clear : faces.solid).push_back(face);
+    for (const EffectFace& face : all)
+        (face.added                                                         ? faces.added
+                : face.tint.a < 0.99f || EffectTiles::Find(*face.tile).soft ? faces.clear
+                                                                            : faces.solid)
+            .push_back(face);
 
-    const auto away = [&](const EffectFace& face) { return (face.corners[0] + face.corners[2] - viewer.eye * 2).SquaredLength(); };
+    const auto away = [&](const EffectFace& face) {
+        return (face.corners[0] + face.corners[2] - viewer.eye * 2).SquaredLength();
+    };
     std::ranges::sort(faces.clear, std::greater(), away);
     return faces;
 }
@@ -141,10 +156,11 @@ static void AddCorners(const std::vector<EffectFace>& faces, std::vector<LooseVe
         const EffectTiles::Place& tile = EffectTiles::Find(*face.tile);
         const auto across = [&](float share) { return tile.left + (tile.right - tile.left) * share; };
         const auto down = [&](float share) { return tile.top + (tile.bottom - tile.top) * share; };
-        const Vector2 places[] = {
-            {across(face.left), down(face.bottom)}, {across(face.right), down(face.bottom)}, {across(face.right), down(face.top)}, {across(face.left), down(face.top)}};
+        const Vector2 places[] = {{across(face.left), down(face.bottom)}, {across(face.right), down(face.bottom)},
+            {across(face.right), down(face.top)}, {across(face.left), down(face.top)}};
         for (int corner = 0; corner < 4; corner++)
-            to.push_back({face.corners[corner], places[corner], {byte(face.tint.r, 255), byte(face.tint.g, 255), byte(face.tint.b, 255), byte(face.tint.a, 255)},
+            to.push_back({face.corners[corner], places[corner],
+                {byte(face.tint.r, 255), byte(face.tint.g, 255), byte(face.tint.b, 255), byte(face.tint.a, 255)},
                 {byte(face.light.r, 128), byte(face.light.g, 128), byte(face.light.b, 128)}, byte(face.glow, 255)});
     }
 }

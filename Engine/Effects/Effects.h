@@ -16,7 +16,8 @@ public:
     // Unknown names play nothing and log one line. Far away less is sent out; when all is full, the oldest goes first.
     // The tint is that of the suit that was hit, the ground that was stepped on.
     static void Play(std::string_view effect, const Pose& place, const Color& tint = Color::White);
-    static void PlayToward(std::string_view effect, const Pose& place, const Vector3& target, const Color& tint = Color::White);
+    static void PlayToward(
+        std::string_view effect, const Pose& place, const Vector3& target, const Color& tint = Color::White);
     // The place is that of the carrier, and goes along with it.
     static void PlayOn(std::string_view effect, const Ref<SceneObject>& carrier, const Color& tint = Color::White);
     static void Clear();

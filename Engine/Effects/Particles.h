@@ -3,8 +3,9 @@
 
 #include "EffectStage.h"
 
-// Plays an effect of Assets/Effects at its object. It begins anew each time its object becomes active, unless it waits for Play.
-// template="Effects/smoke" gives an object with it: what happens once waits, what goes on and on plays at once.
+// Plays an effect of Assets/Effects at its object. It begins anew each time its
+// object becomes active, unless it waits for Play. template="Effects/smoke" gives
+// an object with it: what happens once waits, what goes on and on plays at once.
 class Particles : public Component {
 public:
     const std::string& Effect() const { return _effect; }
@@ -28,5 +29,6 @@ private:
     void OnDeactivated() override;
     void OnAfterUpdates() override;
 
-    DESCRIBE(Particles, (Component), (playAtOnce, tint, target, Effect, SetEffect, Play, Restart, Stop, Clear, IsPlaying, Count), (_effect))
+    DESCRIBE(Particles, (Component),
+        (playAtOnce, tint, target, Effect, SetEffect, Play, Restart, Stop, Clear, IsPlaying, Count), (_effect))
 };

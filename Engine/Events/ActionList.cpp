@@ -10,7 +10,9 @@ void ActionList::Add(const Handler<>& handler) {
 }
 
 bool ActionList::Calls(std::string_view operation) const {
-    return std::ranges::any_of(_actions, [&](const Action& action) { return std::string_view(action.call).substr(action.call.rfind('.') + 1) == operation; });
+    return std::ranges::any_of(_actions, [&](const Action& action) {
+        return std::string_view(action.call).substr(action.call.rfind('.') + 1) == operation;
+    });
 }
 
 void ActionList::operator()() const {
@@ -36,10 +38,12 @@ static Ref<SceneObject> ReadObject(std::string_view path, const LinkPlace& place
 void ReadElementOf(ActionList& list, const pugi::xml_node& element, const LinkPlace& place) {
     if (IsFirstOfItsName(element)) list._actions.clear();
 
-    ActionList::Action action{ReadObject(element.attribute("target").as_string("."), place), element.attribute("call").value(), {}};
+    ActionList::Action action{
+        ReadObject(element.attribute("target").as_string("."), place), element.attribute("call").value(), {}};
     const std::vector<const Type*>& parameters = action.target->OperationOf(action.call).parameters;
     const auto add = [&](const pugi::xml_node& from) {
-        if (action.arguments.size() == parameters.size()) throw BadValue(action.call + " takes no more than " + std::to_string(parameters.size()) + " arguments");
+        if (action.arguments.size() == parameters.size())
+            throw BadValue(action.call + " takes no more than " + std::to_string(parameters.size()) + " arguments");
         ActionList::Argument argument;
         if (const pugi::xml_attribute object = from.attribute("object")) {
             argument.object = ReadObject(object.value(), place);
@@ -52,7 +56,8 @@ void ReadElementOf(ActionList& list, const pugi::xml_node& element, const LinkPl
     };
     if (element.attribute("value") || element.attribute("object")) add(element);
     for (const pugi::xml_node& argument : element.children("argument")) add(argument);
-    if (action.arguments.size() < parameters.size()) throw BadValue(action.call + " takes " + std::to_string(parameters.size()) + " arguments");
+    if (action.arguments.size() < parameters.size())
+        throw BadValue(action.call + " takes " + std::to_string(parameters.size()) + " arguments");
     list._actions.push_back(std::move(action));
 }
 

@@ -2,8 +2,8 @@
 #include "Engine/Objects/SceneObject.h"
 #include "HandlerList.h"
 
-// What happens when a button is clicked, a zone is entered or a time is over: first the actions that the data sets, then the handlers
-// that code has added. In data files it is a field with an element for each action:
+// What happens when a button is clicked, a zone is entered or a time is over: first the actions that the data sets,
+// then the handlers that code has added. In data files it is a field with an element for each action:
 //     <onClick target="../Door" call="Open"/>
 //     <onClick target="../Lamp" call="Light.SetIntensity" value="2"/>
 //     <onClick target="../Shop" call="Buy">

@@ -10,15 +10,16 @@
 #include "Engine/Objects/Ref.h"
 #include "Engine/Time/RunState.h"
 
-// Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of code too, if they
-// have taken along the same pointers. Code that took along anything else equals only its copies: add it once, or clear the list first.
-// One that belongs to an owner is silent once that owner is destroyed.
+// Something to call. Two are equal when they call the same method of the same target, or the same function; pieces of
+// code too, if they have taken along the same pointers. Code that took along anything else equals only its copies: add
+// it once, or clear the list first. One that belongs to an owner is silent once that owner is destroyed.
 template <class... A>
 class Handler {
 public:
     Handler(void (*function)(A...)) : _call(function) { Sign(function); }
     template <class T, class C>
-    Handler(T* owner, void (C::*method)(A...)) : _owner(owner), _owned(true), _call([owner, method](A... arguments) { (owner->*method)(arguments...); }) {
+    Handler(T* owner, void (C::*method)(A...))
+        : _owner(owner), _owned(true), _call([owner, method](A... arguments) { (owner->*method)(arguments...); }) {
         Sign(method);
     }
     template <class T, class F>
@@ -37,7 +38,8 @@ public:
         if (!IsSilent()) _call(arguments...);
     }
     bool operator==(const Handler& other) const {
-        return *_type == *other._type && SameTarget(_owner, other._owner) && !std::memcmp(_signature, other._signature, sizeof _signature);
+        return *_type == *other._type && SameTarget(_owner, other._owner) &&
+            !std::memcmp(_signature, other._signature, sizeof _signature);
     }
 
 private:
@@ -53,7 +55,8 @@ private:
         static std::atomic<uint64_t> made = 0;
         _type = &typeid(F);
         if constexpr (std::is_empty_v<F>) return;
-        else if constexpr (std::has_unique_object_representations_v<F> && sizeof code <= sizeof _signature) std::memcpy(_signature, &code, sizeof code);
+        else if constexpr (std::has_unique_object_representations_v<F> && sizeof code <= sizeof _signature)
+            std::memcpy(_signature, &code, sizeof code);
         else {
             const uint64_t number = ++made;
             std::memcpy(_signature, &number, sizeof number);
@@ -68,9 +71,9 @@ private:
     char _signature[2 * sizeof(void*)] = {};
 };
 
-// Whom to tell of something, in the order in which they came. Who is added twice is told twice; removing takes the last equal one.
-// Any thread may add and remove: both swap the whole list at once, and telling walks the list that it began with.
-// A handler that fails ends the round, and its error reaches whoever told.
+// Whom to tell of something, in the order in which they came. Who is added twice is told twice; removing takes the last
+// equal one. Any thread may add and remove: both swap the whole list at once, and telling walks the list that it began
+// with. A handler that fails ends the round, and its error reaches whoever told.
 template <class... A>
 class HandlerList {
 public:
@@ -91,7 +94,9 @@ public:
     }
     size_t Count() const {  // who would hear of it
         const auto handlers = _handlers.load();
-        return !handlers ? 0 : size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
+        return !handlers
+            ? 0
+            : size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
     }
 
 private:

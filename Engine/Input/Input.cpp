@@ -117,7 +117,8 @@ namespace {
     const Frame::Work beginFrame(Stage::Input, &BeginFrame);
 
     float Between(Key low, Key otherLow, Key high, Key otherHigh) {
-        return float(Input::IsHeld(high) || Input::IsHeld(otherHigh)) - float(Input::IsHeld(low) || Input::IsHeld(otherLow));
+        return float(Input::IsHeld(high) || Input::IsHeld(otherHigh)) -
+            float(Input::IsHeld(low) || Input::IsHeld(otherLow));
     }
 }
 
@@ -156,7 +157,8 @@ void Input::SetPhoneLike(bool like) { phoneLike = like; }
 static void Queue(std::function<bool()> event) { state.waiting.push_back(std::move(event)); }
 static void AddTyped(Key key, char32_t character = 0) {
     const auto isHeld = [](Key left, Key right) { return Input::IsHeld(left) || Input::IsHeld(right); };
-    state.typed.push_back({character, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
+    state.typed.push_back(
+        {character, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
 }
 
 void InputFeed::Press(Key key) {
@@ -198,7 +200,8 @@ void InputFeed::MoveMouseBy(Vector2 pixels) {
     Queue([=] {
         state.mouseMovement += pixels;
         const Vector2 to = state.mouse + pixels;
-        if (!Cursor::IsLocked()) SetMouse({std::clamp(to.x, 0.f, float(Screen::Width())), std::clamp(to.y, 0.f, float(Screen::Height()))});
+        if (!Cursor::IsLocked())
+            SetMouse({std::clamp(to.x, 0.f, float(Screen::Width())), std::clamp(to.y, 0.f, float(Screen::Height()))});
         return true;
     });
 }

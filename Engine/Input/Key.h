@@ -13,7 +13,7 @@
     Mouse0, Mouse1, Mouse2
 // clang-format on
 
-// What can be pressed: keys, named by their place on an English keyboard, and the left, right and middle button of the mouse.
-// Bindings are stored by these names.
+// What can be pressed: keys, named by their place on an English keyboard, and the left, right and middle button of the
+// mouse. Bindings are stored by these names.
 enum class Key { None, KEYS };
 DESCRIBE_ENUM(Key, (None, KEYS))

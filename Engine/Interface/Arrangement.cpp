@@ -12,9 +12,13 @@ void Arrangement::Run() {
 
 std::vector<Ref<SceneObject>> Arrangement::ChildrenInOrder() const {
     std::vector<Ref<SceneObject>> children = Object()->Children();
-    std::erase_if(children, [&](const Ref<SceneObject>& child) { return !HasPlace(*child) || Destruction::IsAsked(*child); });
-    if (sorting == Sorting::Name) std::ranges::stable_sort(children, {}, [](const Ref<SceneObject>& child) { return child->Name(); });
-    if (sorting == Sorting::Own && isBefore) std::ranges::stable_sort(children, [&](const Ref<SceneObject>& a, const Ref<SceneObject>& b) { return isBefore(*a, *b); });
+    std::erase_if(
+        children, [&](const Ref<SceneObject>& child) { return !HasPlace(*child) || Destruction::IsAsked(*child); });
+    if (sorting == Sorting::Name)
+        std::ranges::stable_sort(children, {}, [](const Ref<SceneObject>& child) { return child->Name(); });
+    if (sorting == Sorting::Own && isBefore)
+        std::ranges::stable_sort(
+            children, [&](const Ref<SceneObject>& a, const Ref<SceneObject>& b) { return isBefore(*a, *b); });
     return children;
 }
 
@@ -24,7 +28,9 @@ Vector2 Arrangement::Start() const {
     return {-size.x / 2, size.y / 2};
 }
 
-static void MoveTo(SceneObject& object, Vector2 place) { object.SetLocalPosition({place.x, place.y, object.LocalPosition().z}); }
+static void MoveTo(SceneObject& object, Vector2 place) {
+    object.SetLocalPosition({place.x, place.y, object.LocalPosition().z});
+}
 
 void Grid::LayOut() {
     const Vector2 start = Start();

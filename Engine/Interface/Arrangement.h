@@ -6,7 +6,8 @@
 enum class Sorting { None, Name, Own };
 DESCRIBE_ENUM(Sorting, (None, Name, Own))
 
-// Puts the children of its object in order when it is asked to. Enabling it lays them out once, before the frame is drawn; then it disables itself.
+// Puts the children of its object in order when it is asked to. Enabling it
+// lays them out once, before the frame is drawn; then it disables itself.
 class Arrangement : public Component {
 public:
     Sorting sorting = Sorting::None;

@@ -9,16 +9,21 @@
 namespace {
     bool IsUpright(const Brush::Place& place) { return place.across.y == 0 && place.down.x == 0; }
     // What is drawn at its own size goes on whole pixels; what grows or shrinks moves freely.
-    bool IsPlain(const Brush::Place& place) { return IsUpright(place) && std::abs(place.across.x - place.pixels) < 1e-3f; }
+    bool IsPlain(const Brush::Place& place) {
+        return IsUpright(place) && std::abs(place.across.x - place.pixels) < 1e-3f;
+    }
 
     // Nothing of it lies in what can be seen. Slots of a long list are mostly so.
     bool IsHidden(const Brush::Place& place, const Area& area) {
         if (!place.clipped) return false;
-        const Vector2 corner = place.corner + place.across * area.x + place.down * area.y, across = place.across * area.width, down = place.down * area.height;
+        const Vector2 corner = place.corner + place.across * area.x + place.down * area.y,
+                      across = place.across * area.width, down = place.down * area.height;
         const auto isBeyond = [](float at, float one, float other, float from, float to) {
-            return at + std::max(0.f, one) + std::max(0.f, other) < from || at + std::min(0.f, one) + std::min(0.f, other) > to;
+            return at + std::max(0.f, one) + std::max(0.f, other) < from ||
+                at + std::min(0.f, one) + std::min(0.f, other) > to;
         };
-        return isBeyond(corner.x, across.x, down.x, place.from.x, place.to.x) || isBeyond(corner.y, across.y, down.y, place.from.y, place.to.y);
+        return isBeyond(corner.x, across.x, down.x, place.from.x, place.to.x) ||
+            isBeyond(corner.y, across.y, down.y, place.from.y, place.to.y);
     }
 
     // Letters of one color. Everything else, also digits, stands alone: numbers change too often to be words.
@@ -32,7 +37,8 @@ namespace {
         uint64_t key = 14695981039346656037u;
         const auto add = [&](uint64_t part) { key = (key ^ part) * 1099511628211u; };
         for (const TextBlock::Letter& letter : word) add(letter.code);
-        for (const uint64_t part : {uint64_t(&font), uint64_t(pixels * 16), uint64_t(shift), uint64_t(outline * 16)}) add(part);
+        for (const uint64_t part : {uint64_t(&font), uint64_t(pixels * 16), uint64_t(shift), uint64_t(outline * 16)})
+            add(part);
         return key | uint64_t(1) << 63;  // letters have smaller ones
     }
 }
@@ -49,7 +55,8 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
     const Vector2 corner = plain ? _place.corner : Vector2();
     const auto whole = [&](float value) { return plain ? std::floor(value + 0.5f) : value; };
     const Vector2 from{whole(corner.x + area.x * pixels) - corner.x, whole(corner.y + area.y * pixels) - corner.y};
-    const Vector2 to{whole(corner.x + (area.x + area.width) * pixels) - corner.x, whole(corner.y + (area.y + area.height) * pixels) - corner.y};
+    const Vector2 to{whole(corner.x + (area.x + area.width) * pixels) - corner.x,
+        whole(corner.y + (area.y + area.height) * pixels) - corner.y};
     const Vector2 size = to - from;
     if (size.x <= 0 || size.y <= 0) return;
 
@@ -58,24 +65,30 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
         const Stamps::Stamp& whole = Stamps::Of(picture, int(size.x), int(size.y), scale);
         const Texture& sheet = Stamps::Sheet();
         const float texel = 1 / float(sheet.Width());
-        return Quad(sheet, from, to, Vector2{float(whole.x), float(whole.y)} * texel, Vector2{float(whole.x + whole.width), float(whole.y + whole.height)} * texel, tint);
+        return Quad(sheet, from, to, Vector2{float(whole.x), float(whole.y)} * texel,
+            Vector2{float(whole.x + whole.width), float(whole.y + whole.height)} * texel, tint);
     }
-    const int width = int(picture.HasBorders() ? float(picture.width) * scale + 0.5f : std::min(size.x + 0.5f, float(picture.width)));
-    const int height = int(picture.HasBorders() ? float(picture.height) * scale + 0.5f : std::min(size.y + 0.5f, float(picture.height)));
+    const int width =
+        int(picture.HasBorders() ? float(picture.width) * scale + 0.5f : std::min(size.x + 0.5f, float(picture.width)));
+    const int height = int(
+        picture.HasBorders() ? float(picture.height) * scale + 0.5f : std::min(size.y + 0.5f, float(picture.height)));
     const Stamps::Stamp& stamp = Stamps::Of(picture, width, height, scale);
     const Texture& sheet = Stamps::Sheet();
 
-    const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right))), fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
-    const float xs[] = {from.x, from.x + whole(float(stamp.left) * fitX), to.x - whole(float(stamp.right) * fitX), to.x};
-    const float ys[] = {from.y, from.y + whole(float(stamp.top) * fitY), to.y - whole(float(stamp.bottom) * fitY), to.y};
+    const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right))),
+                fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
+    const float xs[] = {
+        from.x, from.x + whole(float(stamp.left) * fitX), to.x - whole(float(stamp.right) * fitX), to.x};
+    const float ys[] = {
+        from.y, from.y + whole(float(stamp.top) * fitY), to.y - whole(float(stamp.bottom) * fitY), to.y};
     const int us[] = {stamp.x, stamp.x + stamp.left, stamp.x + stamp.width - stamp.right, stamp.x + stamp.width};
     const int vs[] = {stamp.y, stamp.y + stamp.top, stamp.y + stamp.height - stamp.bottom, stamp.y + stamp.height};
     const float texel = 1 / float(sheet.Width());
     for (int j = 0; j < 3; j++)
         for (int i = 0; i < 3; i++)
             if (us[i + 1] > us[i] && vs[j + 1] > vs[j] && xs[i + 1] > xs[i] && ys[j + 1] > ys[j])
-                Quad(sheet, {xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, Vector2{float(us[i]), float(vs[j])} * texel, Vector2{float(us[i + 1]), float(vs[j + 1])} * texel,
-                    tint);
+                Quad(sheet, {xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, Vector2{float(us[i]), float(vs[j])} * texel,
+                    Vector2{float(us[i + 1]), float(vs[j + 1])} * texel, tint);
 }
 
 void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vector2 to, const Color& tint) {
@@ -85,22 +98,27 @@ void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vect
 }
 
 // Capitals stand in the middle of the line.
-void Brush::Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align, const Color& color, float outline, float shadow) {
+void Brush::Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align,
+    const Color& color, float outline, float shadow) {
     const float pixels = size * text.Scale() * _place.pixels, capital = font.CapitalHeight() * size * text.Scale();
     static const Color ink = Style::ColorOf("ink");
     const float around = size + outline + shadow;  // letters reach so far beyond their line, at most
     float top = area.y + (area.height - float(text.Lines().size()) * line) / 2;
     for (const TextBlock::Line& one : text.Lines()) {
-        const float y = std::exchange(top, top + line), width = one.width * size * text.Scale(), x = area.x + (area.width - width) * align;
+        const float y = std::exchange(top, top + line), width = one.width * size * text.Scale(),
+                    x = area.x + (area.width - width) * align;
         if (IsHidden(_place, {x - around, y - around, width + 2 * around, line + 2 * around})) continue;
         const Vector2 pen = Vector2{x, y + (line + capital) / 2} * _place.pixels;
-        if (shadow > 0) Letters(text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, outline * _place.pixels);
+        if (shadow > 0)
+            Letters(
+                text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, outline * _place.pixels);
         if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, outline * _place.pixels);
         Letters(text, font, pixels, pen, one, nullptr, color, 0);
     }
 }
 
-void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line, const Color* all, const Color& own, float outline) {
+void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line,
+    const Color* all, const Color& own, float outline) {
     const Vector2 corner = IsPlain(_place) ? _place.corner : Vector2();
     pen.y = std::floor(corner.y + pen.y + 0.5f) - corner.y;
     // Letters stand on quarters of a pixel, each drawn for where it stands.
@@ -110,9 +128,13 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
         if (!stamp.width) return;
         const Texture& sheet = Stamps::Sheet();
         const float texel = 1 / float(sheet.Width());
-        const Vector2 from{float(x + left) - corner.x, pen.y - float(top)}, size{float(stamp.width), float(stamp.height)};
+        const Vector2 from{float(x + left) - corner.x, pen.y - float(top)},
+            size{float(stamp.width), float(stamp.height)};
         const Vector2 uv{float(stamp.x), float(stamp.y)};
-        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel, all ? *all : color < 0 ? own : text.Colors()[size_t(color)]);
+        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel,
+            all             ? *all
+                : color < 0 ? own
+                            : text.Colors()[size_t(color)]);
     };
     const auto write = [&](const TextBlock::Letter& letter) {
         const int place = quarters(pen.x);
@@ -134,7 +156,9 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
             }
             return placed;
         };
-        const Stamps::Placed* const word = end - i > 1 ? Stamps::OfCommon(KeyOf({&letters[i], end - i}, font, pixels, first & 3, outline), place) : nullptr;
+        const Stamps::Placed* const word = end - i > 1
+            ? Stamps::OfCommon(KeyOf({&letters[i], end - i}, font, pixels, first & 3, outline), place)
+            : nullptr;
         if (word) put(*word, first >> 2, letters[i].color);
         for (; i < end; i++) word ? void(pen.x += letters[i].advance * pixels) : write(letters[i]);
     }
@@ -162,8 +186,8 @@ void Brush::Shape(const Corner (&corners)[4]) {
 void Brush::Quad(const Texture& texture, Vector2 from, Vector2 to, Vector2 uvFrom, Vector2 uvTo, const Color& tint) {
     const Vector2 across = _place.across / _place.pixels, down = _place.down / _place.pixels;
     const auto place = [&](float x, float y) { return _place.corner + across * x + down * y; };
-    CanvasVertex corners[] = {
-        {place(from.x, from.y), uvFrom}, {place(to.x, from.y), {uvTo.x, uvFrom.y}}, {place(to.x, to.y), uvTo}, {place(from.x, to.y), {uvFrom.x, uvTo.y}}};
+    CanvasVertex corners[] = {{place(from.x, from.y), uvFrom}, {place(to.x, from.y), {uvTo.x, uvFrom.y}},
+        {place(to.x, to.y), uvTo}, {place(from.x, to.y), {uvFrom.x, uvTo.y}}};
     for (CanvasVertex& corner : corners) Dye(corner, tint, alpha);
     Add(texture, corners);
 }
@@ -181,7 +205,8 @@ namespace {
             CanvasVertex between = one;
             between.place += (next.place - one.place) * (a / (a - b));
             between.uv += (next.uv - one.uv) * (a / (a - b));
-            for (int i = 0; i < 4; i++) between.color[i] = uint8_t(Lerp(float(one.color[i]), float(next.color[i]), a / (a - b)));
+            for (int i = 0; i < 4; i++)
+                between.color[i] = uint8_t(Lerp(float(one.color[i]), float(next.color[i]), a / (a - b)));
             rest.push_back(between);
         }
         shape = std::move(rest);
@@ -195,8 +220,11 @@ void Brush::Add(const Texture& texture, const CanvasVertex (&corners)[4]) {
         _drawing.corners.insert(_drawing.corners.end(), {a, b, c, d});
     };
     const Vector2 from = _place.from, to = _place.to;
-    const auto isInside = [&](const CanvasVertex& one) { return one.place.x >= from.x && one.place.y >= from.y && one.place.x <= to.x && one.place.y <= to.y; };
-    if (_edges.empty() && (!_place.clipped || std::ranges::all_of(corners, isInside))) return put(corners[0], corners[1], corners[2], corners[3]);
+    const auto isInside = [&](const CanvasVertex& one) {
+        return one.place.x >= from.x && one.place.y >= from.y && one.place.x <= to.x && one.place.y <= to.y;
+    };
+    if (_edges.empty() && (!_place.clipped || std::ranges::all_of(corners, isInside)))
+        return put(corners[0], corners[1], corners[2], corners[3]);
 
     std::vector<CanvasVertex> shape(corners, corners + 4);
     if (_place.clipped) {
@@ -205,14 +233,19 @@ void Brush::Add(const Texture& texture, const CanvasVertex (&corners)[4]) {
         CutOff(shape, [&](Vector2 at) { return to.x - at.x; });
         CutOff(shape, [&](Vector2 at) { return to.y - at.y; });
     }
-    for (const Edge& edge : _edges) CutOff(shape, [&](Vector2 at) { return (at.x - edge.at.x) * edge.inwards.x + (at.y - edge.at.y) * edge.inwards.y; });
-    for (size_t i = 1; i + 1 < shape.size(); i += 2) put(shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]);
+    for (const Edge& edge : _edges)
+        CutOff(shape,
+            [&](Vector2 at) { return (at.x - edge.at.x) * edge.inwards.x + (at.y - edge.at.y) * edge.inwards.y; });
+    for (size_t i = 1; i + 1 < shape.size(); i += 2)
+        put(shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]);
 }
 
 void Brush::Cut(FillDirection direction, float share, const Area& area, const std::function<void()>& draw) {
     if (share <= 0) return;
     if (share >= 1) return draw();
-    const auto place = [&](float x, float y) { return _place.corner + _place.across * (area.x + x * area.width) + _place.down * (area.y + y * area.height); };
+    const auto place = [&](float x, float y) {
+        return _place.corner + _place.across * (area.x + x * area.width) + _place.down * (area.y + y * area.height);
+    };
     const auto drawWithin = [&](std::initializer_list<Edge> edges) {
         _edges = edges;
         draw();

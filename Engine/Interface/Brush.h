@@ -35,7 +35,8 @@ public:
         bool clipped = false;
         Vector2 from, to;  // of what can be seen, in pixels
     };
-    Brush(Drawing& drawing, const Place& place, const Color& color, float alpha) : color(color), alpha(alpha), _drawing(drawing), _place(place) {}
+    Brush(Drawing& drawing, const Place& place, const Color& color, float alpha)
+        : color(color), alpha(alpha), _drawing(drawing), _place(place) {}
 
     Color color;  // of texts and icons that have none of their own
     float alpha;
@@ -44,14 +45,16 @@ public:
     void Sprite(std::string_view name, const Area& area, const Color& tint = Color::White);
     void Sprite(const Pictures::Picture& picture, const Area& area, const Color& tint = Color::White);
     // A texture as it is, or a part of it; beyond its edge it repeats.
-    void Picture(const Texture& texture, const Area& area, Vector2 from = {0, 0}, Vector2 to = {1, 1}, const Color& tint = Color::White);
+    void Picture(const Texture& texture, const Area& area, Vector2 from = {0, 0}, Vector2 to = {1, 1},
+        const Color& tint = Color::White);
     // Anything with four corners, each in a color of its own.
     struct Corner {
         Vector2 place;  // as that of an area
         Color color;
     };
     void Shape(const Corner (&corners)[4]);
-    void Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align, const Color& color, float outline = 0, float shadow = 0);
+    void Text(const TextBlock& text, const Font& font, float size, float line, const Area& area, float align,
+        const Color& color, float outline = 0, float shadow = 0);
 
     // Draws only a share of an area: from one side on, or clockwise from the top.
     void Cut(FillDirection direction, float share, const Area& area, const std::function<void()>& draw);
@@ -60,7 +63,8 @@ private:
     struct Edge {  // what lies against its inward side is cut off
         Vector2 at, inwards;
     };
-    void Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line, const Color* color, const Color& own, float outline);
+    void Letters(const TextBlock& text, const Font& font, float pixels, Vector2 pen, const TextBlock::Line& line,
+        const Color* color, const Color& own, float outline);
     void Quad(const Texture& texture, Vector2 from, Vector2 to, Vector2 uvFrom, Vector2 uvTo, const Color& tint);
     void Add(const Texture& texture, const CanvasVertex (&corners)[4]);
 

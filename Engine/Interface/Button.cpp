@@ -79,7 +79,8 @@ void Button::Show() {
 void Button::OnFrame() {
     if (_faded >= 1) return;
     _faded = std::min(1.f, _faded + Time::RealDelta() / fade);
-    if (const Ref<Widget> widget = Object()->Get<Widget>()) widget->SetColor(Color::Lerp(_from, ColorIn(_shown), _faded));
+    if (const Ref<Widget> widget = Object()->Get<Widget>())
+        widget->SetColor(Color::Lerp(_from, ColorIn(_shown), _faded));
 }
 
 // Its contents stand on its face: above the lower edge, and down with it when it is pressed.
@@ -104,5 +105,6 @@ void Button::ShowPicture(ButtonState shown) {
     widget->SetInk(_ink ? *_ink : inState != style->inState.end() ? inState->second : style->color);
     const float down = shown == ButtonState::Pressed ? style->drop : 0;
     if (const Ref<Stack> stack = Object()->Get<Stack>())
-        stack->SetInset(shown == ButtonState::Disabled ? 0 : down, shown == ButtonState::Disabled ? 0 : style->edge - down);
+        stack->SetInset(
+            shown == ButtonState::Disabled ? 0 : down, shown == ButtonState::Disabled ? 0 : style->edge - down);
 }

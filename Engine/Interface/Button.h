@@ -6,8 +6,9 @@
 enum class ButtonState { Normal, Hover, Pressed, Disabled, Chosen };
 DESCRIBE_ENUM(ButtonState, (Normal, Hover, Pressed, Disabled, Chosen))
 
-// Runs its actions when it is clicked. The sprite beside it shows its state: by the picture "KIND STATE" where there is one, and by a color.
-// It can be clicked where its object has a touch area. While it is disabled it ignores every touch.
+// Runs its actions when it is clicked. The sprite beside it shows its state: by
+// the picture "KIND STATE" where there is one, and by a color. It can be clicked
+// where its object has a touch area. While it is disabled it ignores every touch.
 class Button : public Component, public TouchNotices, public WidgetLook {
 public:
     ActionList onClick;
@@ -45,6 +46,7 @@ private:
     Color _from;
     float _faded = 1;
 
-    DESCRIBE(Button, (Component), (onClick, fade, Click, Kind, SetKind, State, SetState, IsChosen, SetChosen, ColorIn, SetColorIn),
+    DESCRIBE(Button, (Component),
+        (onClick, fade, Click, Kind, SetKind, State, SetState, IsChosen, SetChosen, ColorIn, SetColorIn),
         (_kind, _chosen, _pressed, _hovered, _shown, _colors, _ink))
 };

@@ -28,7 +28,9 @@ void DropDown::Choose(int item) {
 }
 
 // A setting is the text itself or the number of the item.
-::Value DropDown::Adjusted(const Type& kind) const { return &kind == &TypeOf<std::string>() ? ::Value(_value) : ::Value(Chosen()); }
+::Value DropDown::Adjusted(const Type& kind) const {
+    return &kind == &TypeOf<std::string>() ? ::Value(_value) : ::Value(Chosen());
+}
 void DropDown::Adjust(const ::Value& value) {
     if (value.Kind() == &TypeOf<std::string>()) SetValue(value.Text());
     else Choose(value.As<int>());

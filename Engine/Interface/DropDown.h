@@ -6,8 +6,8 @@
 
 class Label;
 
-// One of several texts to choose from. A click on its object opens the list; a press on anything else closes it, and so does Escape.
-// Items and value are as they were written: "@options.low" is shown in the player's language.
+// One of several texts to choose from. A click on its object opens the list; a press on anything else closes it, and so
+// does Escape. Items and value are as they were written: "@options.low" is shown in the player's language.
 class DropDown : public Component, public TouchNotices, public Adjuster {
 public:
     std::vector<std::string> items;
@@ -33,5 +33,6 @@ private:
     std::string _value;
     Ref<SceneObject> _list;
 
-    DESCRIBE(DropDown, (Component), (items, onChange, label, SetItems, Value, SetValue, Chosen, Choose, IsOpen, Open, Close), (_value))
+    DESCRIBE(DropDown, (Component),
+        (items, onChange, label, SetItems, Value, SetValue, Chosen, Choose, IsOpen, Open, Close), (_value))
 };

@@ -10,7 +10,8 @@ public:
     // How far the next letter stands from this one.
     float Advance(char32_t letter, char32_t next = 0) const;
 
-    // A letter's picture. `shift`: how many quarters of a pixel it stands further right; `outline`: so many pixels wide, for what lies behind it.
+    // A letter's picture. `shift`: how many quarters of a pixel it stands
+    // further right; `outline`: so many pixels wide, for what lies behind it.
     const Stamps::Placed& Letter(char32_t letter, float pixels, int shift, float outline = 0) const;
 
 private:

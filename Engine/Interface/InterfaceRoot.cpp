@@ -13,7 +13,9 @@ float InterfaceRoot::UnitsPerPixel() const {
     constexpr float heightOfNarrowest = 0.75f;  // for its width
     return height / std::min(float(Screen::Height()), float(Screen::Width()) * heightOfNarrowest);
 }
-Vector2 InterfaceRoot::Size() const { return Vector2{float(Screen::Width()), float(Screen::Height())} * UnitsPerPixel(); }
+Vector2 InterfaceRoot::Size() const {
+    return Vector2{float(Screen::Width()), float(Screen::Height())} * UnitsPerPixel();
+}
 
 static Pose PoseOf(const InterfaceRoot& root) { return root.Object() ? root.Object()->WorldPose() : Pose(); }
 

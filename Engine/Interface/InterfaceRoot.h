@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Objects/SceneObject.h"
 
-// The top of an interface. Its screen is so many units high, and as wide as the window makes it; below 4:3 it stays as wide as there, and is
-// higher. Its middle is where the object is. Several can be there at once. Panels below none get a screen of 720 units.
+// The top of an interface. Its screen is so many units high, and as wide as the window
+// makes it; below 4:3 it stays as wide as there, and is higher. Its middle is where the
+// object is. Several can be there at once. Panels below none get a screen of 720 units.
 class InterfaceRoot : public Component {
 public:
     float height = 720;

@@ -57,7 +57,8 @@ Vector2 Label::Contents(float room) const {
     block.Fit(width / size, _lines);
     if (block.Lines().size() > 1) {
         float longest = 0;
-        for (const TextBlock::Line& line : block.Lines()) longest = std::max(longest, line.width * block.Scale() * size);
+        for (const TextBlock::Line& line : block.Lines())
+            longest = std::max(longest, line.width * block.Scale() * size);
         width = std::ceil(longest);
     }
     return {width, float(block.Lines().size()) * LineHeight(style, size)};
@@ -70,7 +71,8 @@ void Label::Draw(Brush& brush) {
     const float size = FontSize();
     const Vector2 own = LocalSize();
     block.Fit(own.x / size, _lines);
-    brush.Text(block, Font::Of(style.bold), size, LineHeight(style, size), {0, 0, own.x, own.y}, _align, brush.color, style.outline, style.shadow);
+    brush.Text(block, Font::Of(style.bold), size, LineHeight(style, size), {0, 0, own.x, own.y}, _align, brush.color,
+        style.outline, style.shadow);
 }
 
 std::string Label::ShownText() const {
@@ -84,8 +86,10 @@ Label::Fit Label::Fitted() const {
     TextBlock& block = Block();
     const float size = FontSize();
     block.Fit(LocalSize().x / size, _lines);
-    Fit fit{{0, float(block.Lines().size() - 1) * LineHeight(Style::TextOf(_role), size) + size * block.Scale()}, block.Scale()};
-    for (const TextBlock::Line& line : block.Lines()) fit.size.x = std::max(fit.size.x, line.width * block.Scale() * size);
+    Fit fit{{0, float(block.Lines().size() - 1) * LineHeight(Style::TextOf(_role), size) + size * block.Scale()},
+        block.Scale()};
+    for (const TextBlock::Line& line : block.Lines())
+        fit.size.x = std::max(fit.size.x, line.width * block.Scale() * size);
     fit.missing = block.Hidden() * block.Scale() * size;
     return fit;
 }

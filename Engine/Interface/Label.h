@@ -42,6 +42,7 @@ private:
     bool _marked = true;
     mutable std::shared_ptr<TextBlock> _block;
 
-    DESCRIBE(Label, (Widget), (Text, SetText, Role, SetRole, FontSize, SetFontSize, Lines, SetLines, Align, SetAlign, SetMarked, ShownText),
+    DESCRIBE(Label, (Widget),
+        (Text, SetText, Role, SetRole, FontSize, SetFontSize, Lines, SetLines, Align, SetAlign, SetMarked, ShownText),
         (_text, _role, _fontSize, _align, _lines, _marked))
 };

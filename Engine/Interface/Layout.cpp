@@ -8,13 +8,16 @@
 #include "Stack.h"
 
 namespace {
-    bool IsHeld(const Widget& widget) { return widget.left.held || widget.right.held || widget.top.held || widget.bottom.held; }
+    bool IsHeld(const Widget& widget) {
+        return widget.left.held || widget.right.held || widget.top.held || widget.bottom.held;
+    }
 
     // The children of a row, in lines of at most `wrap`.
     std::vector<std::span<Widget* const>> Rows(const std::vector<Widget*>& inLine, int wrap) {
         const size_t most = wrap > 0 ? size_t(wrap) : std::max<size_t>(1, inLine.size());
         std::vector<std::span<Widget* const>> rows;
-        for (size_t from = 0; from < inLine.size(); from += most) rows.push_back(std::span(inLine).subspan(from, std::min(most, inLine.size() - from)));
+        for (size_t from = 0; from < inLine.size(); from += most)
+            rows.push_back(std::span(inLine).subspan(from, std::min(most, inLine.size() - from)));
         return rows;
     }
 
@@ -31,7 +34,9 @@ namespace {
     }
 }
 
-bool Layout::HasTarget(const Widget& widget) { return widget.left.target || widget.right.target || widget.top.target || widget.bottom.target; }
+bool Layout::HasTarget(const Widget& widget) {
+    return widget.left.target || widget.right.target || widget.top.target || widget.bottom.target;
+}
 
 Vector2 Layout::Wanted(const Widget& widget, float room) {
     for (const Widget::Wanted& known : widget._wanted)
@@ -40,7 +45,10 @@ Vector2 Layout::Wanted(const Widget& widget, float room) {
     using enum Length::Kind;
     const Length &width = widget._width, &height = widget._height;
     const bool fixed = width.kind == Fixed || (width.kind == Share && room != Unlimited);
-    const float own = width.kind == AtMost ? std::min(room, width.value) : !fixed ? room : width.kind == Fixed ? width.value : width.value * room;
+    const float own = width.kind == AtMost ? std::min(room, width.value)
+        : !fixed                           ? room
+        : width.kind == Fixed              ? width.value
+                                           : width.value * room;
     Vector2 size = widget._stack ? WantedOf(*widget._stack, widget, own) : widget.Contents(own);
     if (fixed) size.x = own;
     if (width.kind == Fill) size.x = room == Unlimited ? 0 : room;
@@ -62,8 +70,10 @@ static std::vector<Widget*> InLine(const std::vector<Widget*>& inside) {
     return inLine;
 }
 
-// What is left over goes to those that grow, in equal parts. What is missing is taken from them and from texts, in proportion; else from all but icons.
-static std::vector<float> ShareOut(std::span<Widget* const> row, std::vector<float> widths, float width, const auto& isFixed) {
+// What is left over goes to those that grow, in equal parts. What is missing is taken from them and from texts, in
+// proportion; else from all but icons.
+static std::vector<float> ShareOut(
+    std::span<Widget* const> row, std::vector<float> widths, float width, const auto& isFixed) {
     float rest = width;
     for (const float one : widths) rest -= one;
     const auto find = [&](const auto& able) {
@@ -76,12 +86,18 @@ static std::vector<float> ShareOut(std::span<Widget* const> row, std::vector<flo
             }
         if (!count || (rest < 0 && total <= 0)) return false;
         for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i])) widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));
+            if (able(*row[i]))
+                widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));
         return true;
     };
     if (rest >= 0) find([](const Widget& one) { return one.grow > 0; });
-    else if (!find([&](const Widget& one) { return !isFixed(one) && (one.grow > 0 || dynamic_cast<const Label*>(&one)); }) && rest < -0.5f)
-        find([&](const Widget& one) { return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one)); });
+    else if (!find([&](const Widget& one) {
+                 return !isFixed(one) && (one.grow > 0 || dynamic_cast<const Label*>(&one));
+             }) &&
+        rest < -0.5f)
+        find([&](const Widget& one) {
+            return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one));
+        });
     return widths;
 }
 
@@ -89,7 +105,8 @@ std::vector<float> Layout::WidthsOf(std::span<Widget* const> row, float gap, flo
     std::vector<float> widths;
     for (const Widget* child : row) widths.push_back(Wanted(*child, Unlimited).x);
     if (room == Unlimited) return widths;
-    return ShareOut(row, widths, room - gap * float(row.size() - 1), [](const Widget& one) { return one._width.kind != Length::Kind::Natural; });
+    return ShareOut(row, widths, room - gap * float(row.size() - 1),
+        [](const Widget& one) { return one._width.kind != Length::Kind::Natural; });
 }
 
 Vector2 Layout::WantedOf(const Stack& stack, const Widget& widget, float room) {
@@ -119,10 +136,14 @@ Vector2 Layout::WantedOf(const Stack& stack, const Widget& widget, float room) {
 
 // Stands in the middle of the room, unless its sides are held.
 void Layout::Place(Widget& widget, Vector2 room) {
-    const auto natural = [](const Length& length) { return length.kind == Length::Kind::Natural || length.kind == Length::Kind::Fill; };
+    const auto natural = [](const Length& length) {
+        return length.kind == Length::Kind::Natural || length.kind == Length::Kind::Fill;
+    };
     const auto side = [&](const Anchor& anchor, bool across) { return Side(widget._above, room, anchor, across); };
-    const float left = widget.left.held ? side(widget.left, true) : -room.x / 2, right = widget.right.held ? side(widget.right, true) : room.x / 2;
-    const float bottom = widget.bottom.held ? side(widget.bottom, false) : -room.y / 2, top = widget.top.held ? side(widget.top, false) : room.y / 2;
+    const float left = widget.left.held ? side(widget.left, true) : -room.x / 2,
+                right = widget.right.held ? side(widget.right, true) : room.x / 2;
+    const float bottom = widget.bottom.held ? side(widget.bottom, false) : -room.y / 2,
+                top = widget.top.held ? side(widget.top, false) : room.y / 2;
 
     Vector2 size = Wanted(widget, std::max(0.f, right - left));
     if (widget.left.held && widget.right.held && natural(widget._width)) size.x = right - left;
@@ -180,7 +201,8 @@ void Layout::Arrange(Widget& widget, Vector2 size) {
 void Layout::ArrangeColumn(Widget& widget, const std::vector<Widget*>& inLine) {
     const Stack& stack = *widget._stack;
     const Padding around = stack.Around();
-    const float width = widget._size.x - around.left - around.right, height = widget._size.y - around.top - around.bottom;
+    const float width = widget._size.x - around.left - around.right,
+                height = widget._size.y - around.top - around.bottom;
     float all = -stack.gap;
     for (const Widget* child : inLine) all += std::max(0.f, Wanted(*child, width).y) + stack.gap;
 
@@ -195,7 +217,8 @@ void Layout::ArrangeColumn(Widget& widget, const std::vector<Widget*>& inLine) {
 void Layout::ArrangeRow(Widget& widget, const std::vector<Widget*>& inLine) {
     const Stack& stack = *widget._stack;
     const Padding around = stack.Around();
-    const float width = widget._size.x - around.left - around.right, height = widget._size.y - around.top - around.bottom;
+    const float width = widget._size.x - around.left - around.right,
+                height = widget._size.y - around.top - around.bottom;
     float y = around.top;
     for (const auto& row : Rows(inLine, stack.wrap)) {
         const std::vector<float> widths = WidthsOf(row, stack.gap, width);

@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-// How wide or high a widget is, in units of the screen: "64", "50%" of the room it has, "64+" at least, "480-" at most, "fill" all the room,
-// or nothing: as large as what it shows.
+// How wide or high a widget is, in units of the screen: "64", "50%" of the room it has, "64+" at least, "480-" at most,
+// "fill" all the room, or nothing: as large as what it shows.
 struct Length {
     enum class Kind { Natural, Fixed, Share, AtLeast, AtMost, Fill };
 

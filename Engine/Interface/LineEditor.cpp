@@ -17,8 +17,10 @@ namespace {
 #define STB_TEXTEDIT_STRINGLEN(line) int((line)->text.size())
 #define STB_TEXTEDIT_GETCHAR(line, at) (line)->text[size_t(at)]
 #define STB_TEXTEDIT_DELETECHARS(line, at, count) (line)->text.erase(size_t(at), size_t(count))
-#define STB_TEXTEDIT_INSERTCHARS(line, at, characters, count) ((line)->text.insert(size_t(at), characters, size_t(count)), true)
-#define STB_TEXTEDIT_LAYOUTROW(row, line, from) *(row) = {0, (line)->ends.empty() ? 0 : (line)->ends.back(), 1, 0, 1, int((line)->text.size())}
+#define STB_TEXTEDIT_INSERTCHARS(line, at, characters, count) \
+    ((line)->text.insert(size_t(at), characters, size_t(count)), true)
+#define STB_TEXTEDIT_LAYOUTROW(row, line, from) \
+    *(row) = {0, (line)->ends.empty() ? 0 : (line)->ends.back(), 1, 0, 1, int((line)->text.size())}
 #define STB_TEXTEDIT_GETWIDTH(line, from, at) ((line)->ends[size_t(at)] - ((at) ? (line)->ends[size_t(at) - 1] : 0))
 #define STB_TEXTEDIT_NEWLINE U'\n'
 #define STB_TEXTEDIT_IS_SPACE(character) ((character) == U' ')

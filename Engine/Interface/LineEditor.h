@@ -5,8 +5,8 @@
 
 #include "Engine/Input/Key.h"
 
-// A line of text under the hands of whoever writes it: where he is in it, what he has chosen, and what keys and the mouse do to it.
-// Places count characters.
+// A line of text under the hands of whoever writes it: where he is in it, what he has chosen, and what keys and the
+// mouse do to it. Places count characters.
 class LineEditor {
 public:
     LineEditor();

@@ -38,7 +38,8 @@ static std::string ArgumentOf(const std::string& text) {
 }
 
 void LocalizedText::Check(const std::string& text) {
-    if (text.starts_with('@') && !Localization::Has(KeyOf(text))) throw BadValue("there is no text \"" + KeyOf(text) + "\"");
+    if (text.starts_with('@') && !Localization::Has(KeyOf(text)))
+        throw BadValue("there is no text \"" + KeyOf(text) + "\"");
 }
 
 void LocalizedText::Write(Label& label, const std::string& text) {
@@ -49,4 +50,6 @@ void LocalizedText::Write(Label& label, const std::string& text) {
     localized->Show();
 }
 
-std::string LocalizedText::Read(const std::string& text) { return text.starts_with('@') ? Localization::Text(KeyOf(text), ArgumentOf(text)) : text; }
+std::string LocalizedText::Read(const std::string& text) {
+    return text.starts_with('@') ? Localization::Text(KeyOf(text), ArgumentOf(text)) : text;
+}

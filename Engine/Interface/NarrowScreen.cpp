@@ -8,5 +8,6 @@ void NarrowScreen::OnFrame() {
     if (isNarrow == _isNarrow) return;
     _isNarrow = isNarrow;
     for (const Change& change : changes)
-        if (change.object) PanelAttributes::Set(*change.object, change.attribute, isNarrow ? change.narrow : change.wide);
+        if (change.object)
+            PanelAttributes::Set(*change.object, change.attribute, isNarrow ? change.narrow : change.wide);
 }

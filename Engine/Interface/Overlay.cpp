@@ -24,9 +24,12 @@ void OverlayNotices::AskAll() {
     Overlay overlay(sheet);
     std::vector<Ref<Component>> asked;
     for (OverlayNotices* drawer : Drawers())
-        if (auto* component = dynamic_cast<Component*>(drawer); component && component->IsActive()) asked.push_back(component);
+        if (auto* component = dynamic_cast<Component*>(drawer); component && component->IsActive())
+            asked.push_back(component);
     for (const Ref<Component>& component : asked)
-        if (component) Guard([&] { return component->ItsClass().name + ", drawing"; }, [&] { dynamic_cast<OverlayNotices&>(*component).OnOverlay(overlay); });
+        if (component)
+            Guard([&] { return component->ItsClass().name + ", drawing"; },
+                [&] { dynamic_cast<OverlayNotices&>(*component).OnOverlay(overlay); });
     Stamps::Apply();
 }
 
@@ -36,7 +39,8 @@ void Overlay::Picture(const Texture& texture, const Area& area, const Color& tin
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     std::vector<CanvasVertex> corners;
     for (const Vector2 uv : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
-        corners.push_back({{area.x + area.width * uv.x, area.y + area.height * uv.y}, uv, {byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a)}});
+        corners.push_back({{area.x + area.width * uv.x, area.y + area.height * uv.y}, uv,
+            {byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a)}});
     _sheet.Add(texture, corners);
 }
 

@@ -15,7 +15,8 @@ void Panel::SetClipOffset(Vector2 offset) {
 void Panel::Draw(Brush& brush) {
     if (scrim <= 0) return;
     const Vector2 dark = WindowSize() + Vector2{100, 100}, size = LocalSize();  // also while the panel is on its way
-    brush.Sprite("plain", {(size.x - dark.x) / 2, (size.y - dark.y) / 2, dark.x, dark.y}, Style::ColorOf("ink").WithAlpha(scrim));
+    brush.Sprite("plain", {(size.x - dark.x) / 2, (size.y - dark.y) / 2, dark.x, dark.y},
+        Style::ColorOf("ink").WithAlpha(scrim));
 }
 
 void Panel::OnResized() {
@@ -47,7 +48,8 @@ void Panel::OpenBeside(const Widget& widget, Side side, int layers) {
     const Vector2 screen = root.Size() / 2;
     const auto place = [&](const Vector3& corner) { return root.ToPixels(corner) * root.UnitsPerPixel() - screen; };
     const auto corners = widget.WorldCorners();
-    const bool fitsBelow = place(corners[0]).y - height > -screen.y, fitsAbove = place(corners[1]).y + height < screen.y;
+    const bool fitsBelow = place(corners[0]).y - height > -screen.y,
+               fitsAbove = place(corners[1]).y + height < screen.y;
     const bool below = side == Side::Below ? fitsBelow || !fitsAbove : !fitsAbove;
     top = below ? Anchor{{}, 0, 0} : Anchor{{}, 1, height};
     SetHeight(Length::Fixed(height));

@@ -23,7 +23,8 @@ namespace {
         return number;
     }
 
-    // How far what stands at the edge of the screen keeps from it. Phones have rounded corners, and hands at their sides.
+    // How far what stands at the edge of the screen keeps from
+    // it. Phones have rounded corners, and hands at their sides.
     float Edge(bool across) { return !Input::IsPhoneLike() ? 24 : across ? 56 : 16; }
 
     // The anchors of a panel count from the side of the same name, inwards.
@@ -42,7 +43,9 @@ namespace {
     void Align(SceneObject& object, std::string_view text) {
         const size_t blank = text.find(' ');
         const Ref<Stack> stack = object.Get<Stack>();
-        if (stack) stack->align = {Share(text.substr(0, blank)), blank == text.npos ? stack->align.y : Share(text.substr(blank + 1))};
+        if (stack)
+            stack->align = {
+                Share(text.substr(0, blank)), blank == text.npos ? stack->align.y : Share(text.substr(blank + 1))};
         if (const Ref<Label> label = object.Get<Label>()) label->SetAlign(Share(text));
     }
 
@@ -78,13 +81,28 @@ namespace {
                 if (!text.empty()) object.SetName(std::string(text));
             }},
         {"active", [](SceneObject& object, std::string_view text) { object.SetActive(text == "true"); }},
-        {"left", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->left = FromSide(text, true, 0, 1); }},
-        {"right", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->right = FromSide(text, true, 1, -1); }},
-        {"top", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->top = FromSide(text, false, 1, -1); }},
-        {"bottom", [](SceneObject& object, std::string_view text) { object.Get<Widget>()->bottom = FromSide(text, false, 0, 1); }},
+        {"left",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Widget>()->left = FromSide(text, true, 0, 1);
+            }},
+        {"right",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Widget>()->right = FromSide(text, true, 1, -1);
+            }},
+        {"top",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Widget>()->top = FromSide(text, false, 1, -1);
+            }},
+        {"bottom",
+            [](SceneObject& object, std::string_view text) {
+                object.Get<Widget>()->bottom = FromSide(text, false, 0, 1);
+            }},
         {"x", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::x, Number(text)); }},
         {"y", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::y, -Number(text)); }},
-        {"turn", [](SceneObject& object, std::string_view text) { object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text))); }},
+        {"turn",
+            [](SceneObject& object, std::string_view text) {
+                object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text)));
+            }},
         {"size",
             [](SceneObject& object, std::string_view text) {
                 object.Get<Widget>()->SetWidth(Length::Fixed(Number(text)));
@@ -103,13 +121,20 @@ namespace {
             [](SceneObject& object, std::string_view text) {
                 if (!text.empty()) object.GetOrAdd<SettingLink>()->SetSetting(std::string(text));
             }},
-        {"sound", [](SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }},
-        {"motion", [](SceneObject& object, std::string_view text) { object.GetOrAdd<WidgetMotion>()->SetName(std::string(text)); }},
+        {"sound",
+            [](SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }},
+        {"motion",
+            [](SceneObject& object, std::string_view text) {
+                object.GetOrAdd<WidgetMotion>()->SetName(std::string(text));
+            }},
         {"color",
             [](SceneObject& object, std::string_view text) {
                 if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));
             }},
-        {"of", [](SceneObject& object, std::string_view text) { SetPicture(object, (object.Get<Sprite>()->inked ? "icon " : "") + std::string(text)); }},
+        {"of",
+            [](SceneObject& object, std::string_view text) {
+                SetPicture(object, (object.Get<Sprite>()->inked ? "icon " : "") + std::string(text));
+            }},
         {"back", [](SceneObject& object, std::string_view text) { SetPicture(object, std::string(text)); }},
         {"file",
             [](SceneObject& object, std::string_view text) {
@@ -121,7 +146,8 @@ namespace {
 }
 
 bool PanelAttributes::Has(const Class& described, const std::string& name) {
-    return described.FindField(name) || described.FindOperation("Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1));
+    return described.FindField(name) ||
+        described.FindOperation("Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1));
 }
 
 bool PanelAttributes::Knows(const SceneObject& object, std::string_view name) {
@@ -135,7 +161,8 @@ void PanelAttributes::Set(SceneObject& object, const std::string& name, std::str
         setters.find(name)->second(object, text);
     } else {
         const auto& components = object.Components();
-        const auto owner = std::ranges::find_if(components, [&](const Component* one) { return Has(one->ItsClass(), name); });
+        const auto owner =
+            std::ranges::find_if(components, [&](const Component* one) { return Has(one->ItsClass(), name); });
         if (owner == components.end()) throw BadValue("a " + object.Name() + " has no \"" + name + "\"");
         ReadField((*owner)->ItsClass(), *owner, name, text, {&object, object.Root().Get()});
     }

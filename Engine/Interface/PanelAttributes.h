@@ -4,8 +4,8 @@
 
 #include "Engine/Objects/SceneObject.h"
 
-// What the attributes of panel files do to a widget. Most are fields of its components; the others are shorter ways to say something.
-// An empty text is as if the attribute were not written.
+// What the attributes of panel files do to a widget. Most are fields of its components; the others are shorter ways to
+// say something. An empty text is as if the attribute were not written.
 class PanelAttributes {
 public:
     static bool Has(const Class& described, const std::string& name);     // as a field, or by a setter

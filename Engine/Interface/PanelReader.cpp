@@ -36,9 +36,12 @@ namespace {
             CoverBehind(*widget);
             BuildAll(PanelText::Read(panel, _file), _top, {"left", widget->Depth(), {}});
             for (const auto& read : _links) read();
-            // Each beside its widget, so that copies of that change too. Only what is switched off can't switch itself on.
+            // Each beside its widget, so that copies of that change
+            // too. Only what is switched off can't switch itself on.
             for (const NarrowScreen::Change& change : _changes)
-                (change.attribute == "active" ? change.object->Parent() : change.object)->GetOrAdd<NarrowScreen>()->changes.push_back(change);
+                (change.attribute == "active" ? change.object->Parent() : change.object)
+                    ->GetOrAdd<NarrowScreen>()
+                    ->changes.push_back(change);
         }
 
     private:
@@ -81,8 +84,14 @@ namespace {
             KeepSize(element, object);
 
             const std::string* align = element.Find("align");
-            if (object.Get<Label>() && !align) PanelAttributes::Set(object, "align", element.Find("left") ? "left" : element.Find("right") ? "right" : around.align);
-            around.align = align ? align->substr(0, align->find(' ')) : element.name == "row" || element.name == "column" ? "left" : "middle";
+            if (object.Get<Label>() && !align)
+                PanelAttributes::Set(object, "align",
+                    element.Find("left")        ? "left"
+                        : element.Find("right") ? "right"
+                                                : around.align);
+            around.align = align                                    ? align->substr(0, align->find(' '))
+                : element.name == "row" || element.name == "column" ? "left"
+                                                                    : "middle";
             if (const Ref<Panel> panel = object.Get<Panel>()) around.depth = panel->Depth();
 
             SceneObject* inside = &object;
@@ -96,15 +105,20 @@ namespace {
             if (inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
         }
 
-        // The class of a widget or component of the game, where its element stands for a widget: a component does when it is given a place
-        // or holds widgets. Any other belongs to the widget that it stands in.
+        // The class of a widget or component of the game, where its element stands for a widget: a component does when
+        // it is given a place or holds widgets. Any other belongs to the widget that it stands in.
         const Class* WidgetOfItsOwn(const Element& element, const SceneObject& parent) const {
-            if (std::ranges::any_of(parent.Components(), [&](const Component* one) { return one->ItsClass().FindField(element.name); })) return nullptr;
+            if (std::ranges::any_of(
+                    parent.Components(), [&](const Component* one) { return one->ItsClass().FindField(element.name); }))
+                return nullptr;
             const Class* const described = Class::Find(element.name);
             if (!described || !described->make) return nullptr;
-            const auto isPlace = [&](const auto& attribute) { return PanelText::IsPlace(attribute.first) && !PanelAttributes::Has(*described, attribute.first); };
+            const auto isPlace = [&](const auto& attribute) {
+                return PanelText::IsPlace(attribute.first) && !PanelAttributes::Has(*described, attribute.first);
+            };
             const auto isWidget = [&](const Element& child) { return !described->FindField(child.name); };
-            const bool standsAlone = std::ranges::any_of(element.attributes, isPlace) || std::ranges::any_of(element.inside, isWidget);
+            const bool standsAlone =
+                std::ranges::any_of(element.attributes, isPlace) || std::ranges::any_of(element.inside, isWidget);
             return standsAlone || described->Is(ClassOf<Widget>()) ? described : nullptr;
         }
 
@@ -122,7 +136,9 @@ namespace {
                 const Ref<Widget> widget = child->Get<Widget>();
                 const Ref<Stack> stack = child->Get<Stack>();
                 if (!widget || widget->top.held || widget->bottom.held) continue;
-                if (stack && stack->direction == Direction::Row && !stack->wrap && !widget->left.held && !widget->right.held) widget->left = {{}, 0, margin.x};
+                if (stack && stack->direction == Direction::Row && !stack->wrap && !widget->left.held &&
+                    !widget->right.held)
+                    widget->left = {{}, 0, margin.x};
                 else widget->top = {{}, 1, -margin.y};
             }
         }
@@ -130,7 +146,8 @@ namespace {
         // A button whose picture can't be stretched is as large as that.
         void KeepSize(const Element& element, SceneObject& object) {
             const Ref<Sprite> sprite = object.Get<Sprite>();
-            const Pictures::Picture* picture = object.Get<Button>() && sprite ? Pictures::Find(sprite->Picture()) : nullptr;
+            const Pictures::Picture* picture =
+                object.Get<Button>() && sprite ? Pictures::Find(sprite->Picture()) : nullptr;
             if (!picture || picture->HasBorders()) return;
             if (!element.Find("width")) sprite->SetWidth(Length::Fixed(picture->Wide()));
             if (!element.Find("height")) sprite->SetHeight(Length::Fixed(picture->High()));
@@ -145,7 +162,8 @@ namespace {
             panel->SetDepth(depth);
             view.Add<TouchArea>();
             const Ref<ScrollView> scroll = view.Add<ScrollView>();
-            if (const std::string* margin = element.Find("margin")) ReadField(ClassOf<ScrollView>(), scroll.Get(), "margin", *margin + " " + *margin, {});
+            if (const std::string* margin = element.Find("margin"))
+                ReadField(ClassOf<ScrollView>(), scroll.Get(), "margin", *margin + " " + *margin, {});
             return view;
         }
 
@@ -153,19 +171,24 @@ namespace {
         void ReadAttributes(const Element& element, SceneObject& object, Component* own) {
             // The color of a text or picture is its own; that of anything else is for what is in it.
             static constexpr std::string_view colored[] = {"label", "icon", "picture", "bar"};
-            const bool hasColor = std::ranges::count(colored, element.name) || (own && own->ItsClass().Is(ClassOf<Widget>()) && element.inside.empty());
+            const bool hasColor = std::ranges::count(colored, element.name) ||
+                (own && own->ItsClass().Is(ClassOf<Widget>()) && element.inside.empty());
             for (const auto& [written, said] : element.attributes) {
                 const std::string name = written == "color" && !hasColor ? "ink" : written;
                 if (element.name == "view" && name == "margin") continue;  // of what is in it
                 const std::string wide = said[0].value_or(""), narrow = said[1].value_or("");
                 element.Try([&] {
                     if (element.name == "scroll" && name == "of") return Link(element, object, "view", wide + "/View");
-                    const bool isOwn = own && !PanelAttributes::Knows(object, name) && PanelAttributes::Has(own->ItsClass(), name);
-                    if (said[0]) isOwn ? Link(element, object, name, wide, own) : PanelAttributes::Set(object, name, wide);
+                    const bool isOwn =
+                        own && !PanelAttributes::Knows(object, name) && PanelAttributes::Has(own->ItsClass(), name);
+                    if (said[0])
+                        isOwn ? Link(element, object, name, wide, own) : PanelAttributes::Set(object, name, wide);
                     if (said[0] != said[1]) _changes.push_back({&object, name, wide, narrow});
                 });
             }
-            if (element.there[0] != element.there[1]) _changes.push_back({&object, "active", element.there[0] ? "true" : "false", element.there[1] ? "true" : "false"});
+            if (element.there[0] != element.there[1])
+                _changes.push_back(
+                    {&object, "active", element.there[0] ? "true" : "false", element.there[1] ? "true" : "false"});
             if (!element.there[0]) object.SetActive(false);
         }
 
@@ -175,26 +198,37 @@ namespace {
                 for (Component* component : object.Components())
                     if (const Class::Field* field = component->ItsClass().FindField(element.name)) {
                         _links.push_back([=, this, &object] {
-                            element.Try([&] { field->type->ReadElement(field->address(component), element.source, {&object, &_top, element.file}); });
+                            element.Try([&] {
+                                field->type->ReadElement(
+                                    field->address(component), element.source, {&object, &_top, element.file});
+                            });
                         });
                         return;
                     }
                 const Class* described = Class::Find(element.name);
-                if (!described || !described->make) throw BadValue("there is no widget, piece or component " + element.name);
+                if (!described || !described->make)
+                    throw BadValue("there is no widget, piece or component " + element.name);
                 Component* component = &object.Add(*described);
-                for (const auto& [name, said] : element.attributes) Link(element, object, name, said[0].value_or(""), component);
+                for (const auto& [name, said] : element.attributes)
+                    Link(element, object, name, said[0].value_or(""), component);
                 _links.push_back([=, this, &object] {
                     for (const pugi::xml_node& child : element.source.children())
                         if (const Class::Field* field = described->FindField(child.name()))
-                            element.file->Try(child, [&] { field->type->ReadElement(field->address(component), child, {&object, &_top, element.file}); });
+                            element.file->Try(child, [&] {
+                                field->type->ReadElement(
+                                    field->address(component), child, {&object, &_top, element.file});
+                            });
                 });
             });
         }
 
-        void Link(const Element& element, SceneObject& object, const std::string& name, const std::string& text, Component* component = nullptr) {
+        void Link(const Element& element, SceneObject& object, const std::string& name, const std::string& text,
+            Component* component = nullptr) {
             _links.push_back([=, this, &object] {
                 Component* const owner = component ? component : object.Get<Widget>().Get();
-                element.Try([&] { ReadField(owner->ItsClass(), owner, name, text, {component ? &object : &_top, &_top, element.file}); });
+                element.Try([&] {
+                    ReadField(owner->ItsClass(), owner, name, text, {component ? &object : &_top, &_top, element.file});
+                });
             });
         }
 
@@ -270,5 +304,7 @@ namespace {
         std::vector<NarrowScreen::Change> _changes;
     };
 
-    const ObjectReader::Kind panels("panel", [](SceneObject& top, const pugi::xml_node& element, const DataFile& file) { PanelReader(top, file).Run(element); });
+    const ObjectReader::Kind panels("panel", [](SceneObject& top, const pugi::xml_node& element, const DataFile& file) {
+        PanelReader(top, file).Run(element);
+    });
 }

@@ -17,7 +17,8 @@ namespace {
             std::map<std::string, Piece, std::less<>> pieces;
             for (const std::string& path : Resources::All("Interface/Pieces", ".xml")) {
                 const DataFile& file = *new DataFile(Resources::Find(path, ".xml"), path);
-                for (const pugi::xml_node& piece : file.Top().children("piece")) pieces[piece.attribute("name").value()] = {piece, &file};
+                for (const pugi::xml_node& piece : file.Top().children("piece"))
+                    pieces[piece.attribute("name").value()] = {piece, &file};
             }
             return pieces;
         }());
@@ -25,9 +26,11 @@ namespace {
     }
 
     // These go from the use of a piece to its outermost element.
-    constexpr std::string_view outer[] = {"left", "right", "top", "bottom", "width", "height", "x", "y", "grow", "alpha", "turn", "state", "depth", "motion"};
+    constexpr std::string_view outer[] = {"left", "right", "top", "bottom", "width", "height", "x", "y", "grow",
+        "alpha", "turn", "state", "depth", "motion"};
 
-    // Puts values in where a text of a piece says {name}. Outside of pieces there are none, and braces belong to the text.
+    // Puts values in where a text of a piece says {name}. Outside
+    // of pieces there are none, and braces belong to the text.
     std::string Filled(std::string_view text, const PanelText::Attributes& values, size_t screen) {
         if (values.empty()) return std::string(text);
         std::string filled;
@@ -37,19 +40,24 @@ namespace {
             if (close == text.npos) return filled + std::string(text.substr(open));
             const std::string_view name = text.substr(open + 1, close - open - 1);
             const auto value = values.find(name);
-            if (value == values.end()) throw BadValue("the piece has no \"" + std::string(name) + "\" among its attributes");
+            if (value == values.end())
+                throw BadValue("the piece has no \"" + std::string(name) + "\" among its attributes");
             filled += value->second[screen].value_or("");
             from = close + 1;
         }
         // An empty value leaves no blank behind: "slot 3 " is "slot 3".
-        filled.erase(std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; }).begin(), filled.end());
+        filled.erase(
+            std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; }).begin(), filled.end());
         while (filled.ends_with(' ')) filled.pop_back();
         return filled;
     }
 
     bool Mentions(const pugi::xml_node& element, std::string_view text) {
-        return std::ranges::any_of(element.attributes(), [&](const pugi::xml_attribute& one) { return std::string_view(one.value()).find(text) != text.npos; }) ||
-               std::ranges::any_of(element.children(), [&](const pugi::xml_node& child) { return Mentions(child, text); });
+        return std::ranges::any_of(element.attributes(),
+                   [&](const pugi::xml_attribute& one) {
+                       return std::string_view(one.value()).find(text) != text.npos;
+                   }) ||
+            std::ranges::any_of(element.children(), [&](const pugi::xml_node& child) { return Mentions(child, text); });
     }
 
     // What comes of a piece knows its outermost use, the one in a panel. What the user put into the piece is his own.
@@ -94,11 +102,13 @@ bool PanelText::IsPlace(std::string_view attribute) { return std::ranges::count(
 std::vector<PanelText::Element> PanelText::Read(const pugi::xml_node& panel, const DataFile& file) {
     std::vector<Element> elements;
     for (const pugi::xml_node& child : panel.children())
-        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, file, {}, {}), std::back_inserter(elements));
+        if (child.type() == pugi::node_element)
+            std::ranges::move(Expand(child, file, {}, {}), std::back_inserter(elements));
     return elements;
 }
 
-std::vector<PanelText::Element> PanelText::Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside) {
+std::vector<PanelText::Element> PanelText::Expand(
+    const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside) {
     if (std::string_view(source.name()) == "inside") return inside;
 
     Element element{source.name(), {}, {}, {true, true}, source, &file};
@@ -106,39 +116,51 @@ std::vector<PanelText::Element> PanelText::Expand(const pugi::xml_node& source, 
     for (const pugi::xml_attribute& attribute : source.attributes())
         file.Try(attribute, [&] {
             const std::string_view name = attribute.name();
-            if (name == "when") element.there = {std::string_view(attribute.value()) != "narrow", std::string_view(attribute.value()) != "wide"};
-            else if (!name.starts_with(narrow)) element.attributes[std::string(name)] = {Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
+            if (name == "when")
+                element.there = {
+                    std::string_view(attribute.value()) != "narrow", std::string_view(attribute.value()) != "wide"};
+            else if (!name.starts_with(narrow))
+                element.attributes[std::string(name)] = {
+                    Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
         });
     // What is said for narrow screens holds there, wherever it was written.
     for (const pugi::xml_attribute& attribute : source.attributes())
-        if (std::string_view(attribute.name()).starts_with(narrow)) element.attributes[attribute.name() + narrow.size()][1] = Filled(attribute.value(), values, 1);
+        if (std::string_view(attribute.name()).starts_with(narrow))
+            element.attributes[attribute.name() + narrow.size()][1] = Filled(attribute.value(), values, 1);
     for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && !ShowsNothing(element, screen);
     if (!element.there[0] && !element.there[1]) return {};
     element.attributes.erase("if");
 
     for (const pugi::xml_node& child : source.children())
-        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, file, values, inside), std::back_inserter(element.inside));
+        if (child.type() == pugi::node_element)
+            std::ranges::move(Expand(child, file, values, inside), std::back_inserter(element.inside));
     const auto piece = Pieces().find(element.name);
-    return piece == Pieces().end() ? std::vector{element} : UsePiece(piece->second.element, *piece->second.file, element);
+    return piece == Pieces().end() ? std::vector{element}
+                                   : UsePiece(piece->second.element, *piece->second.file, element);
 }
 
 std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use) {
     Attributes values, outside;
-    for (const pugi::xml_attribute& parameter : piece.attributes()) values[parameter.name()] = {parameter.value(), parameter.value()};
-    const bool holdsOthers = piece.find_node([](const pugi::xml_node& node) { return std::string_view(node.name()) == "inside"; });
-    if (!use.inside.empty() && !holdsOthers) use.file->Report(use.source, use.name + " holds nothing: its piece has no <inside/>");
+    for (const pugi::xml_attribute& parameter : piece.attributes())
+        values[parameter.name()] = {parameter.value(), parameter.value()};
+    const bool holdsOthers =
+        piece.find_node([](const pugi::xml_node& node) { return std::string_view(node.name()) == "inside"; });
+    if (!use.inside.empty() && !holdsOthers)
+        use.file->Report(use.source, use.name + " holds nothing: its piece has no <inside/>");
     const bool namesPart = Mentions(piece, "{name}");
     values["name"] = {"", ""};
     for (const auto& [name, said] : use.attributes) {
         if (name == "name" ? namesPart : values.contains(name))
-            for (const size_t screen : {0, 1}) values[name][screen] = said[screen] ? said[screen] : values[name][screen];
+            for (const size_t screen : {0, 1})
+                values[name][screen] = said[screen] ? said[screen] : values[name][screen];
         else if (name == "name" || std::ranges::count(outer, name)) outside[name] = said;
         else use.file->Report(use.source, use.name + " has no \"" + name + "\"");
     }
 
     std::vector<Element> elements;
     for (const pugi::xml_node& child : piece.children())
-        if (child.type() == pugi::node_element) std::ranges::move(Expand(child, from, values, use.inside), std::back_inserter(elements));
+        if (child.type() == pugi::node_element)
+            std::ranges::move(Expand(child, from, values, use.inside), std::back_inserter(elements));
     for (Element& element : elements)
         for (const size_t screen : {0, 1}) element.there[screen] = element.there[screen] && use.there[screen];
     NameUse(elements, use);

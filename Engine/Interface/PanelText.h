@@ -28,13 +28,15 @@ public:
         const DataFile* user = nullptr;
 
         const std::string* Find(std::string_view attribute, bool narrow = false) const;
-        // An error that leaves the deed becomes a report, which also names who uses the piece: what he gave it may be wrong.
+        // An error that leaves the deed becomes a report, which also
+        // names who uses the piece: what he gave it may be wrong.
         void Try(const std::function<void()>& deed) const;
     };
     static bool IsPlace(std::string_view attribute);  // such as "left"; each widget has them
     static std::vector<Element> Read(const pugi::xml_node& panel, const DataFile& file);
 
 private:
-    static std::vector<Element> Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values, const std::vector<Element>& inside);
+    static std::vector<Element> Expand(const pugi::xml_node& source, const DataFile& file, const Attributes& values,
+        const std::vector<Element>& inside);
     static std::vector<Element> UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use);
 };

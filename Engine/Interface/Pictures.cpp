@@ -28,14 +28,19 @@ namespace {
                 file.Report(atlas, "there is no picture file \"" + std::string(atlas.attribute("path").value()) + "\"");
                 continue;
             }
-            for (const pugi::xml_node& drawn : atlas.children("drawn")) file.Try(drawn, [&] { Recolor(texture, drawn); });
+            for (const pugi::xml_node& drawn : atlas.children("drawn"))
+                file.Try(drawn, [&] { Recolor(texture, drawn); });
             for (const pugi::xml_node& element : atlas.children("picture")) {
                 const auto number = [&](const char* name) { return element.attribute(name).as_int(); };
-                Pictures::Picture picture{element.attribute("name").value(), texture, number("x"), number("y"), number("w"), number("h")};
+                Pictures::Picture picture{
+                    element.attribute("name").value(), texture, number("x"), number("y"), number("w"), number("h")};
                 picture.texels = atlas.attribute("texels").as_float(1);
                 std::vector<int> borders;
-                file.Try(element, [&] { TypeOf<std::vector<int>>().Read(&borders, element.attribute("slice").value(), {}); });
-                if (borders.size() == 4) std::tie(picture.left, picture.top, picture.right, picture.bottom) = std::tie(borders[0], borders[1], borders[2], borders[3]);
+                file.Try(element,
+                    [&] { TypeOf<std::vector<int>>().Read(&borders, element.attribute("slice").value(), {}); });
+                if (borders.size() == 4)
+                    std::tie(picture.left, picture.top, picture.right, picture.bottom) =
+                        std::tie(borders[0], borders[1], borders[2], borders[3]);
                 table[picture.name] = picture;
             }
         }
@@ -45,7 +50,8 @@ namespace {
 
 const Pictures::Picture* Pictures::Find(std::string_view name) {
     static Table table = Load();
-    if (const auto found = table.find(name); found != table.end()) return found->second.texture ? &found->second : nullptr;
+    if (const auto found = table.find(name); found != table.end())
+        return found->second.texture ? &found->second : nullptr;
     Picture& picture = table[std::string(name)];  // also remembers what is missing
     picture.name = name;
     picture.texture = Texture::Load(name);

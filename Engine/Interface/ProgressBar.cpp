@@ -27,5 +27,6 @@ void ProgressBar::Draw(Brush& brush) {
     const float all = size.x - 4, full = _value * all;
     brush.Sprite("bar", {0, 0, size.x, size.y});
     brush.Sprite("plain", {2, 2, full, size.y - 4}, brush.color);
-    if (_loss > 0) brush.Sprite("plain", {2 + full, 2, std::min(_loss, 1 - _value) * all, size.y - 4}, Style::ColorOf("text"));
+    if (_loss > 0)
+        brush.Sprite("plain", {2 + full, 2, std::min(_loss, 1 - _value) * all, size.y - 4}, Style::ColorOf("text"));
 }

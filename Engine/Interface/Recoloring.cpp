@@ -28,7 +28,9 @@ void Recoloring::Change(std::vector<Texel>& texels, const Color& old, const Colo
         const Parts color = PartsOf(texel);
         if (!HaveOneHue(color, from)) continue;
         const float share = Purity(color) / Purity(from);
-        const auto mixed = [&](size_t i) { return uint8_t(std::lround(255 * std::clamp(color[i] + share * (to[i] - from[i]), 0.f, 1.f))); };
+        const auto mixed = [&](size_t i) {
+            return uint8_t(std::lround(255 * std::clamp(color[i] + share * (to[i] - from[i]), 0.f, 1.f)));
+        };
         texel = {mixed(0), mixed(1), mixed(2), texel.a};
     }
 }

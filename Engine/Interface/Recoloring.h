@@ -3,7 +3,8 @@
 
 #include "Engine/Drawing/TextureData.h"
 
-// Gives a drawn picture another color: whatever has the hue of the old one, its lights and shades too, gets that of the new one.
+// Gives a drawn picture another color: whatever has the hue of the
+// old one, its lights and shades too, gets that of the new one.
 class Recoloring {
 public:
     static void Change(std::vector<Texel>& texels, const Color& old, const Color& now);

@@ -1,7 +1,8 @@
 #pragma once
 #include "ScrollView.h"
 
-// Shows which part of a view can be seen, and scrolls it when it is dragged. When all fits, its track alone keeps the place.
+// Shows which part of a view can be seen, and scrolls it when it
+// is dragged. When all fits, its track alone keeps the place.
 class ScrollBar : public Widget, public TouchNotices {
 public:
     Ref<ScrollView> view;

@@ -10,14 +10,16 @@ void SettingLink::SetSetting(const std::string& name) {
 
 void SettingLink::OnActivated() {
     const Ref<Adjuster> adjuster = Object()->Get<Adjuster>();
-    if (!adjuster) throw BadValue("the setting " + _setting + " stands at " + Object()->Name() + ", which has no value to set");
+    if (!adjuster)
+        throw BadValue("the setting " + _setting + " stands at " + Object()->Name() + ", which has no value to set");
     Show();
     adjuster->onChange.Add({this, &SettingLink::Store});
     AnyStoredSetting::Find(_setting).onChange.Add({this, &SettingLink::Show});
 }
 
 void SettingLink::OnDeactivated() {
-    if (const Ref<Adjuster> adjuster = Object()->Get<Adjuster>()) adjuster->onChange.Remove({this, &SettingLink::Store});
+    if (const Ref<Adjuster> adjuster = Object()->Get<Adjuster>())
+        adjuster->onChange.Remove({this, &SettingLink::Store});
     AnyStoredSetting::Find(_setting).onChange.Remove({this, &SettingLink::Show});
 }
 

@@ -33,7 +33,9 @@ void Slider::SetStep(int step) {
 }
 
 // Whole numbers are positions, from 0 on.
-::Value Slider::Adjusted(const Type& kind) const { return &kind == &TypeOf<int>() ? ::Value(Step() - 1) : ::Value(_value); }
+::Value Slider::Adjusted(const Type& kind) const {
+    return &kind == &TypeOf<int>() ? ::Value(Step() - 1) : ::Value(_value);
+}
 void Slider::Adjust(const ::Value& value) {
     if (value.Kind() == &TypeOf<int>()) SetStep(value.As<int>() + 1);
     else SetValue(value.As<float>());
@@ -77,7 +79,9 @@ static void Tick() {
 
 void Slider::Follow() {
     Touches::CancelClick();
-    const float width = LocalSize().x, x = Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x + width / 2;
+    const float width = LocalSize().x,
+                x = Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x +
+        width / 2;
     const float before = _value;
     SetValue((x - Knob / 2) / std::max(1.f, width - Knob));
     if (before != _value) Tick();
@@ -87,5 +91,8 @@ void Slider::Draw(Brush& brush) {
     const float width = LocalSize().x, middle = Knob / 2 + _value * (width - Knob);
     brush.Sprite("slider track", {0, 10, width, 12});
     brush.Sprite("slider fill", {2, 12, middle - 2, 8});
-    brush.Sprite(_pressed ? "slider knob pressed" : _hovered ? "slider knob hover" : "slider knob normal", {middle - Knob / 2, 0, Knob, Knob});
+    brush.Sprite(_pressed ? "slider knob pressed"
+            : _hovered    ? "slider knob hover"
+                          : "slider knob normal",
+        {middle - Knob / 2, 0, Knob, Knob});
 }

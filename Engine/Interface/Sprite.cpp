@@ -23,7 +23,8 @@ void Sprite::Draw(Brush& brush) {
     if (!picture) return;
     const Vector2 size = LocalSize();
     const Area area{0, 0, size.x, size.y};
-    brush.Sprite(*picture, fits ? area.Fit(picture->Wide(), picture->High()) : area, inked || HasColor() ? brush.color : ::Color::White);
+    brush.Sprite(*picture, fits ? area.Fit(picture->Wide(), picture->High()) : area,
+        inked || HasColor() ? brush.color : ::Color::White);
 }
 
 void FilledSprite::SetFillAmount(float amount) {

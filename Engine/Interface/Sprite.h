@@ -2,8 +2,8 @@
 #include "Fill.h"
 #include "Widget.h"
 
-// Shows a named picture, such as "icon coins" or "panel". One with borders is stretched between them; any other fills the whole widget.
-// Without a size of its own it is as large as the picture.
+// Shows a named picture, such as "icon coins" or "panel". One with borders is stretched between them; any other fills
+// the whole widget. Without a size of its own it is as large as the picture.
 class Sprite : public Widget {
 public:
     const std::string& Picture() const { return _picture; }

@@ -20,7 +20,10 @@ void ReadText(std::string_view text, Padding& value) {
             throw BadValue("a padding has one, two or four numbers, such as \"16 0\"");
     }
 }
-std::string PrintText(const Padding& value) { return PrintText(value.left) + " " + PrintText(value.top) + " " + PrintText(value.right) + " " + PrintText(value.bottom); }
+std::string PrintText(const Padding& value) {
+    return PrintText(value.left) + " " + PrintText(value.top) + " " + PrintText(value.right) + " " +
+        PrintText(value.bottom);
+}
 
 void Stack::OnActivated() { WidgetTree::Reorder(); }
 void Stack::OnDeactivated() { WidgetTree::Reorder(); }

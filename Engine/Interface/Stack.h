@@ -4,15 +4,16 @@
 enum class Direction { Row, Column };
 DESCRIBE_ENUM(Direction, (Row, Column))
 
-// Free room at the sides of a stack: "16" everywhere, "16 0" at the sides and above and below, or "16 0 4 0" left, top, right, bottom.
+// Free room at the sides of a stack: "16" everywhere, "16 0" at the
+// sides and above and below, or "16 0 4 0" left, top, right, bottom.
 struct Padding {
     float left = 0, top = 0, right = 0, bottom = 0;
 };
 void ReadText(std::string_view text, Padding& value);
 std::string PrintText(const Padding& value);
 
-// Puts the widgets in its own one after another, from the left or from the top. One with an anchor stands free, one that is switched off takes no room.
-// In a row that is too narrow, those that grow and texts give way first.
+// Puts the widgets in its own one after another, from the left or from the top. One with an anchor stands free, one
+// that is switched off takes no room. In a row that is too narrow, those that grow and texts give way first.
 class Stack : public Component {
 public:
     Direction direction = Direction::Row;

@@ -49,7 +49,8 @@ namespace {
                 sheet.y += std::exchange(sheet.high, 0);
             }
             if (sheet.y + height + 2 <= sheet.size && width + 2 <= sheet.size) break;
-            // Mostly it is full of what was shown before. It grows only when what is shown at one time needs more: a large sheet takes long to begin.
+            // Mostly it is full of what was shown before. It grows only when what is shown at one time needs more: a
+            // large sheet takes long to begin.
             if (sheet.size < Largest && Time::Real() < sheet.begun + 1) sheet.size *= 2;
             Begin();
         }
@@ -79,7 +80,10 @@ namespace {
         for (int i = 0; i <= pixels; i++) {
             if (i < fromPixels) steps[i] = float(i) * float(from) / float(fromPixels);
             else if (i > pixels - toPixels) steps[i] = float(texels) - float(pixels - i) * float(to) / float(toPixels);
-            else steps[i] = float(from) + float(i - fromPixels) * float(texels - from - to) / float(std::max(1, pixels - fromPixels - toPixels));
+            else
+                steps[i] = float(from) +
+                    float(i - fromPixels) * float(texels - from - to) /
+                        float(std::max(1, pixels - fromPixels - toPixels));
         }
         return steps;
     }
@@ -94,23 +98,26 @@ namespace {
         }
     };
 
-    // Makes each pixel the mean of the texels under it, by how much of each lies there. A page that opens asks for millions of them,
-    // so it goes row by row: first across, then down.
+    // Makes each pixel the mean of the texels under it, by how much of each lies there. A page that opens asks for
+    // millions of them, so it goes row by row: first across, then down.
     class Shrinker {
     public:
-        Shrinker(const Pictures::Picture& picture, std::vector<float> across) : _picture(picture), _across(std::move(across)), _line(_across.size() - 1) {}
+        Shrinker(const Pictures::Picture& picture, std::vector<float> across)
+            : _picture(picture), _across(std::move(across)), _line(_across.size() - 1) {}
 
         void Fill(Texel* pixels, float top, float bottom) {
             std::vector<Light> sums(_line.size());
             for (int y = int(top); float(y) < bottom; y++) {
                 if (std::exchange(_known, y) != y) ReadLine(Row(y));
                 const float share = std::min(bottom, float(y + 1)) - std::max(top, float(y));
-                for (size_t i = 0; i < sums.size(); i++) sums[i].Add(_line[i].r * share, _line[i].g * share, _line[i].b * share, _line[i].a * share);
+                for (size_t i = 0; i < sums.size(); i++)
+                    sums[i].Add(_line[i].r * share, _line[i].g * share, _line[i].b * share, _line[i].a * share);
             }
             for (size_t i = 0; i < sums.size(); i++) {
                 const Light& sum = sums[i];
                 const float alpha = sum.a / ((_across[i + 1] - _across[i]) * (bottom - top));
-                if (alpha > 0) pixels[i] = {ToByte(sum.r / sum.a), ToByte(sum.g / sum.a), ToByte(sum.b / sum.a), ToByte(alpha)};
+                if (alpha > 0)
+                    pixels[i] = {ToByte(sum.r / sum.a), ToByte(sum.g / sum.a), ToByte(sum.b / sum.a), ToByte(alpha)};
                 else {
                     pixels[i] = Row(int(top))[Column(int(_across[i]))];
                     pixels[i].a = 0;
@@ -125,10 +132,14 @@ namespace {
         int _known = -1;
 
         static uint8_t ToByte(float value) { return uint8_t(std::min(255.f, value + 0.5f)); }
-        int Column(int x) const { return Clamp(_picture.x + std::min(x, _picture.width - 1), 0, _picture.texture.Data()->width - 1); }
+        int Column(int x) const {
+            return Clamp(_picture.x + std::min(x, _picture.width - 1), 0, _picture.texture.Data()->width - 1);
+        }
         const Texel* Row(int y) const {
             Texture::Picture& source = *_picture.texture.Data();
-            return &source.Texels()[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0, source.height - 1)) * size_t(source.width)];
+            return &source.Texels()[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0,
+                                        source.height - 1)) *
+                size_t(source.width)];
         }
         void ReadLine(const Texel* row) {
             for (size_t i = 0; i < _line.size(); i++) {
@@ -154,7 +165,8 @@ int Stamps::Edition() { return sheet.edition; }
 const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int height, float scale) {
     width = std::clamp(width, 1, LargestStamp);
     height = std::clamp(height, 1, LargestStamp);
-    if (const auto found = sheet.pictures.find({&picture, width, height}); found != sheet.pictures.end()) return found->second;
+    if (const auto found = sheet.pictures.find({&picture, width, height}); found != sheet.pictures.end())
+        return found->second;
 
     picture.texture.Data()->Complete();
     Stamp stamp = Take(width, height);
@@ -190,7 +202,8 @@ const Stamps::Placed& Stamps::Of(uint64_t letter, const std::function<Letter()>&
     for (int y = -1; y <= drawn.height && drawn.width; y++)
         for (int x = -1; x <= drawn.width; x++) {
             const bool inside = x >= 0 && y >= 0 && x < drawn.width && y < drawn.height;
-            Set(stamp.x + x, stamp.y + y, Color::White.WithAlpha(inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0));
+            Set(stamp.x + x, stamp.y + y,
+                Color::White.WithAlpha(inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0));
         }
     return sheet.letters[letter] = {stamp, drawn.left, drawn.top};
 }
@@ -221,7 +234,8 @@ const Stamps::Placed* Stamps::OfCommon(uint64_t word, const std::function<std::v
         for (int y = 0; y < letter.stamp.height; y++)
             for (int x = 0; x < letter.stamp.width; x++) {
                 const int toX = stamp.x + letter.left - left + x, toY = stamp.y + top - letter.top + y;
-                Set(toX, toY, Color::White.WithAlpha(std::max(Get(toX, toY).a, Get(letter.stamp.x + x, letter.stamp.y + y).a)));
+                Set(toX, toY,
+                    Color::White.WithAlpha(std::max(Get(toX, toY).a, Get(letter.stamp.x + x, letter.stamp.y + y).a)));
             }
     return &(sheet.letters[word] = {stamp, left, top});
 }

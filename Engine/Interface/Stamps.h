@@ -3,8 +3,8 @@
 
 #include "Pictures.h"
 
-// Pictures, icons and letters, each at exactly the size in which it is shown, side by side on one texture. So they are sharp
-// at every size of the screen, and a whole panel is drawn in one go.
+// Pictures, icons and letters, each at exactly the size in which it is shown, side by side on one texture. So they are
+// sharp at every size of the screen, and a whole panel is drawn in one go.
 class Stamps {
 public:
     struct Stamp {
@@ -19,7 +19,8 @@ public:
     // A picture so many pixels large. The borders of one that has some are `scale` pixels for each texel.
     static const Stamp& Of(const Pictures::Picture& picture, int width, int height, float scale = 0);
 
-    // A small frame that is asked for again and again in one size is better stamped whole: then it is drawn as one piece in place of nine.
+    // A small frame that is asked for again and again in one size is better
+    // stamped whole: then it is drawn as one piece in place of nine.
     static bool IsCommon(const Pictures::Picture& picture, int width, int height);
 
     // A letter is known by its number, and drawn when it is asked for the first time.
@@ -35,6 +36,7 @@ public:
     };
     static const Placed& Of(uint64_t letter, const std::function<Letter()>& draw);
 
-    // A word that is asked for again and again is better stamped whole, too. None until then; `letters` are told from the word's pen.
+    // A word that is asked for again and again is better stamped whole,
+    // too. None until then; `letters` are told from the word's pen.
     static const Placed* OfCommon(uint64_t word, const std::function<std::vector<Placed>()>& letters);
 };

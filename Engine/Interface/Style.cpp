@@ -19,7 +19,8 @@ namespace {
 
     template <class T>
     void Read(const pugi::xml_node& element, const char* name, T& value) {
-        if (const pugi::xml_attribute attribute = element.attribute(name)) TypeOf<T>().Read(&value, attribute.value(), {});
+        if (const pugi::xml_attribute attribute = element.attribute(name))
+            TypeOf<T>().Read(&value, attribute.value(), {});
     }
 
     void ReadButton(const pugi::xml_node& element, const Sheet& sheet, Style::Button& button) {
@@ -29,7 +30,8 @@ namespace {
             const std::string name = attribute.name();
             if (name == "kind" || name == "edge" || name == "drop") continue;
             const auto color = sheet.colors.find(std::string_view(attribute.value()));
-            if (color == sheet.colors.end()) throw BadValue("there is no color \"" + std::string(attribute.value()) + "\"");
+            if (color == sheet.colors.end())
+                throw BadValue("there is no color \"" + std::string(attribute.value()) + "\"");
             (name == "color" ? button.color : button.inState[name]) = color->second;
         }
     }

@@ -44,7 +44,8 @@ void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
     }
     _written.back().to = _letters.size();
     for (Line& line : _written) {
-        for (size_t i = line.from; i < line.to; i++) _letters[i].advance = font.Advance(_letters[i].code, i + 1 < line.to ? _letters[i + 1].code : 0);
+        for (size_t i = line.from; i < line.to; i++)
+            _letters[i].advance = font.Advance(_letters[i].code, i + 1 < line.to ? _letters[i + 1].code : 0);
         line.width = Measure(line.from, line.to);
     }
 }
@@ -67,7 +68,8 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         for (size_t word = written.from; word < written.to;) {
             size_t end = word;
             float length = 0;
-            while (end < written.to && _letters[end].code != ' ' && (!breaks || end == word || length + _letters[end].advance <= width))
+            while (end < written.to && _letters[end].code != ' ' &&
+                (!breaks || end == word || length + _letters[end].advance <= width))
                 length += _letters[end++].advance;
             const float both = Measure(line.from, end);
             if (line.to > line.from && both > width) {
@@ -81,13 +83,16 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         }
         lines.push_back(line);
     }
-    // In Russian little words, such as "в" and "не", belong to the word behind them: no line ends with one if the next has room for it.
+    // In Russian little words, such as "в" and "не", belong to the word
+    // behind them: no line ends with one if the next has room for it.
     for (size_t i = lines.size() - 1; i-- > 0;) {
         Line &line = lines[i], &next = lines[i + 1];
         size_t little = line.to;
         while (little > line.from && IsCyrillic(_letters[little - 1].code)) little--;
         const size_t length = line.to - little;
-        if (length < 1 || length > 2 || little == line.from || _letters[little - 1].code != ' ' || next.from != line.to + 1) continue;
+        if (length < 1 || length > 2 || little == line.from || _letters[little - 1].code != ' ' ||
+            next.from != line.to + 1)
+            continue;
         const float both = Measure(little, next.to);
         if (both > width) continue;
         line.to = little - 1;
@@ -107,7 +112,9 @@ void TextBlock::Fit(float width, int most) {
     const size_t allowed = most ? std::max(size_t(most), _written.size()) : SIZE_MAX;
     for (_scale = 1; _scale > Smallest - 0.005f; _scale -= 0.02f) {
         if (allowed > _written.size()) _lines = Wrap(width / _scale, !most);
-        if (_lines.size() <= allowed && std::ranges::all_of(_lines, [&](const Line& line) { return line.width * _scale <= width; })) return;
+        if (_lines.size() <= allowed &&
+            std::ranges::all_of(_lines, [&](const Line& line) { return line.width * _scale <= width; }))
+            return;
     }
 
     _scale = Smallest;
@@ -133,7 +140,8 @@ void TextBlock::Cut(Line& line, float width) const {
 float TextBlock::Hidden() const {
     float hidden = 0;
     for (size_t i = 0; i < _lines.size(); i++)
-        if (_lines[i].cut) hidden += Measure(_lines[i].to, i + 1 < _lines.size() ? _lines[i + 1].from : _letters.size());
+        if (_lines[i].cut)
+            hidden += Measure(_lines[i].to, i + 1 < _lines.size() ? _lines[i + 1].from : _letters.size());
     return hidden;
 }
 

@@ -25,8 +25,8 @@ public:
     static std::string Plain(std::string_view text);
     float Width() const;  // of the longest line as it is written
 
-    // What is too wide wraps to at most so many lines, then shrinks to 80 %, then is cut with "…". With any number of lines (0) nothing is
-    // lost: a word that is longer than a line goes on in the next one.
+    // What is too wide wraps to at most so many lines, then shrinks to 80 %, then is cut with "…". With any number of
+    // lines (0) nothing is lost: a word that is longer than a line goes on in the next one.
     void Fit(float width, int most);
 
     const std::vector<Line>& Lines() const { return _lines; }

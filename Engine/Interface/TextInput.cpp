@@ -45,7 +45,8 @@ bool TextInput::IsTyping() {
 }
 
 void TextInput::OnSelect(bool selected) {
-    if (const Ref<Sprite> frame = Object()->Get<Sprite>()) frame->SetPicture(selected ? "input chosen" : "input normal");
+    if (const Ref<Sprite> frame = Object()->Get<Sprite>())
+        frame->SetPicture(selected ? "input chosen" : "input normal");
     _line.SetText(Characters(_value));
     _first = 0;
     Show();
@@ -66,7 +67,8 @@ void TextInput::Take(const Input::Stroke& stroke) {
     }
     // Layouts without Latin letters type on while Control is held
     if (stroke.character >= ' ' && !stroke.control) Insert({stroke.character});
-    else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V)) UseClipboard(stroke.key);
+    else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V))
+        UseClipboard(stroke.key);
     else if (stroke.key != Key::None) _line.Press(stroke.key, stroke.shift, stroke.control);
     _touched = Time::Real();
     const std::string value = Written(_line.Text());
@@ -104,7 +106,8 @@ void TextInput::Point(bool on) {
     if (!label || !HasFocus() || Touches::Current().finger < 0) return;
     const std::vector<float> ends = Ends();
     const float hidden = _first ? ends[_first - 1] : 0;
-    const float place = InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position).x - label->WorldCorners()[0].x;
+    const float place =
+        InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position).x - label->WorldCorners()[0].x;
     _line.Point(place + hidden, ends, on);
     _touched = Time::Real();
     Show();
@@ -128,7 +131,9 @@ std::vector<float> TextInput::Ends() const {
     const Font& font = Font::Of(Style::TextOf(label->Role()).bold);
     const std::u32string& text = _line.Text();
     std::vector<float> ends;
-    for (size_t i = 0; i < text.size(); i++) ends.push_back((i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
+    for (size_t i = 0; i < text.size(); i++)
+        ends.push_back(
+            (i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
     return ends;
 }
 

@@ -10,9 +10,9 @@
 class Label;
 class Widget;
 
-// A text that the player types. It takes what is typed while it has the focus: after a press on it, until something else is pressed.
-// He always sees the place at which he writes, however long the text is. The keys for moving, choosing, copying and taking back are the
-// usual ones.
+// A text that the player types. It takes what is typed while it has the focus: after a press on it, until something
+// else is pressed. He always sees the place at which he writes, however long the text is. The keys for moving,
+// choosing, copying and taking back are the usual ones.
 class TextInput : public Component, public TouchNotices, public Adjuster {
 public:
     ActionList onSubmit;
@@ -54,5 +54,7 @@ private:
     double _touched = 0;  // when he last did something: from then on the cursor blinks
 
     DESCRIBE(TextInput, (Component),
-        (onChange, onSubmit, label, placeholder, cursor, choice, limit, allowed, Value, SetValue, TextColor, SetTextColor, HasFocus, SetFocus), (_value))
+        (onChange, onSubmit, label, placeholder, cursor, choice, limit, allowed, Value, SetValue, TextColor,
+            SetTextColor, HasFocus, SetFocus),
+        (_value))
 };

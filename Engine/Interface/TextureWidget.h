@@ -11,7 +11,8 @@ public:
 
     const ::Texture& Texture() const { return _texture; }
     void SetTexture(const ::Texture& texture);
-    // Where the part begins and how large it is, as shares of the texture from its lower left. Beyond its edge the texture repeats.
+    // Where the part begins and how large it is, as shares of the
+    // texture from its lower left. Beyond its edge the texture repeats.
     void SetSource(Vector2 from, Vector2 size);
     float FillAmount() const { return _amount; }
     void SetFillAmount(float amount);  // 0 to 1
@@ -23,5 +24,6 @@ private:
     Vector2 _from, _part{1, 1};
     float _amount = 1;
 
-    DESCRIBE(TextureWidget, (Widget), (direction, covers, Texture, SetTexture, SetSource, FillAmount, SetFillAmount), (_texture, _from, _part, _amount))
+    DESCRIBE(TextureWidget, (Widget), (direction, covers, Texture, SetTexture, SetSource, FillAmount, SetFillAmount),
+        (_texture, _from, _part, _amount))
 };

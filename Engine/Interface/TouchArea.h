@@ -1,7 +1,8 @@
 #pragma once
 #include "Widget.h"
 
-// Where an object can be touched. It covers the widget beside it and never less than 64 units, unless it is given a size.
+// Where an object can be touched. It covers the widget beside
+// it and never less than 64 units, unless it is given a size.
 class TouchArea : public Component {
 public:
     static constexpr float Smallest = 64;

@@ -32,7 +32,8 @@ namespace {
     BEGINS_ANEW(presses, current, scheme)
 
     template <class... A>
-    void TellAll(const std::vector<Ref<TouchNotices>>& all, const std::string& name, void (TouchNotices::*notice)(A...), A... arguments) {
+    void TellAll(const std::vector<Ref<TouchNotices>>& all, const std::string& name, void (TouchNotices::*notice)(A...),
+        A... arguments) {
         for (const Ref<TouchNotices>& one : all)
             if (one) Guard([&] { return name + ", touched"; }, [&] { ((*one).*notice)(arguments...); });
     }
@@ -44,7 +45,8 @@ namespace {
     void TellClick(const Ref<SceneObject>& object) {
         if (!object) return;
         std::vector<Ref<TouchNotices>> all = object->GetAll<TouchNotices>();
-        std::ranges::stable_partition(all, [](const Ref<TouchNotices>& one) { return dynamic_cast<const ClickSound*>(one.Get()) != nullptr; });
+        std::ranges::stable_partition(
+            all, [](const Ref<TouchNotices>& one) { return dynamic_cast<const ClickSound*>(one.Get()) != nullptr; });
         TellAll(all, object->Name(), &TouchNotices::OnClick);
     }
 
@@ -66,7 +68,8 @@ namespace {
     // The one that got the press is told of its end, even when the finger is elsewhere by then.
     void End(Press press) {
         current = &press;
-        const bool isClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object && Touches::At(press.touch.position) == press.object;
+        const bool isClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object &&
+            Touches::At(press.touch.position) == press.object;
         Tell(press.object, &TouchNotices::OnPress, false);
         if (isClick) TellClick(press.object);
     }
@@ -138,7 +141,8 @@ Ref<SceneObject> Touches::OnPanelsAt(Vector2 pixels) {
         if (!area->Contains(root.ToWorld(pixels))) continue;
         const Panel* panel = widget ? widget->ItsPanel() : object.GetAbove<Panel>().Get();
         const bool isWidget = widget && widget != panel;
-        const Height height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0, widget ? WidgetTree::PlaceOf(*widget) : 0};
+        const Height height{root.order, panel ? panel->Depth() : 0, isWidget, isWidget ? widget->Depth() : 0,
+            widget ? WidgetTree::PlaceOf(*widget) : 0};
         const bool isIn = IsInPicture(*area, root.ToWorld(pixels));
         if (height >= highest) {
             highest = height;

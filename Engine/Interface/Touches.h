@@ -4,9 +4,9 @@
 
 class TouchArea;
 
-// Hands what fingers and the mouse do to the objects under them. The uppermost area that is touched gets it: by panel depth, then by widget depth.
-// Where there is none, a press goes to the nearest thing with a collider that the main camera sees there.
-// Each finger has its own press.
+// Hands what fingers and the mouse do to the objects under them. The uppermost area that is touched gets it: by panel
+// depth, then by widget depth. Where there is none, a press goes to the nearest thing with a collider that the main
+// camera sees there. Each finger has its own press.
 class Touches {
 public:
     // What lies under a place of the screen: pixels from the lower left.

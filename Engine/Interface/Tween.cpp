@@ -58,4 +58,7 @@ void RotationTween::Show(float share) { Object()->SetLocalEulerAngles(from + (to
 void AlphaTween::Show(float share) {
     if (const Ref<Widget> widget = Object()->Get<Widget>()) widget->SetAlpha(from + (to - from) * share);
 }
-void ShakeTween::Show(float share) { Object()->SetLocalRotation(_rest * Quaternion::Euler(strength * ((1 - share) * std::sin(share * float(swings) * 6.2831853f)))); }
+void ShakeTween::Show(float share) {
+    Object()->SetLocalRotation(
+        _rest * Quaternion::Euler(strength * ((1 - share) * std::sin(share * float(swings) * 6.2831853f))));
+}

@@ -7,8 +7,8 @@ DESCRIBE_ENUM(TweenStyle, (Once, Loop, ToAndFro))
 enum class Ease { Line, In, Out, InOut };
 DESCRIBE_ENUM(Ease, (Line, In, Out, InOut))
 
-// Leads something of its object from a start to an end. It plays while it is enabled; a tween that plays once disables itself at its exact end.
-// To play again it is reset, then enabled.
+// Leads something of its object from a start to an end. It plays while it is enabled; a tween that plays once disables
+// itself at its exact end. To play again it is reset, then enabled.
 class Tween : public Component {
 public:
     float duration = 1;  // seconds
@@ -36,7 +36,9 @@ private:
     float _share = 0, _waited = 0;
     bool _forward = true;
 
-    DESCRIBE(Tween, (Component), (duration, wait, style, ease, steps, ignoresTimeScale, onFinished, PlayForward, PlayReverse, Reset, Share), (_share, _forward))
+    DESCRIBE(Tween, (Component),
+        (duration, wait, style, ease, steps, ignoresTimeScale, onFinished, PlayForward, PlayReverse, Reset, Share),
+        (_share, _forward))
 };
 
 // Local positions.

@@ -53,7 +53,8 @@ void Widget::SetHeight(const Length& height) {
 std::array<Vector3, 4> Widget::WorldCorners() const {
     const Vector2 half = LocalSize() / 2;
     const Pose& pose = Object()->WorldPose();
-    return {pose.Point({-half.x, -half.y, 0}), pose.Point({-half.x, half.y, 0}), pose.Point({half.x, half.y, 0}), pose.Point({half.x, -half.y, 0})};
+    return {pose.Point({-half.x, -half.y, 0}), pose.Point({-half.x, half.y, 0}), pose.Point({half.x, half.y, 0}),
+        pose.Point({half.x, -half.y, 0})};
 }
 
 Vector2 Widget::Contents(float) const { return {}; }

@@ -24,7 +24,8 @@ struct Anchor {
     DESCRIBE(Anchor, (), (target, relative, offset, held))
 };
 
-// Decides how the widget beside it looks, also while it is disabled itself. It is asked each time that the widget appears.
+// Decides how the widget beside it looks, also while it is
+// disabled itself. It is asked each time that the widget appears.
 class WidgetLook {
 public:
     virtual void Show() = 0;
@@ -34,8 +35,9 @@ protected:
 };
 
 // Something flat with a size. Lengths are in units of the screen, and y is up.
-// It stands where its local position says, seen from the middle of the widget above it, unless anchors hold its sides or a Stack puts it in line.
-// It is drawn over what comes before it in the tree, unless its depth says otherwise. Below alpha 0 it draws nothing; alpha also fades what is in it.
+// It stands where its local position says, seen from the middle of the widget above it, unless anchors hold its sides
+// or a Stack puts it in line. It is drawn over what comes before it in the tree, unless its depth says otherwise. Below
+// alpha 0 it draws nothing; alpha also fades what is in it.
 class Widget : public Component, SceneObject::PoseWatcher {
 public:
     // --- Size: as it is now, also when it follows from anchors or contents
@@ -113,6 +115,7 @@ private:
     float _shownAlpha = 1;
 
     DESCRIBE(Widget, (Component),
-        (left, right, top, bottom, shift, grow, Width, SetWidth, Height, SetHeight, LocalSize, Color, SetColor, Alpha, SetAlpha, Depth, SetDepth, RefreshAnchors),
+        (left, right, top, bottom, shift, grow, Width, SetWidth, Height, SetHeight, LocalSize, Color, SetColor, Alpha,
+            SetAlpha, Depth, SetDepth, RefreshAnchors),
         (_color, _colored, _ink, _width, _height, _depth))
 };

@@ -47,7 +47,8 @@ void WidgetMotion::Show() {
     SceneObject& object = *Object();
     const Ref<Widget> widget = object.Get<Widget>();
     if (!widget) return;
-    if (motion.x.size() > 1 || motion.y.size() > 1) widget->Slide({motion.x.size() > 1 ? at(motion.x) : 0, motion.y.size() > 1 ? -at(motion.y) : 0});
+    if (motion.x.size() > 1 || motion.y.size() > 1)
+        widget->Slide({motion.x.size() > 1 ? at(motion.x) : 0, motion.y.size() > 1 ? -at(motion.y) : 0});
     if (motion.scale.size() > 1) object.SetLocalScale(Vector3::One * at(motion.scale));
     if (motion.turn.size() > 1) object.SetLocalEulerAngles({0, 0, -at(motion.turn)});
     if (motion.alpha.size() > 1) {

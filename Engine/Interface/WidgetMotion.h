@@ -3,8 +3,8 @@
 
 #include "Engine/Objects/SceneObject.h"
 
-// Plays one of the motions of the interface's style on its widget, each time that it appears: "window opens", "spinner".
-// Ways count from where the layout puts the widget.
+// Plays one of the motions of the interface's style on its widget, each time that it appears: "window opens",
+// "spinner". Ways count from where the layout puts the widget.
 class WidgetMotion : public Component {
 public:
     const std::string& Name() const { return _name; }

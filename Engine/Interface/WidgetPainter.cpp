@@ -143,11 +143,14 @@ void WidgetPainter::Sort(const std::vector<Widget*>& all) {
     int place = 0;
     for (auto& [depth, layer] : Layers()) {
         layer.sheet.SetOrder(place += 2);
-        std::ranges::stable_sort(layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; });
+        std::ranges::stable_sort(
+            layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; });
     }
     // What fades stays over what it was over.
     for (Afterimage& image : Afterimages())
-        image.sheet.SetOrder(2 * int(std::ranges::count_if(Layers(), [&](const auto& layer) { return layer.first <= image.depth; })) + 1);
+        image.sheet.SetOrder(
+            2 * int(std::ranges::count_if(Layers(), [&](const auto& layer) { return layer.first <= image.depth; })) +
+            1);
 }
 
 bool WidgetPainter::IsStale(Widget& widget) {
@@ -168,9 +171,12 @@ void WidgetPainter::Paint(Widget& widget) {
     widget._drawing->runs.clear();
     widget._drawing->corners.clear();
     const Brush::Place place = PlaceOf(widget);
-    if (widget._shownAlpha <= 0 || (place.clipped && (place.to.x <= place.from.x || place.to.y <= place.from.y))) return;
-    Brush brush(*widget._drawing, place, widget._colored ? widget._color.WithAlpha(1) : widget._shownInk, widget._shownAlpha);
-    Guard([&] { return widget.ItsClass().name + " of " + widget.Object()->Name() + ", drawing"; }, [&] { widget.Draw(brush); });
+    if (widget._shownAlpha <= 0 || (place.clipped && (place.to.x <= place.from.x || place.to.y <= place.from.y)))
+        return;
+    Brush brush(
+        *widget._drawing, place, widget._colored ? widget._color.WithAlpha(1) : widget._shownInk, widget._shownAlpha);
+    Guard([&] { return widget.ItsClass().name + " of " + widget.Object()->Name() + ", drawing"; },
+        [&] { widget.Draw(brush); });
 }
 
 Brush::Place WidgetPainter::PlaceOf(const Widget& widget) {
@@ -184,7 +190,8 @@ Brush::Place WidgetPainter::PlaceOf(const Widget& widget) {
     place.across = pixels(left + 1, top) - place.corner;
     place.down = pixels(left, top - 1) - place.corner;
     place.pixels = 1 / widget._root->UnitsPerPixel();
-    if (const Panel* panel = widget._panel) Clip(place, panel == &widget ? panel->_above ? panel->_above->_panel : nullptr : panel);
+    if (const Panel* panel = widget._panel)
+        Clip(place, panel == &widget ? panel->_above ? panel->_above->_panel : nullptr : panel);
     return place;
 }
 

@@ -14,7 +14,8 @@ class WidgetPainter {
 public:
     static void Run();
 
-    // For an object that is about to disappear: what was seen of it stays where it is and fades. It can't be touched any more.
+    // For an object that is about to disappear: what was seen of it
+    // stays where it is and fades. It can't be touched any more.
     static void LetFade(const SceneObject& object, const Style::Motion& motion);
 
 private:

@@ -72,7 +72,8 @@ const std::vector<Widget*>& WidgetTree::Arranged() {
         for (Widget* top : tops) Layout::Place(*top, top->_root->Size());
         // What is held by widgets elsewhere follows once those have their places.
         for (Widget* widget : order)
-            if (Layout::HasTarget(*widget)) Layout::Place(*widget, widget->_above ? widget->_above->_size : widget->_root->Size());
+            if (Layout::HasTarget(*widget))
+                Layout::Place(*widget, widget->_above ? widget->_above->_size : widget->_root->Size());
     }
     return order;
 }
@@ -114,6 +115,7 @@ void WidgetTree::Walk(SceneObject& object, Widget* above, const InterfaceRoot& r
         order.push_back(widget);
     }
     for (int i = 0; i < object.ChildCount(); i++)
-        if (const Ref<SceneObject> child = object.Child(i); child->IsActive()) Walk(*child, widget ? widget : above, root);
+        if (const Ref<SceneObject> child = object.Child(i); child->IsActive())
+            Walk(*child, widget ? widget : above, root);
     if (widget && before != widget->_inside) widget->Resize();
 }

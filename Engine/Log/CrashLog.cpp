@@ -21,13 +21,15 @@ namespace {
         if (write(file, text, size_t(length)) < 0) return;  // the disk is full, and nobody is left to tell
     }
 
-    // The heap may be damaged, and any lock be held: nothing here asks for memory, or the crash becomes a program that hangs.
+    // The heap may be damaged, and any lock be held: nothing here
+    // asks for memory, or the crash becomes a program that hangs.
     void TellPlace(int signal) {
         const int file = open(path, O_WRONLY | O_APPEND | O_CREAT | O_CLOEXEC, 0600);
         const DateTime now = DateTime::Universal();
         char line[400];
-        const int length = std::snprintf(line, sizeof line, "%04d-%02d-%02d %02d:%02d:%02d error: %s has crashed (signal %d) at\n", now.Year(), now.Month(), now.Day(),
-            now.Hour(), now.Minute(), now.Second(), program, signal);
+        const int length =
+            std::snprintf(line, sizeof line, "%04d-%02d-%02d %02d:%02d:%02d error: %s has crashed (signal %d) at\n",
+                now.Year(), now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second(), program, signal);
         Write(file, line, length);
 
         std::array<void*, 100> places;

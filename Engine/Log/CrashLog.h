@@ -2,8 +2,8 @@
 #include <filesystem>
 #include <string>
 
-// What somebody needs who gets a log and wasn't there: its first line says which version this was, and the last one, after a crash, where.
-// Docs/crashes.md reads that.
+// What somebody needs who gets a log and wasn't there: its first line says which version this was, and the last one,
+// after a crash, where. Docs/crashes.md reads that.
 class CrashLog {
 public:
     // Of a program, from now on. `version` is the file in which the build keeps it.

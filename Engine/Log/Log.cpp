@@ -26,7 +26,8 @@ namespace {
         return state;
     }
 
-    // Others may have written a part of it: it neither looks like a further entry nor commands the terminal on which it is read.
+    // Others may have written a part of it: it neither looks like a
+    // further entry nor commands the terminal on which it is read.
     std::string AsOneEntry(std::string_view text) {
         std::string entry;
         while (!text.empty()) {

@@ -11,7 +11,8 @@ struct Bounds {
     Vector3 Middle() const { return (lowest + highest) / 2; }
     Vector3 Size() const { return highest - lowest; }
     Vector3 Closest(const Vector3& place) const {
-        return {Clamp(place.x, lowest.x, highest.x), Clamp(place.y, lowest.y, highest.y), Clamp(place.z, lowest.z, highest.z)};
+        return {Clamp(place.x, lowest.x, highest.x), Clamp(place.y, lowest.y, highest.y),
+            Clamp(place.z, lowest.z, highest.z)};
     }
     bool Contains(const Vector3& place) const { return (Closest(place) - place).SquaredLength() == 0; }
     void Include(const Vector3& place) {

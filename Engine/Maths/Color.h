@@ -12,7 +12,9 @@ struct Color {
     constexpr Color operator+(const Color& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
     constexpr bool operator==(const Color& o) const = default;
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-    static constexpr Color Lerp(const Color& from, const Color& to, float share) { return from * (1 - Clamp01(share)) + to * Clamp01(share); }
+    static constexpr Color Lerp(const Color& from, const Color& to, float share) {
+        return from * (1 - Clamp01(share)) + to * Clamp01(share);
+    }
 };
 
 inline constexpr Color Color::White{1, 1, 1, 1}, Color::Black{0, 0, 0, 1}, Color::Clear{0, 0, 0, 0};

@@ -4,13 +4,16 @@ namespace {
     // Single precision leaves a trace behind the fourth decimal; whoever set 90 wants to read 90.
     float ReadBack(double radians) {
         double degrees = radians * 57.29577951308232;
-        if (const double clean = std::nearbyint(degrees * 1000) / 1000; std::abs(clean - degrees) < 5e-5) degrees = clean;
+        if (const double clean = std::nearbyint(degrees * 1000) / 1000; std::abs(clean - degrees) < 5e-5)
+            degrees = clean;
         if (degrees < 0) degrees += 360;
         return degrees >= 360 ? 0 : float(degrees);
     }
 }
 
-Quaternion Quaternion::Euler(float x, float y, float z) { return About(Vector3::Up, y) * About(Vector3::Right, x) * About(Vector3::Forward, z); }
+Quaternion Quaternion::Euler(float x, float y, float z) {
+    return About(Vector3::Up, y) * About(Vector3::Right, x) * About(Vector3::Forward, z);
+}
 
 Quaternion Quaternion::About(const Vector3& axis, float degrees) {
     const Vector3 unit = axis.Normalized();
@@ -23,7 +26,8 @@ Quaternion Quaternion::Look(const Vector3& forward, const Vector3& up) {
     const Vector3 z = forward.Normalized();
     if (z == Vector3::Zero) return Identity;
     Vector3 x = Vector3::Cross(up, z).Normalized();
-    if (x == Vector3::Zero) x = Vector3::Cross(std::abs(z.y) > 0.5f ? Vector3::Forward * -z.y : Vector3::Up, z).Normalized();
+    if (x == Vector3::Zero)
+        x = Vector3::Cross(std::abs(z.y) > 0.5f ? Vector3::Forward * -z.y : Vector3::Up, z).Normalized();
     const Vector3 y = Vector3::Cross(z, x);
 
     const float trace = x.x + y.y + z.z;
@@ -66,7 +70,9 @@ Quaternion Quaternion::Slerp(const Quaternion& a, const Quaternion& b, float sha
         second = std::sin(second * angle) / sine;
     }
     second *= side;
-    return Quaternion{a.x * first + b.x * second, a.y * first + b.y * second, a.z * first + b.z * second, a.w * first + b.w * second}.Normalized();
+    return Quaternion{
+        a.x * first + b.x * second, a.y * first + b.y * second, a.z * first + b.z * second, a.w * first + b.w * second}
+        .Normalized();
 }
 
 Quaternion Quaternion::Toward(const Quaternion& from, const Quaternion& to, float mostDegrees) {
@@ -86,7 +92,11 @@ Quaternion Quaternion::Normalized() const {
 
 Vector3 Quaternion::EulerAngles() const {
     const double x = this->x, y = this->y, z = this->z, w = this->w, k = 2 / (x * x + y * y + z * z + w * w);
-    const double bow = -k * (y * z - w * x), a = k * (x * y + w * z), b = 1 - k * (x * x + z * z), level = std::sqrt(a * a + b * b);
-    if (level < 1e-6) return {ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(-k * (x * z - w * y), 1 - k * (y * y + z * z))), 0};
-    return {ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(k * (x * z + w * y), 1 - k * (x * x + y * y))), ReadBack(std::atan2(a, b))};
+    const double bow = -k * (y * z - w * x), a = k * (x * y + w * z), b = 1 - k * (x * x + z * z),
+                 level = std::sqrt(a * a + b * b);
+    if (level < 1e-6)
+        return {
+            ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(-k * (x * z - w * y), 1 - k * (y * y + z * z))), 0};
+    return {ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(k * (x * z + w * y), 1 - k * (x * x + y * y))),
+        ReadBack(std::atan2(a, b))};
 }

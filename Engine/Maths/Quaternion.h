@@ -15,12 +15,14 @@ struct Quaternion {
     static Quaternion Slerp(const Quaternion& a, const Quaternion& b, float share);
     static Quaternion Toward(const Quaternion& from, const Quaternion& to, float mostDegrees);
     static float Angle(const Quaternion& a, const Quaternion& b);  // in degrees
-    static constexpr float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+    static constexpr float Dot(const Quaternion& a, const Quaternion& b) {
+        return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+    }
 
     // The right one turns first.
     constexpr Quaternion operator*(const Quaternion& o) const {
-        return {
-            w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z, w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
+        return {w * o.x + x * o.w + y * o.z - z * o.y, w * o.y + y * o.w + z * o.x - x * o.z,
+            w * o.z + z * o.w + x * o.y - y * o.x, w * o.w - x * o.x - y * o.y - z * o.z};
     }
     constexpr Vector3 operator*(const Vector3& v) const {
         const Vector3 axis{x, y, z}, across = Vector3::Cross(axis, v) * 2;

@@ -13,16 +13,19 @@ public:
     void Seed(uint64_t seed);
 
     float Share();  // 0 to 1, both included
-    // Of two whole numbers one without the upper end, and an empty range gives its lower end. Else a float that may be either end.
+    // Of two whole numbers one without the upper end, and an empty
+    // range gives its lower end. Else a float that may be either end.
     template <class A, class B>
     auto Between(A lowest, B highest) {
-        if constexpr (std::integral<A> && std::integral<B>) return std::common_type_t<A, B>(Whole(int64_t(lowest), int64_t(highest)));
+        if constexpr (std::integral<A> && std::integral<B>)
+            return std::common_type_t<A, B>(Whole(int64_t(lowest), int64_t(highest)));
         else return Fraction(float(lowest), float(highest));
     }
     Vector3 InSphere();  // at most 1 from the middle, all places equally likely
     template <class T>
     void Shuffle(std::vector<T>& list) {
-        for (int left = int(list.size()); left > 1; left--) std::swap(list[size_t(left - 1)], list[size_t(Between(0, left))]);
+        for (int left = int(list.size()); left > 1; left--)
+            std::swap(list[size_t(left - 1)], list[size_t(Between(0, left))]);
     }
 
 private:

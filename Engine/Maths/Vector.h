@@ -16,7 +16,8 @@ struct Vector2 {
     float Length() const { return std::sqrt(SquaredLength()); }
 };
 
-// A place, a way or a size in meters: x right, y up, z forward. Two are equal when less than a hundredth of a millimeter apart.
+// A place, a way or a size in meters: x right, y up, z forward.
+// Two are equal when less than a hundredth of a millimeter apart.
 struct Vector3 {
     float x = 0, y = 0, z = 0;
 
@@ -44,11 +45,16 @@ struct Vector3 {
     }
 
     static constexpr float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-    static constexpr Vector3 Cross(const Vector3& a, const Vector3& b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
+    static constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
+        return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+    }
     static float Distance(const Vector3& a, const Vector3& b) { return (a - b).Length(); }
-    static constexpr Vector3 Lerp(const Vector3& a, const Vector3& b, float share) { return a + (b - a) * Clamp01(share); }
+    static constexpr Vector3 Lerp(const Vector3& a, const Vector3& b, float share) {
+        return a + (b - a) * Clamp01(share);
+    }
     static Vector3 Slerp(const Vector3& a, const Vector3& b, float share);
     static float Angle(const Vector3& a, const Vector3& b);  // in degrees
 };
 
-inline constexpr Vector3 Vector3::Zero{0, 0, 0}, Vector3::One{1, 1, 1}, Vector3::Right{1, 0, 0}, Vector3::Up{0, 1, 0}, Vector3::Forward{0, 0, 1};
+inline constexpr Vector3 Vector3::Zero{0, 0, 0}, Vector3::One{1, 1, 1}, Vector3::Right{1, 0, 0}, Vector3::Up{0, 1, 0},
+    Vector3::Forward{0, 0, 1};

@@ -9,7 +9,9 @@
 #include <fstream>
 #include <stdexcept>
 
-static uint32_t ChecksumOf(std::string_view bytes) { return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size())); }
+static uint32_t ChecksumOf(std::string_view bytes) {
+    return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
 
 void BinaryWriter::Save(const std::filesystem::path& file, uint32_t version) {
     const Header header{version, ChecksumOf(std::string_view(_bytes).substr(sizeof(Header)))};
@@ -17,7 +19,8 @@ void BinaryWriter::Save(const std::filesystem::path& file, uint32_t version) {
     std::filesystem::path unfinished = file;
     unfinished += ".new";
     std::ofstream(unfinished, std::ios::binary).write(_bytes.data(), std::streamsize(_bytes.size()));
-    if (std::filesystem::file_size(unfinished) != _bytes.size()) throw std::runtime_error(file.string() + " can't be written; is the disk full?");
+    if (std::filesystem::file_size(unfinished) != _bytes.size())
+        throw std::runtime_error(file.string() + " can't be written; is the disk full?");
     std::filesystem::rename(unfinished, file);
 }
 
@@ -35,9 +38,12 @@ BinaryReader::BinaryReader(const std::filesystem::path& file, uint32_t version) 
     if (size < sizeof(Header)) Fail();
     Header header;
     std::memcpy(&header, bytes, sizeof header);
-    if (header.version != version) throw std::runtime_error(_name + " was built by another version of the game; build the content anew");
+    if (header.version != version)
+        throw std::runtime_error(_name + " was built by another version of the game; build the content anew");
     if (header.checksum != ChecksumOf(_bytes.substr(sizeof header))) Fail();
     madvise(bytes, size, MADV_DONTNEED);  // of what was only checked nothing stays in memory
 }
 
-void BinaryReader::Fail() const { throw std::runtime_error(_name + " is damaged; delete it and build the content anew"); }
+void BinaryReader::Fail() const {
+    throw std::runtime_error(_name + " is damaged; delete it and build the content anew");
+}

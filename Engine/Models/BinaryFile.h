@@ -8,9 +8,9 @@
 
 #include "MappedList.h"
 
-// Files that are built from the content, in the machine's own form. Reading and writing go through one list of what is in them:
-// `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }`
-// The version is another number for each change of what lies in such files.
+// Files that are built from the content, in the machine's own form. Reading and writing go through one list of what is
+// in them: `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }` The
+// version is another number for each change of what lies in such files.
 class BinaryFile {
 protected:
     struct Header {
@@ -48,7 +48,8 @@ private:
             uint32_t size = uint32_t(value.size());
             Put(size);
             if constexpr (isMapped<T>) _bytes.resize(Aligned(_bytes.size()));
-            if constexpr (std::is_trivially_copyable_v<typename T::value_type>) _bytes.append(reinterpret_cast<const char*>(value.data()), size * sizeof(*value.data()));
+            if constexpr (std::is_trivially_copyable_v<typename T::value_type>)
+                _bytes.append(reinterpret_cast<const char*>(value.data()), size * sizeof(*value.data()));
             else
                 for (auto& one : value) Put(one);
         } else Transfer(*this, value);

@@ -3,8 +3,8 @@
 #include <span>
 #include <vector>
 
-// A long list of plain values in a file that was built from the content. It is read where the file lies, so that all games that run at the same
-// time have it in memory once. Only whoever builds it fills a list of its own.
+// A long list of plain values in a file that was built from the content. It is read where the file lies, so that all
+// games that run at the same time have it in memory once. Only whoever builds it fills a list of its own.
 template <class T>
 class MappedList {
 public:

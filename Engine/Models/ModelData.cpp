@@ -29,8 +29,8 @@ static void Transfer(File& file, ModelData::Faces& faces) {
 }
 template <class File>
 static void Transfer(File& file, ModelData& data) {
-    file(data.parts, data.points, data.boxes, data.lands, data.lamps, data.rooms, data.batches, data.vertices, data.indices, data.hold, data.isMap, data.surroundings,
-        data.bounds, data.faces);
+    file(data.parts, data.points, data.boxes, data.lands, data.lamps, data.rooms, data.batches, data.vertices,
+        data.indices, data.hold, data.isMap, data.surroundings, data.bounds, data.faces);
 }
 
 void ModelData::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
@@ -56,7 +56,8 @@ const ModelData* ModelData::Find(std::string_view path) {
     };
     static auto& known = *new std::map<std::string, Entry, Resources::PathOrder>([] {
         std::map<std::string, Entry, Resources::PathOrder> all;
-        for (const std::string& one : Resources::All("", ".model")) all.emplace(one.substr(one.rfind('/') + 1), Entry{Resources::Find(one, ".model")});
+        for (const std::string& one : Resources::All("", ".model"))
+            all.emplace(one.substr(one.rfind('/') + 1), Entry{Resources::Find(one, ".model")});
         return all;
     }());
     const auto found = known.find(path.substr(path.rfind('/') + 1));

@@ -23,7 +23,8 @@ struct ModelVertex {
 };
 static_assert(sizeof(ModelVertex) == 24);
 
-// What is built from a model or a map of the art: all that drawing, physics and animation ask of it. No window is needed to read it.
+// What is built from a model or a map of the art: all that drawing,
+// physics and animation ask of it. No window is needed to read it.
 struct ModelData {
     static constexpr int MostParts = 64;  // of one thing, which is drawn at once
 
@@ -123,9 +124,11 @@ struct ModelData {
     void Write(const std::filesystem::path& file) const;
     // Fails with a text when the file is damaged or of another version.
     static ModelData Read(const std::filesystem::path& file);
-    // By its name ("lamp-post", "harbor", "Weapon_1"), with or without folders before it. Kept for as long as the program runs; none when there is none.
+    // By its name ("lamp-post", "harbor", "Weapon_1"), with or without folders before it. Kept for as long as the
+    // program runs; none when there is none.
     static const ModelData* Find(std::string_view path);
-    // A map that comes while the game runs, such as one that a player has built; it takes the place of an earlier one of its name. It has no faces:
-    // other models show what stands there. All else that asks for a map finds here what it needs.
+    // A map that comes while the game runs, such as one that a player has built; it
+    // takes the place of an earlier one of its name. It has no faces: other models
+    // show what stands there. All else that asks for a map finds here what it needs.
     static void Bring(const std::string& name, ModelData map);
 };

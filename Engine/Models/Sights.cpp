@@ -14,7 +14,8 @@ static constexpr uint32_t Version = 0x53494702;  // another number for each chan
 
 template <class File>
 static void Transfer(File& file, Sights& sights) {
-    file(sights.corner, sights.width, sights.depth, sights.layers, sights.cells, sights.rows, sights.tops, sights.batches);
+    file(sights.corner, sights.width, sights.depth, sights.layers, sights.cells, sights.rows, sights.tops,
+        sights.batches);
 }
 
 void Sights::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
@@ -38,18 +39,22 @@ Sights::Look Sights::From(const Vector3& eye) const {
     look._sights = this;
     look._eye = eye;
     const Vector3 place = eye - corner;
-    const int x = int(std::floor(place.x / Side)), y = int(std::floor(place.y / High)), z = int(std::floor(place.z / Side));
+    const int x = int(std::floor(place.x / Side)), y = int(std::floor(place.y / High)),
+              z = int(std::floor(place.z / Side));
     if (x < 0 || y < 0 || z < 0 || x >= width || y >= layers || z >= depth) return look;
     const int row = cells[size_t(y) * Columns() + size_t(z * width + x)];
     if (row < 0) return look;
     look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
     look._ground = LowestAround(look._row, x, z);
-    const size_t heights = Columns() + Directions, ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
-    look._chunks = heights + ofEighth * size_t(EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2)));
+    const size_t heights = Columns() + Directions,
+                 ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
+    look._chunks = heights +
+        ofEighth * size_t(EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2)));
     return look;
 }
 
-// The lines of sight may have missed a narrow gap, such as one below a ship, but hardly what is beside it. Far away nobody would see that.
+// The lines of sight may have missed a narrow gap, such as one below a
+// ship, but hardly what is beside it. Far away nobody would see that.
 std::string Sights::LowestAround(const std::string& row, int x, int z) const {
     constexpr int near = 6;  // columns
     std::string lowest = row;
@@ -69,17 +74,21 @@ bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
     if (_row.empty()) return false;
     const Vector3 doubt{Side / 2, 1, Side / 2};  // the lines of sight may have missed a narrow gap
     const Vector3 from = lowest - doubt - _sights->corner, to = highest + doubt - _sights->corner;
-    const int left = int(std::floor(from.x / Side)), right = int(std::floor(to.x / Side)), south = int(std::floor(from.z / Side)), north = int(std::floor(to.z / Side));
+    const int left = int(std::floor(from.x / Side)), right = int(std::floor(to.x / Side)),
+              south = int(std::floor(from.z / Side)), north = int(std::floor(to.z / Side));
     if (left < 0 || south < 0 || right >= _sights->width || north >= _sights->depth) return false;
     for (int z = south; z <= north; z++)
         for (int x = left; x <= right; x++)
-            if (const auto seen = uint8_t(_row[size_t(z * _sights->width + x)]); seen != Never && float(seen) < to.y) return false;
+            if (const auto seen = uint8_t(_row[size_t(z * _sights->width + x)]); seen != Never && float(seen) < to.y)
+                return false;
     return true;
 }
 
-// Compares the highest slope at which one looks at anything in the box with the lowest at which one sees out in its directions.
+// Compares the highest slope at which one looks at anything in the
+// box with the lowest at which one sees out in its directions.
 bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) const {
-    const float up = highest.y - _eye.y, left = lowest.x - _eye.x, right = highest.x - _eye.x, back = lowest.z - _eye.z, ahead = highest.z - _eye.z;
+    const float up = highest.y - _eye.y, left = lowest.x - _eye.x, right = highest.x - _eye.x, back = lowest.z - _eye.z,
+                ahead = highest.z - _eye.z;
     const float nearX = std::max({left, -right, 0.f}), nearZ = std::max({back, -ahead, 0.f});
     if (nearX == 0 && nearZ == 0) return false;  // it lies all around
     const float away = up > 0 ? std::hypot(nearX, nearZ) : std::hypot(std::max(-left, right), std::max(-back, ahead));
@@ -94,7 +103,9 @@ bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) co
             last = std::max(last, turn);
         }
     for (int turn = first; turn <= last; turn++)
-        if (const auto seen = uint8_t(_row[_sights->Columns() + size_t(middle + turn + Directions) % Directions]); seen != Never && float(seen) < step) return false;
+        if (const auto seen = uint8_t(_row[_sights->Columns() + size_t(middle + turn + Directions) % Directions]);
+            seen != Never && float(seen) < step)
+            return false;
     return true;
 }
 

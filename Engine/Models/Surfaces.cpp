@@ -53,12 +53,14 @@ static const Tile* Find(const ModelData& model, const Vector3& place, const Vect
     constexpr float near = 0.05f, hair = 256;  // meters from the face; off an edge, as an area in the batch's units
 
     for (const ModelData::Batch& batch : model.batches) {
-        if (batch.from > 0 || batch.kind != ModelData::Kind::Solid || batch.parts > 0 || !IsInside(batch, place, near)) continue;
+        if (batch.from > 0 || batch.kind != ModelData::Kind::Solid || batch.parts > 0 || !IsInside(batch, place, near))
+            continue;
         const Vector3 local = (place - batch.origin) * (1 / batch.unit);
         const uint32_t* const indices = &model.indices[batch.firstIndex];
         for (uint32_t i = 0; i < batch.indices; i += 3) {
             const ModelVertex& first = model.vertices[indices[i]];
-            const Vector3 outward = Vector3{float(first.normal[0]), float(first.normal[1]), float(first.normal[2])} / 127;
+            const Vector3 outward =
+                Vector3{float(first.normal[0]), float(first.normal[1]), float(first.normal[2])} / 127;
             if (Vector3::Dot(outward, normal) < 0.7f) continue;
             const auto corner = [&](uint32_t number) {
                 const int16_t* const at = model.vertices[indices[i + number]].place;
@@ -69,7 +71,8 @@ static const Tile* Find(const ModelData& model, const Vector3& place, const Vect
             // Inside lies what is on the same side of all three edges.
             float least = 0, most = 0;
             for (int k = 0; k < 3; k++) {
-                const float side = Vector3::Dot(Vector3::Cross(corners[(k + 1) % 3] - corners[k], local - corners[k]), outward);
+                const float side =
+                    Vector3::Dot(Vector3::Cross(corners[(k + 1) % 3] - corners[k], local - corners[k]), outward);
                 least = std::min(least, side);
                 most = std::max(most, side);
             }

@@ -14,6 +14,7 @@ void TilePatches::Write(const std::filesystem::path& file) const { BinaryWriter:
 
 TilePatches TilePatches::Load() {
     const std::filesystem::path file = Resources::Find("Tiles/tiles", ".patches");
-    if (file.empty()) throw std::runtime_error("the tile texture is missing; build the content with build/BuildContent");
+    if (file.empty())
+        throw std::runtime_error("the tile texture is missing; build the content with build/BuildContent");
     return BinaryReader::Read<TilePatches>(file, Version);
 }

@@ -4,7 +4,8 @@
 #include <vector>
 
 // The texture that all models are painted with: layers of 8 x 8 tiles, each of which repeats without end.
-// The first tile of a layer is for faces that show a single one. Levels halve the side; in the last one a tile is one texel.
+// The first tile of a layer is for faces that show a single one.
+// Levels halve the side; in the last one a tile is one texel.
 struct TilePatches {
     static constexpr int Tile = 16, Tiles = 8, Side = Tile * Tiles, Levels = 5;
 

@@ -15,6 +15,8 @@ void NavigationAgent::SetDestination(const Vector3& place) {
 }
 Vector3 NavigationAgent::NextPosition() const { return NavigationCrowd::PlaceOf(*this); }
 void NavigationAgent::SetNextPosition(const Vector3& position) { NavigationCrowd::Put(*this, position); }
-float NavigationAgent::RemainingDistance() const { return NavigationCrowd::WayLeft(const_cast<NavigationAgent&>(*this)); }
+float NavigationAgent::RemainingDistance() const {
+    return NavigationCrowd::WayLeft(const_cast<NavigationAgent&>(*this));
+}
 bool NavigationAgent::CanArrive() const { return NavigationCrowd::CanArrive(const_cast<NavigationAgent&>(*this)); }
 Vector3 NavigationAgent::Velocity() const { return NavigationCrowd::VelocityOf(*this); }

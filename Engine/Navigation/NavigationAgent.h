@@ -16,7 +16,8 @@ public:
     // Where the agent is by its own reckoning; writing it brings both together again.
     Vector3 NextPosition() const;
     void SetNextPosition(const Vector3& position);
-    // Along the way to its end: the destination, or the nearest place to it that one can walk to. Infinite without a destination.
+    // Along the way to its end: the destination, or the nearest place
+    // to it that one can walk to. Infinite without a destination.
     float RemainingDistance() const;
     bool CanArrive() const;  // whether the way ends at the destination
     Vector3 Velocity() const;
@@ -47,7 +48,7 @@ private:
     Course _course;
 
     DESCRIBE(NavigationAgent, (Component),
-        (updatePosition, updateRotation, baseOffset, Speed, SetSpeed, Destination, SetDestination, IsStopped, SetStopped, NextPosition, SetNextPosition,
-            RemainingDistance, CanArrive, Velocity),
+        (updatePosition, updateRotation, baseOffset, Speed, SetSpeed, Destination, SetDestination, IsStopped,
+            SetStopped, NextPosition, SetNextPosition, RemainingDistance, CanArrive, Velocity),
         (_speed, _stopped))
 };

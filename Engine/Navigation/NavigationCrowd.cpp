@@ -44,10 +44,12 @@ namespace {
     }
     Vector3 Flat(const Vector3& way) { return {way.x, 0, way.z}; }
 
-    // Those who can't get past each other, in a doorway or around a place that all want to reach, for a moment take no notice of each other.
+    // Those who can't get past each other, in a doorway or around a place
+    // that all want to reach, for a moment take no notice of each other.
     dtCrowdAgentParams Parameters(const NavigationAgent& agent, bool squeezes) {
         dtCrowdAgentParams parameters{};
-        // Who comes within about two radii of where a leap begins leaps. A step must not bring him right onto it: there he would stand for ever.
+        // Who comes within about two radii of where a leap begins leaps. A step
+        // must not bring him right onto it: there he would stand for ever.
         const float thin = std::max(0.05f, agent.Speed() * Time::Delta() / 2);
         parameters.radius = squeezes ? std::min(thin, NavigationMesh::Radius) : NavigationMesh::Radius;
         parameters.height = NavigationMesh::Height;
@@ -56,12 +58,14 @@ namespace {
         parameters.collisionQueryRange = squeezes ? 0.01f : 3;
         parameters.pathOptimizationRange = 12;
         parameters.updateFlags = DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
-        if (!squeezes) parameters.updateFlags |= DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
+        if (!squeezes)
+            parameters.updateFlags |= DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
         parameters.separationWeight = 1;
         return parameters;
     }
 
-    // The steps that an agent climbs push his body back; he climbs them all the same. A blast moves him further in one frame.
+    // The steps that an agent climbs push his body back; he climbs
+    // them all the same. A blast moves him further in one frame.
     bool IsOnlyPushed(const NavigationAgent& agent, const Vector3& way) {
         constexpr float push = 0.2f;
         if (!agent.updatePosition || agent.IsStopped() || way.Length() > push) return false;
@@ -83,7 +87,8 @@ static const Frame::Work advance(Stage::Navigation, &NavigationCrowd::Advance);
 // Agents may come before their map does, and stay when another one comes.
 void NavigationCrowd::FollowMap() {
     const Ref<Surroundings> surroundings = Surroundings::Active();
-    const std::shared_ptr<const NavigationMesh> current = surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
+    const std::shared_ptr<const NavigationMesh> current =
+        surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
     if (current == mesh) return;
     leaps.clear();
     finder.reset(current ? new WayFinder(*current) : nullptr);
@@ -118,7 +123,8 @@ void NavigationCrowd::Put(NavigationAgent& agent, const Vector3& place) {
         const Vector3 way = feet - FromLibrary(one.npos) - course.aside;
         return one.corridor.getFirstPoly() && Flat(way).Length() < 0.5f && std::abs(way.y) < 1;
     };
-    if (course.number >= 0 && IsLeaping(course.number) && !isNear(*crowd->getAgent(course.number))) GiveBack(std::exchange(course.number, -1));
+    if (course.number >= 0 && IsLeaping(course.number) && !isNear(*crowd->getAgent(course.number)))
+        GiveBack(std::exchange(course.number, -1));
     if (course.number < 0) {
         const dtCrowdAgentParams parameters = Parameters(agent, false);
         course.number = crowd->addAgent(&feet.x, &parameters);
@@ -149,7 +155,8 @@ void NavigationCrowd::Put(NavigationAgent& agent, const Vector3& place) {
 
 Vector3 NavigationCrowd::PlaceOf(const NavigationAgent& agent) {
     if (!crowd || agent._course.number < 0) return agent.Object()->Position();
-    return FromLibrary(crowd->getAgent(agent._course.number)->npos) + agent._course.aside + Vector3::Up * agent.baseOffset;
+    return FromLibrary(crowd->getAgent(agent._course.number)->npos) + agent._course.aside +
+        Vector3::Up * agent.baseOffset;
 }
 Vector3 NavigationCrowd::VelocityOf(const NavigationAgent& agent) { return agent._course.velocity; }
 
@@ -160,7 +167,7 @@ bool NavigationCrowd::IsDue(const NavigationAgent& agent) {
     if (!course.isFound) return true;
     const float moved = Vector3::Distance(agent._destination, course.goal);
     return moved > 2 || (moved > 0.01f && Time::Now() - course.found > 0.5f) ||
-           (course.beyond > 0 && crowd->getAgent(course.number)->corridor.getPathCount() < int(LongestLeg) / 2);
+        (course.beyond > 0 && crowd->getAgent(course.number)->corridor.getPathCount() < int(LongestLeg) / 2);
 }
 
 void NavigationCrowd::FindWay(NavigationAgent& agent) {
@@ -168,7 +175,8 @@ void NavigationCrowd::FindWay(NavigationAgent& agent) {
     dtCrowdAgent& one = *crowd->getEditableAgent(course.number);
     if (one.state == DT_CROWDAGENT_STATE_OFFMESH) return;  // in the middle of a leap
     const Vector3 from = FromLibrary(one.npos);
-    WayFinder::Way way = finder->Find({one.corridor.getFirstPoly(), from}, agent._destination - Vector3::Up * agent.baseOffset);
+    WayFinder::Way way =
+        finder->Find({one.corridor.getFirstPoly(), from}, agent._destination - Vector3::Up * agent.baseOffset);
     course.isFound = true;
     course.isWhole = way.isWhole;
     course.goal = course.aim = agent._destination;
@@ -180,7 +188,8 @@ void NavigationCrowd::FindWay(NavigationAgent& agent) {
     Vector3 end = way.end;
     if (way.polygons.size() > LongestLeg) {
         finder->Library().closestPointOnPoly(way.polygons[LongestLeg - 1], &way.end.x, &end.x, nullptr);
-        course.beyond = finder->Length(end, way.end, &way.polygons[LongestLeg - 1], way.polygons.size() - LongestLeg + 1);
+        course.beyond =
+            finder->Length(end, way.end, &way.polygons[LongestLeg - 1], way.polygons.size() - LongestLeg + 1);
         way.polygons.resize(LongestLeg);
     }
     one.corridor.setCorridor(&end.x, way.polygons.data(), int(way.polygons.size()));
@@ -208,7 +217,9 @@ float NavigationCrowd::WayLeft(NavigationAgent& agent) {
     if (!crowd || course.number < 0 || !course.isFound || IsDue(agent)) return std::numeric_limits<float>::infinity();
     const dtCrowdAgent& one = *crowd->getAgent(course.number);
     if (one.targetState != DT_CROWDAGENT_TARGET_VALID) return 0;
-    return finder->Length(FromLibrary(one.npos), FromLibrary(one.corridor.getTarget()), one.corridor.getPath(), size_t(one.corridor.getPathCount())) + course.beyond;
+    return finder->Length(FromLibrary(one.npos), FromLibrary(one.corridor.getTarget()), one.corridor.getPath(),
+               size_t(one.corridor.getPathCount())) +
+        course.beyond;
 }
 bool NavigationCrowd::CanArrive(NavigationAgent& agent) {
     if (IsDue(agent)) FindWay(agent);
@@ -221,9 +232,11 @@ void NavigationCrowd::Walk(NavigationAgent& agent, const Vector3& before) {
     const Vector3 place = FromLibrary(one.npos);
     const float seconds = Time::Delta(), step = agent.Speed() * seconds;
     // The library leaps twice as fast as it walks.
-    course.velocity = one.state == DT_CROWDAGENT_STATE_OFFMESH ? Flat(place - before).Normalized() * agent.Speed() : FromLibrary(one.vel);
+    course.velocity = one.state == DT_CROWDAGENT_STATE_OFFMESH ? Flat(place - before).Normalized() * agent.Speed()
+                                                               : FromLibrary(one.vel);
 
-    const bool wants = !agent.IsStopped() && one.targetState == DT_CROWDAGENT_TARGET_VALID && one.desiredSpeed > agent.Speed() / 2;
+    const bool wants =
+        !agent.IsStopped() && one.targetState == DT_CROWDAGENT_TARGET_VALID && one.desiredSpeed > agent.Speed() / 2;
     course.hindered = wants && Vector3::Distance(place, before) < step / 4 ? course.hindered + seconds : 0;
     course.squeezes -= seconds;
     if (course.hindered > Patience) course.squeezes = 2 * Patience;
@@ -271,6 +284,7 @@ void NavigationCrowd::Advance() {
         if (agent->updatePosition) agent->Object()->SetPosition(PlaceOf(*agent));
         const Vector3 way = Flat(VelocityOf(*agent));
         if (agent->updateRotation && way.Length() > 0.1f)
-            agent->Object()->SetRotation(Quaternion::Toward(agent->Object()->Rotation(), Quaternion::Look(way), 360 * Time::Delta()));
+            agent->Object()->SetRotation(
+                Quaternion::Toward(agent->Object()->Rotation(), Quaternion::Look(way), 360 * Time::Delta()));
     }
 }

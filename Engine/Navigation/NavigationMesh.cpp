@@ -20,7 +20,9 @@ static void Transfer(File& file, NavigationMesh::Data& data) {
 }
 
 void NavigationMesh::Data::Write(const std::filesystem::path& file) const { BinaryWriter::Write(*this, file, Version); }
-NavigationMesh::Data NavigationMesh::Data::Read(const std::filesystem::path& file) { return BinaryReader::Read<Data>(file, Version); }
+NavigationMesh::Data NavigationMesh::Data::Read(const std::filesystem::path& file) {
+    return BinaryReader::Read<Data>(file, Version);
+}
 
 NavigationMesh::NavigationMesh(Data data) : _data(std::move(data)), _mesh(dtAllocNavMesh()) {
     dtNavMeshParams parameters{{_data.corner.x, _data.corner.y, _data.corner.z}, _data.side, _data.side};
@@ -28,7 +30,9 @@ NavigationMesh::NavigationMesh(Data data) : _data(std::move(data)), _mesh(dtAllo
     parameters.maxPolys = (1 << 22) / parameters.maxTiles;  // the library numbers them with 22 bits
     bool sound = dtStatusSucceed(_mesh->init(&parameters));
     for (std::string& square : _data.squares)
-        sound = sound && dtStatusSucceed(_mesh->addTile(reinterpret_cast<unsigned char*>(square.data()), int(square.size()), 0, 0, nullptr));
+        sound = sound &&
+            dtStatusSucceed(
+                _mesh->addTile(reinterpret_cast<unsigned char*>(square.data()), int(square.size()), 0, 0, nullptr));
     if (sound) return;
     dtFreeNavMesh(_mesh);
     throw std::runtime_error("a navigation mesh is damaged; build the content anew");

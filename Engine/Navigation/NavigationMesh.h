@@ -8,8 +8,8 @@
 
 class dtNavMesh;
 
-// Where someone can walk on a map: the ground, floors and steps that are wide and high enough, and ledges that one can jump down from.
-// It is built with the content and lies beside the map.
+// Where someone can walk on a map: the ground, floors and steps that are wide and high enough, and ledges that one can
+// jump down from. It is built with the content and lies beside the map.
 class NavigationMesh {
 public:
     // As it is kept: squares of the map, each by itself.
@@ -22,7 +22,8 @@ public:
         static Data Read(const std::filesystem::path& file);
     };
 
-    // That of a map; none when it has none. A map that came at run time gets its own now: until other threads have made it there is none either.
+    // That of a map; none when it has none. A map that came at run time gets
+    // its own now: until other threads have made it there is none either.
     static std::shared_ptr<const NavigationMesh> Find(const std::string& map);
 
     explicit NavigationMesh(Data data);

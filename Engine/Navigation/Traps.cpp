@@ -22,7 +22,8 @@ namespace {
     Ground Measure(const dtMeshTile& square, const dtPoly& polygon) {
         Ground ground;
         for (int i = 0; i < polygon.vertCount; i++) {
-            const float *a = square.verts + polygon.verts[i] * 3, *b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
+            const float *a = square.verts + polygon.verts[i] * 3,
+                        *b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
             ground.middle = ground.middle + Vector3{a[0], a[1], a[2]} / float(polygon.vertCount);
             ground.size += (a[0] * b[2] - b[0] * a[2]) / 2;
         }
@@ -35,7 +36,8 @@ namespace {
         const auto forEach = [&](const auto& look) {
             for (int i = 0; i < mesh.getMaxTiles(); i++) {
                 const dtMeshTile& square = *mesh.getTile(i);
-                for (int k = 0; square.header && k < square.header->polyCount; k++) look(square, square.polys[k], mesh.getPolyRefBase(&square) | unsigned(k));
+                for (int k = 0; square.header && k < square.header->polyCount; k++)
+                    look(square, square.polys[k], mesh.getPolyRefBase(&square) | unsigned(k));
             }
         };
         forEach([&](const dtMeshTile& square, const dtPoly& polygon, unsigned number) {
@@ -78,7 +80,8 @@ namespace {
     }
 }
 
-std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, float jump, const std::function<bool(const Vector3& place)>& isOpen, bool fromSky) {
+std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, float jump,
+    const std::function<bool(const Vector3& place)>& isOpen, bool fromSky) {
     const Grounds grounds = Read(mesh.Library(), jump, isOpen);
     const unsigned first = WayFinder(mesh).Nearest(start).polygon;
     if (!grounds.contains(first)) return {};
@@ -110,7 +113,8 @@ std::vector<Trap> Trap::Find(const NavigationMesh& mesh, const Vector3& start, f
 }
 
 // What lies on a table or a shelf is taken from beside it.
-std::vector<Vector3> OutOfReach(const NavigationMesh& mesh, const Vector3& start, float jump, const std::vector<Vector3>& places) {
+std::vector<Vector3> OutOfReach(
+    const NavigationMesh& mesh, const Vector3& start, float jump, const std::vector<Vector3>& places) {
     constexpr float aside = 1.2f, above = 1.3f;
     constexpr Vector3 sides[] = {{0, 0, 0}, {aside, 0, 0}, {-aside, 0, 0}, {0, 0, aside}, {0, 0, -aside}};
     const Grounds grounds = Read(mesh.Library(), jump, [](const Vector3&) { return true; });
@@ -123,7 +127,8 @@ std::vector<Vector3> OutOfReach(const NavigationMesh& mesh, const Vector3& start
         return std::ranges::none_of(sides, [&](const Vector3& side) {
             const WayFinder::Spot spot = finder.Nearest(place + side);
             const Vector3 away = place - spot.place;
-            return entered.contains(spot.polygon) && Vector3{away.x, 0, away.z}.Length() <= aside && std::abs(away.y) <= above;
+            return entered.contains(spot.polygon) && Vector3{away.x, 0, away.z}.Length() <= aside &&
+                std::abs(away.y) <= above;
         });
     });
     return missed;

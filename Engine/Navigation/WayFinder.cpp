@@ -5,7 +5,9 @@
 static constexpr int MostNodes = 32768, MostPolygons = 4096;
 
 WayFinder::WayFinder(const NavigationMesh& mesh)
-    : _query(dtAllocNavMeshQuery()), _filter(std::make_unique<dtQueryFilter>()), _falling(std::make_unique<dtQueryFilter>()) {
+    : _query(dtAllocNavMeshQuery()),
+      _filter(std::make_unique<dtQueryFilter>()),
+      _falling(std::make_unique<dtQueryFilter>()) {
     _query->init(&mesh.Library(), MostNodes);
     // Rather by the stairs, when they are near
     for (const auto& filter : {_filter.get(), _falling.get()}) filter->setAreaCost(NavigationMesh::Leap, 10);
@@ -38,11 +40,13 @@ WayFinder::Way WayFinder::Find(const Spot& from, const Vector3& to) const {
     const dtQueryFilter& filter = kind == NavigationMesh::Fall ? *_falling : *_filter;
     way.polygons.resize(MostPolygons);
     int count = 0;
-    _query->findPath(from.polygon, goal.polygon, &from.place.x, &goal.place.x, &filter, way.polygons.data(), &count, MostPolygons);
+    _query->findPath(
+        from.polygon, goal.polygon, &from.place.x, &goal.place.x, &filter, way.polygons.data(), &count, MostPolygons);
     way.polygons.resize(size_t(count));
     if (!count) return way;
     way.end = goal.place;
-    if (way.polygons.back() != goal.polygon) _query->closestPointOnPoly(way.polygons.back(), &goal.place.x, &way.end.x, nullptr);
+    if (way.polygons.back() != goal.polygon)
+        _query->closestPointOnPoly(way.polygons.back(), &goal.place.x, &way.end.x, nullptr);
     const Vector3 missing = to - way.end;
     way.isWhole = Vector3{missing.x, 0, missing.z}.Length() < 1 && std::abs(missing.y) < NavigationMesh::Height;
     return way;

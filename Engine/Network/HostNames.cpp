@@ -18,10 +18,13 @@ static Interfaces AllInterfaces() {
     if (getifaddrs(&first)) first = nullptr;
     return {first, &freeifaddrs};
 }
-static bool IsIp(const sockaddr* address) { return address && (address->sa_family == AF_INET || address->sa_family == AF_INET6); }
+static bool IsIp(const sockaddr* address) {
+    return address && (address->sa_family == AF_INET || address->sa_family == AF_INET6);
+}
 static std::string Printed(const sockaddr* address) {
     char text[NI_MAXHOST] = "";
-    getnameinfo(address, address->sa_family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6), text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+    getnameinfo(address, address->sa_family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6), text, sizeof text,
+        nullptr, 0, NI_NUMERICHOST);
     return text;
 }
 
@@ -31,7 +34,8 @@ static std::string OwnTowards(const addrinfo& host) {
     sockaddr_storage mine{};
     socklen_t size = sizeof mine;
     auto* const from = reinterpret_cast<sockaddr*>(&mine);
-    const bool leads = line >= 0 && connect(line, host.ai_addr, host.ai_addrlen) == 0 && getsockname(line, from, &size) == 0;
+    const bool leads =
+        line >= 0 && connect(line, host.ai_addr, host.ai_addrlen) == 0 && getsockname(line, from, &size) == 0;
     if (line >= 0) close(line);
     return leads ? Printed(from) : "";
 }

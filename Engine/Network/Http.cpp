@@ -106,7 +106,8 @@ private:
         if (sent._isPost) {
             transfer->form = Http::EncodeForm(sent._fields);
             transfer->headers = curl_slist_append(nullptr, "Expect:");
-            for (const auto& [name, value] : sent._headers) transfer->headers = curl_slist_append(transfer->headers, (name + ": " + value).c_str());
+            for (const auto& [name, value] : sent._headers)
+                transfer->headers = curl_slist_append(transfer->headers, (name + ": " + value).c_str());
             curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer->headers);
             curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer->form.c_str());
             curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE, long(transfer->form.size()));
@@ -171,7 +172,8 @@ Http::Request Http::Get(const std::string& url, Callback<const HttpRequest&> cal
     return Send(request);
 }
 
-Http::Request Http::Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback, HttpRequest::Fields headers) {
+Http::Request Http::Post(const std::string& url, HttpRequest::Fields fields, Callback<const HttpRequest&> callback,
+    HttpRequest::Fields headers) {
     auto request = std::make_shared<HttpRequest>();
     request->_url = url;
     request->_fields = std::move(fields);
@@ -189,7 +191,9 @@ Http::Request Http::Send(std::shared_ptr<HttpRequest> request) {
 std::string Http::EncodeForm(const HttpRequest::Fields& fields) {
     const auto encode = [](std::string& to, const std::string& text) {
         for (const char c : text) {
-            if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_' || c == '.' || c == '*') to += c;
+            if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_' ||
+                c == '.' || c == '*')
+                to += c;
             else if (c == ' ') to += '+';
             else {
                 to += '%';

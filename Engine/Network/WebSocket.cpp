@@ -30,12 +30,14 @@ namespace {
     Address Parse(const std::string& url) {
         const size_t scheme = url.find("://");
         const std::string protocol = url.substr(0, scheme);
-        if (scheme == url.npos || (protocol != "ws" && protocol != "wss")) throw BadValue("Unsupported protocol: " + protocol);
+        if (scheme == url.npos || (protocol != "ws" && protocol != "wss"))
+            throw BadValue("Unsupported protocol: " + protocol);
         const size_t begin = scheme + 3, slash = std::min(url.find('/', begin), url.size());
         const std::string authority = url.substr(begin, slash - begin);
         const size_t colon = authority.rfind(':');
         const bool secure = protocol == "wss";
-        return {secure, authority.substr(0, colon), colon == authority.npos ? (secure ? "443" : "80") : authority.substr(colon + 1),
+        return {secure, authority.substr(0, colon),
+            colon == authority.npos ? (secure ? "443" : "80") : authority.substr(colon + 1),
             slash < url.size() ? url.substr(slash) : "/"};
     }
 }
@@ -57,10 +59,11 @@ public:
         _onMessage = callbacks.onMessage;
         _onError = callbacks.onError;
         _onClose = callbacks.onClose;
-        _resolver.async_resolve(_address.host, _address.port, [this](error_code error, asio::ip::tcp::resolver::results_type hosts) {
-            if (error) return Fail(error);
-            Connect(hosts);
-        });
+        _resolver.async_resolve(
+            _address.host, _address.port, [this](error_code error, asio::ip::tcp::resolver::results_type hosts) {
+                if (error) return Fail(error);
+                Connect(hosts);
+            });
         std::thread([self = shared_from_this()] { self->_io.run(); }).detach();
     }
     void Send(std::string bytes) {
@@ -102,7 +105,8 @@ protected:
         else if (_closing) Leave();
     }
     void Fail(error_code error) {
-        if (error != beast::websocket::error::closed && error != asio::error::operation_aborted) Report(error.message());
+        if (error != beast::websocket::error::closed && error != asio::error::operation_aborted)
+            Report(error.message());
         if (!std::exchange(_ended, true) && _onClose) _onClose();
         _open = false;
         _unsent.clear();
@@ -152,7 +156,8 @@ namespace {
                 SSL_set_tlsext_host_name(secure.native_handle(), _address.host.c_str());
                 secure.set_verify_mode(asio::ssl::verify_peer);
                 secure.set_verify_callback(asio::ssl::host_name_verification(_address.host));
-                secure.async_handshake(asio::ssl::stream_base::client, [this](error_code error) { error ? Fail(error) : Greet(); });
+                secure.async_handshake(
+                    asio::ssl::stream_base::client, [this](error_code error) { error ? Fail(error) : Greet(); });
             }
         }
         void Greet() {
@@ -171,7 +176,8 @@ namespace {
             });
         }
         void Write() override {
-            _socket.async_write(asio::buffer(_unsent.front().first), [this](error_code error, size_t) { error ? Fail(error) : Written(); });
+            _socket.async_write(asio::buffer(_unsent.front().first),
+                [this](error_code error, size_t) { error ? Fail(error) : Written(); });
         }
         void Leave() override {
             _socket.async_close(beast::websocket::close_code::normal, [this](error_code) { Drop(); });
@@ -209,5 +215,6 @@ void WebSocket::Connect() { _connection->Run(*this); }
 void WebSocket::Send(std::string bytes) { _connection->Send(std::move(bytes)); }
 void WebSocket::Close() { _connection->Close(); }
 void WebSocket::LetLeave() {
-    for (int i = 0; i < 1000 && Connection::_sending.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 1000 && Connection::_sending.use_count() > 1; i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

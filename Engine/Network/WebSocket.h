@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-// A connection that carries binary messages both ways. The four callbacks run on its own thread: they only set values or queue something.
-// Sending while it is not open sends nothing, and reports an error.
+// A connection that carries binary messages both ways. The four callbacks run on its own thread: they only set values
+// or queue something. Sending while it is not open sends nothing, and reports an error.
 class WebSocket {
 public:
     // "ws://host:port/path" or "wss://..."; anything else is refused with an error here.

@@ -16,7 +16,9 @@ void Component::SetEnabled(bool enabled) {
     else SceneObject::Deactivate(*this);
 }
 
-std::string Component::Place(const std::string& step) const { return ItsClass().name + (_object ? " of " + _object->Name() : "") + ", " + step; }
+std::string Component::Place(const std::string& step) const {
+    return ItsClass().name + (_object ? " of " + _object->Name() : "") + ", " + step;
+}
 
 void Component::Destroy() { Destruction::Ask(*this); }
 void Component::DestroyAfter(float seconds) { Destruction::Ask(*this, seconds); }
@@ -34,7 +36,10 @@ Routine Component::Start(const std::string& operation, const Value& argument) {
     const Class::Operation* found = ItsClass().FindOperation(operation);
     const bool takesOne = found && !found->parameters.empty();
     Routine routine;
-    Guard([&] { return Place(operation); }, [&] { routine = ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>(); });
+    Guard([&] { return Place(operation); },
+        [&] {
+            routine = ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>();
+        });
     return Start(routine);
 }
 

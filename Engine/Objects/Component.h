@@ -4,7 +4,8 @@
 
 // The base of everything that gives scene objects a behavior. Its steps come in this order:
 // created once, when its object first becomes active; activated and deactivated each time it comes and goes;
-// first run once, before the first of the steps that repeat. An error that leaves a step is logged and ends only that step.
+// first run once, before the first of the steps that repeat. An
+// error that leaves a step is logged and ends only that step.
 class Component : public Referable {
 public:
     const Ref<SceneObject>& Object() const { return _object; }

@@ -29,9 +29,12 @@ void DelayedCalls::Cancel(Component& target, const std::string& operation) {
 
 void DelayedCalls::RunDue() {
     due.clear();
-    std::erase_if(
-        calls, [&](const Call& call) { return !call.target || (call.since != Time::FrameNumber() && Time::IsReached(call.due) && (due.push_back(call), true)); });
+    std::erase_if(calls, [&](const Call& call) {
+        return !call.target ||
+            (call.since != Time::FrameNumber() && Time::IsReached(call.due) && (due.push_back(call), true));
+    });
     for (const Call& call : due)
         if (Component* const target = call.target.Get())
-            Guard([&] { return target->Place(call.operation); }, [&] { target->ItsClass().Call(target, call.operation, {}); });
+            Guard([&] { return target->Place(call.operation); },
+                [&] { target->ItsClass().Call(target, call.operation, {}); });
 }

@@ -22,7 +22,8 @@ void Destruction::Ask(Referable& target, float seconds) {
 }
 
 bool Destruction::IsAsked(const Referable& target) {
-    return std::ranges::any_of(requests, [&](const Request& request) { return request.due <= Time::Now() && request.target == &target; });
+    return std::ranges::any_of(
+        requests, [&](const Request& request) { return request.due <= Time::Now() && request.target == &target; });
 }
 
 void Destruction::RunDue() {

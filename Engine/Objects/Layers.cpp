@@ -42,11 +42,13 @@ namespace {
         const DataFile file(path, "layers");
         const auto each = [&](auto deed) {
             for (const pugi::xml_node& element : file.Top().children("layer"))
-                file.Try(element, [&] { deed(layers[size_t(ReadWhole(element.attribute("number").value(), 0, 31))], element); });
+                file.Try(element,
+                    [&] { deed(layers[size_t(ReadWhole(element.attribute("number").value(), 0, 31))], element); });
         };
         each([](Layer& layer, const pugi::xml_node& element) { layer.name = element.attribute("name").value(); });
         each([&](Layer& layer, const pugi::xml_node& element) {
-            if (const pugi::xml_attribute touches = element.attribute("touches")) layer.touches = ReadMask(layers, touches.value());
+            if (const pugi::xml_attribute touches = element.attribute("touches"))
+                layer.touches = ReadMask(layers, touches.value());
         });
         return layers;
     }

@@ -10,7 +10,8 @@ namespace {
         std::deque<LifeMark> all;
         std::vector<LifeMark*> free;
     };
-    // Only the main loop makes and destroys objects. Never destroyed itself: references in static variables outlast everything else.
+    // Only the main loop makes and destroys objects. Never destroyed
+    // itself: references in static variables outlast everything else.
     Marks& TheMarks() {
         static Marks& marks = *new Marks;
         return marks;
@@ -52,7 +53,9 @@ std::string TypeMark::Name() const {
     return name;
 }
 
-void FailAbsent(const TypeMark& what) { throw std::runtime_error("a " + what.Name() + " is used here that is absent or destroyed"); }
+void FailAbsent(const TypeMark& what) {
+    throw std::runtime_error("a " + what.Name() + " is used here that is absent or destroyed");
+}
 
 void Burial::Take(Referable* dead) { buried.push_back(dead); }
 

@@ -71,7 +71,9 @@ public:
         requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
     Ref(const Ref<U>& other) : _target(other._target), _life(other._life), _generation(other._generation) {}
 
-    T* Get() const { return _life && _life->generation.load(std::memory_order_relaxed) == _generation ? _target : nullptr; }
+    T* Get() const {
+        return _life && _life->generation.load(std::memory_order_relaxed) == _generation ? _target : nullptr;
+    }
     explicit operator bool() const { return Get(); }
     T* operator->() const {
         T* target = Get();
@@ -91,7 +93,9 @@ public:
 
     // Tells targets apart for as long as the program runs, also destroyed ones: for keys of tables.
     friend bool SameTarget(const Ref& a, const Ref& b) { return a._life == b._life && a._generation == b._generation; }
-    friend bool TargetBefore(const Ref& a, const Ref& b) { return a._life != b._life ? std::less<>()(a._life, b._life) : a._generation < b._generation; }
+    friend bool TargetBefore(const Ref& a, const Ref& b) {
+        return a._life != b._life ? std::less<>()(a._life, b._life) : a._generation < b._generation;
+    }
 
 private:
     template <class U>

@@ -92,7 +92,9 @@ void SceneObject::Create(Component& component) {
 }
 
 void SceneObject::Activate(Component& component) {
-    if (component._activated || component._waking || component._ended || !component._enabled || !component._created || !component._object->_active) return;
+    if (component._activated || component._waking || component._ended || !component._enabled || !component._created ||
+        !component._object->_active)
+        return;
     component._activated = true;
     Guard([&] { return component.Place("activated"); }, [&] { component.OnActivated(); });
     if (!component._activated) return;
@@ -146,7 +148,9 @@ void SceneObject::Place(Keep keep, const Pose& world) {
     else PoseMoved();
 }
 
-Ref<SceneObject> SceneObject::Child(int index) const { return index >= 0 && index < ChildCount() ? _children[index] : nullptr; }
+Ref<SceneObject> SceneObject::Child(int index) const {
+    return index >= 0 && index < ChildCount() ? _children[index] : nullptr;
+}
 
 Ref<SceneObject> SceneObject::Child(std::string_view path) const {
     return Walk(const_cast<SceneObject*>(this), path, [](SceneObject* from, std::string_view name) -> SceneObject* {
@@ -159,7 +163,9 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const {
 
 std::vector<Ref<SceneObject>> SceneObject::Children() const { return {_children.begin(), _children.end()}; }
 
-std::vector<SceneObject*>* SceneObject::Siblings() const { return _parent ? &_parent->_children : _scene ? &_scene->_roots : nullptr; }
+std::vector<SceneObject*>* SceneObject::Siblings() const {
+    return _parent ? &_parent->_children : _scene ? &_scene->_roots : nullptr;
+}
 
 int SceneObject::SiblingIndex() const {
     const auto* siblings = Siblings();
@@ -224,13 +230,17 @@ void SceneObject::SetLocalPose(const Pose& pose) {
 void SceneObject::SetWorldPose(const Pose& pose) {
     if (!_parent) return SetLocalPose(pose);
     const Pose& above = _parent->WorldPose();
-    const Vector3 scale{
-        above.scale.x ? pose.scale.x / above.scale.x : 1, above.scale.y ? pose.scale.y / above.scale.y : 1, above.scale.z ? pose.scale.z / above.scale.z : 1};
+    const Vector3 scale{above.scale.x ? pose.scale.x / above.scale.x : 1,
+        above.scale.y ? pose.scale.y / above.scale.y : 1, above.scale.z ? pose.scale.z / above.scale.z : 1};
     SetLocalPose({above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, scale});
 }
 
-void SceneObject::SetPosition(const Vector3& position) { SetLocalPosition(_parent ? _parent->WorldPose().PointFromOutside(position) : position); }
-void SceneObject::SetRotation(const Quaternion& rotation) { SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation); }
+void SceneObject::SetPosition(const Vector3& position) {
+    SetLocalPosition(_parent ? _parent->WorldPose().PointFromOutside(position) : position);
+}
+void SceneObject::SetRotation(const Quaternion& rotation) {
+    SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
+}
 
 void SceneObject::SetLocalPosition(const Vector3& position) {
     _local.position = position;
@@ -246,8 +256,12 @@ void SceneObject::SetLocalScale(const Vector3& scale) {
 }
 
 void SceneObject::Turn(const Vector3& degrees) { SetLocalRotation(_local.rotation * Quaternion::Euler(degrees)); }
-void SceneObject::TurnAbout(const Vector3& worldAxis, float degrees) { SetRotation(Quaternion::About(worldAxis, degrees) * Rotation()); }
-void SceneObject::LookAt(const Vector3& point, const Vector3& up) { SetRotation(Quaternion::Look(point - Position(), up)); }
+void SceneObject::TurnAbout(const Vector3& worldAxis, float degrees) {
+    SetRotation(Quaternion::About(worldAxis, degrees) * Rotation());
+}
+void SceneObject::LookAt(const Vector3& point, const Vector3& up) {
+    SetRotation(Quaternion::Look(point - Position(), up));
+}
 
 // ---------------------------------------------------------------- components
 
@@ -276,14 +290,18 @@ bool SceneObject::CallOwn(const std::string& operation, const std::vector<Value>
         if (!found) continue;
         received = true;
         const size_t taken = std::min(arguments.size(), found->parameters.size());
-        Guard([&] { return component->Place(operation); }, [&] { component->ItsClass().Call(component, operation, {arguments.data(), taken}); });
+        Guard([&] { return component->Place(operation); },
+            [&] {
+                component->ItsClass().Call(component, operation, {arguments.data(), taken});
+            });
     }
     return received;
 }
 
 bool SceneObject::Call(const std::string& operation, const std::vector<Value>& arguments, Receiver receiver) {
     const bool received = CallOwn(operation, arguments);
-    if (!received && receiver == Receiver::Required) Log::Error(_name + " has nothing that answers to \"" + operation + "\".");
+    if (!received && receiver == Receiver::Required)
+        Log::Error(_name + " has nothing that answers to \"" + operation + "\".");
     return received;
 }
 
@@ -294,7 +312,8 @@ bool SceneObject::CallUpwards(const std::string& operation, const std::vector<Va
         received |= object->CallOwn(operation, arguments);
         object = above;
     }
-    if (!received && receiver == Receiver::Required) Log::Error("Neither " + _name + " nor anything above it answers to \"" + operation + "\".");
+    if (!received && receiver == Receiver::Required)
+        Log::Error("Neither " + _name + " nor anything above it answers to \"" + operation + "\".");
     return received;
 }
 
@@ -303,11 +322,14 @@ template <class Deed>
 bool SceneObject::AskEach(const std::string& name, Deed deed) const {
     const size_t dot = name.rfind('.');
     const std::string of = dot == name.npos ? "" : name.substr(0, dot), member = name.substr(dot + 1);
-    const auto ask = [&](const Class& its, void* owner) { return (of.empty() || its.name == of || its.name.ends_with("." + of)) && deed(its, owner, member); };
+    const auto ask = [&](const Class& its, void* owner) {
+        return (of.empty() || its.name == of || its.name.ends_with("." + of)) && deed(its, owner, member);
+    };
     // What every component has too, such as Destroy, is meant of the object.
     const bool isOfAll = of.empty() && ClassOf<Component>().FindOperation(member);
     if (isOfAll && ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this))) return true;
-    return std::ranges::any_of(_components, [&](Component* one) { return ask(one->ItsClass(), one); }) || ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
+    return std::ranges::any_of(_components, [&](Component* one) { return ask(one->ItsClass(), one); }) ||
+        ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
 }
 
 SceneObject::Member<Class::Operation> SceneObject::FindOperation(const std::string& name) const {
@@ -331,7 +353,8 @@ std::function<Value()> SceneObject::FindReadable(const std::string& name) const 
         const Class::Field* field = its.FindField(member);
         const Class::Operation* operation = its.FindOperation(member);
         if (field && field->open) read = [=] { return field->type->Get(field->address(owner)); };
-        else if (operation && operation->result && operation->parameters.empty()) read = [=] { return operation->call(owner, {}); };
+        else if (operation && operation->result && operation->parameters.empty())
+            read = [=] { return operation->call(owner, {}); };
         return bool(read);
     });
     if (!read) throw BadValue(_name + " has no public \"" + name + "\" to read");

@@ -38,7 +38,8 @@ public:
     std::vector<Ref<SceneObject>> Children() const;
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
-    // Rises whenever an object gets another parent or another place among its siblings: for whoever keeps an order of objects.
+    // Rises whenever an object gets another parent or another place
+    // among its siblings: for whoever keeps an order of objects.
     static long FamilyChanges();
     Ref<SceneObject> Root();
     bool IsBelow(const SceneObject& other) const;
@@ -137,12 +138,14 @@ public:
     // --- Calls by name
     // Goes to every component that has the operation; one that takes fewer arguments gets the first ones.
     // Answers whether there was one; where a receiver is required, its absence is an error in the log.
-    bool Call(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
+    bool Call(
+        const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
     // The same for this object and all above it.
-    bool CallUpwards(const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
+    bool CallUpwards(
+        const std::string& operation, const std::vector<Value>& arguments = {}, Receiver receiver = Receiver::Required);
 
-    // --- One member by name: of the first component that has it, else of the object itself. "Lamp.IsLit" names the class too.
-    // Fails with a sentence when there is none.
+    // --- One member by name: of the first component that has it, else of the object itself. "Lamp.IsLit" names the
+    // class too. Fails with a sentence when there is none.
     Value CallOne(const std::string& operation, const std::vector<Value>& arguments = {});
     Value Read(const std::string& name) const;  // a public field, or what an operation without arguments answers
     // What an operation takes and answers, for checks before it is called.
@@ -238,8 +241,9 @@ private:
     std::vector<PoseWatcher*> _watchers;
 
     DESCRIBE(SceneObject, (),
-        (Name, SetName, Layer, Tag, OwnActive, IsActive, SetActive, ChildCount, SiblingIndex, Position, SetPosition, LocalPosition, SetLocalPosition, EulerAngles,
-            SetEulerAngles, LocalEulerAngles, SetLocalEulerAngles, Scale, LocalScale, SetLocalScale, Destroy, DestroyAfter))
+        (Name, SetName, Layer, Tag, OwnActive, IsActive, SetActive, ChildCount, SiblingIndex, Position, SetPosition,
+            LocalPosition, SetLocalPosition, EulerAngles, SetEulerAngles, LocalEulerAngles, SetLocalEulerAngles, Scale,
+            LocalScale, SetLocalScale, Destroy, DestroyAfter))
 };
 
 // Described once for all files that include this.

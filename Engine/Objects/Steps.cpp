@@ -75,4 +75,6 @@ void Steps::RunFirst() {
 
 void Steps::RunPhysics() { Walk(0, &Component::OnPhysicsStep, "physics step", &Component::_physicsPlace); }
 void Steps::RunFrame() { Walk(1, &Component::OnFrame, "frame step", &Component::_framePlace); }
-void Steps::RunAfterUpdates() { Walk(2, &Component::OnAfterUpdates, "step after updates", &Component::_afterUpdatesPlace); }
+void Steps::RunAfterUpdates() {
+    Walk(2, &Component::OnAfterUpdates, "step after updates", &Component::_afterUpdatesPlace);
+}

@@ -2,7 +2,8 @@
 
 class Component;
 
-// Calls the steps that repeat, for the components that have them. Who enters during a walk takes part from the next one on.
+// Calls the steps that repeat, for the components that have them.
+// Who enters during a walk takes part from the next one on.
 class Steps {
 public:
     static void AwaitFirstRun(Component& component);

@@ -16,8 +16,8 @@ namespace {
     // Whether something keeps the capsule from going on.
     bool IsInTheWay(const btBroadphaseProxy* proxy, const Collider& self) {
         const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-        return solid && solid->collider != &self && !solid->collider->IsTrigger() && !(solid->body && solid->body->PassesThrough()) &&
-               Layers::Touch(solid->Layer(), self.Object()->Layer());
+        return solid && solid->collider != &self && !solid->collider->IsTrigger() &&
+            !(solid->body && solid->body->PassesThrough()) && Layers::Touch(solid->Layer(), self.Object()->Layer());
     }
 
     // The nearest thing in the way.
@@ -28,15 +28,19 @@ namespace {
         btVector3 normal, place;
         const Collider::Solid* met = nullptr;
 
-        Nearest(const Collider& self, const Vector3& way, const SceneObject* vehicle) : self(self), way(ToLibrary(way)), vehicle(vehicle) {}
+        Nearest(const Collider& self, const Vector3& way, const SceneObject* vehicle)
+            : self(self), way(ToLibrary(way)), vehicle(vehicle) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override {
             if (!IsInTheWay(proxy, self)) return false;
             if (!vehicle) return true;
-            const Ref<SceneObject>& object = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject))->collider->Object();
+            const Ref<SceneObject>& object =
+                PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject))->collider->Object();
             return object != vehicle && !object->IsBelow(*vehicle);
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
-            const btVector3 hit = inWorld ? result.m_hitNormalLocal : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            const btVector3 hit = inWorld
+                ? result.m_hitNormalLocal
+                : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             constexpr float slant = 1e-3f;
             // It is being left, or lies along the way but for rounding
             if (hit.dot(way) >= -slant * way.length()) return m_closestHitFraction;
@@ -50,7 +54,8 @@ namespace {
 
     struct NearestOnRay final : btCollisionWorld::ClosestRayResultCallback {
         const Collider& self;
-        NearestOnRay(const Collider& self, const btVector3& from, const btVector3& to) : ClosestRayResultCallback(from, to), self(self) {}
+        NearestOnRay(const Collider& self, const btVector3& from, const btVector3& to)
+            : ClosestRayResultCallback(from, to), self(self) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsInTheWay(proxy, self); }
     };
 
@@ -62,11 +67,14 @@ namespace {
 
         Inside(const Collider& self, const btCollisionObject& probe) : self(self), probe(probe) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsInTheWay(proxy, self); }
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int,
+            const btCollisionObjectWrapper* b, int, int) override {
             if (point.getDistance() >= 0) return 0;
             const bool isFirst = a->getCollisionObject() == &probe;
-            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * (isFirst ? -point.getDistance() : point.getDistance());
-            Vector3& sum = PhysicsWorld::SolidOf((isFirst ? b : a)->getCollisionObject())->IsStill() ? out : outOfMoving;
+            const Vector3 way =
+                FromLibrary(point.m_normalWorldOnB) * (isFirst ? -point.getDistance() : point.getDistance());
+            Vector3& sum =
+                PhysicsWorld::SolidOf((isFirst ? b : a)->getCollisionObject())->IsStill() ? out : outOfMoving;
             // Of several pushes along one axis the longest is enough.
             for (int axis = 0; axis < 3; axis++)
                 if (std::abs(way[axis]) > std::abs(sum[axis])) sum[axis] = way[axis];
@@ -96,34 +104,40 @@ btCapsuleShape CharacterController::Shape() const {
 
 bool CharacterController::IsFlat(const Vector3& normal) const { return normal.y >= std::cos(steepest / Degrees); }
 
-// The round side of the capsule lies on edges at any angle: there the face behind the edge says whether one can stand on it.
+// The round side of the capsule lies on edges at any angle: there
+// the face behind the edge says whether one can stand on it.
 bool CharacterController::IsEdge(const Contact& contact) const {
-    const btVector3 behind = ToLibrary(contact.place - Flat(contact.normal).Normalized() * (2 * Skin)), up(0, 3 * Skin, 0);
+    const btVector3 behind = ToLibrary(contact.place - Flat(contact.normal).Normalized() * (2 * Skin)),
+                    up(0, 3 * Skin, 0);
     NearestOnRay face(*this, behind + up, behind - up);
     PhysicsWorld::Instance().Library().rayTest(face.m_rayFromWorld, face.m_rayToWorld, face);
     return face.hasHit() && face.m_closestHitFraction > 0 && IsFlat(FromLibrary(face.m_hitNormalWorld));
 }
 
-bool CharacterController::Sweep(Vector3& place, const Vector3& way, Contact& contact, const SceneObject* vehicle) const {
+bool CharacterController::Sweep(
+    Vector3& place, const Vector3& way, Contact& contact, const SceneObject* vehicle) const {
     const float length = way.Length();
     if (length < 1e-5f) return false;
     const btCapsuleShape capsule = Shape();
     Nearest nearest(*this, way, vehicle);
     // Looks a little further than it goes, so that the skin stays free.
     const Vector3 end = place + way * ((length + Skin) / length);
-    PhysicsWorld::Instance().Library().convexSweepTest(
-        &capsule, btTransform{btQuaternion::getIdentity(), ToLibrary(place)}, btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, nearest);
+    PhysicsWorld::Instance().Library().convexSweepTest(&capsule,
+        btTransform{btQuaternion::getIdentity(), ToLibrary(place)},
+        btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, nearest);
     if (!nearest.met) {
         place += way;
         return false;
     }
-    contact = {FromLibrary(nearest.normal).Normalized(), FromLibrary(nearest.place), nearest.met->follows ? nearest.met->follows : nearest.met->collider->Object()};
+    contact = {FromLibrary(nearest.normal).Normalized(), FromLibrary(nearest.place),
+        nearest.met->follows ? nearest.met->follows : nearest.met->collider->Object()};
     place += way * (Clamp(nearest.m_closestHitFraction * (length + Skin) - Skin, 0.f, length) / length);
     if (const Ref<Rigidbody>& body = nearest.met->body; body && !body->IsKinematic() && contact.normal.y < 0.5f) {
         // What can be pushed is pushed, the slower the heavier it is.
         const Vector3 ahead = Flat(way).Normalized(), velocity = body->Velocity();
         const float speed = Vector3::Dot(ahead, _velocity) * std::min(1.f, 40 / body->Mass());
-        if (speed > 0 && Vector3::Dot(velocity, ahead) < speed) body->SetVelocity({ahead.x * speed, velocity.y, ahead.z * speed});
+        if (speed > 0 && Vector3::Dot(velocity, ahead) < speed)
+            body->SetVelocity({ahead.x * speed, velocity.y, ahead.z * speed});
     }
     return true;
 }
@@ -172,19 +186,24 @@ void CharacterController::StandOn(const Contact& contact, const Vector3& place) 
     _ground.rotation = contact.object->Rotation();
     _ground.worldPlace = place;
     _ground.places.clear();
-    for (Ref<SceneObject> above = contact.object; above; above = above->Parent()) _ground.places.push_back(above->ToLocal(place));
+    for (Ref<SceneObject> above = contact.object; above; above = above->Parent())
+        _ground.places.push_back(above->ToLocal(place));
 }
 
 // Whoever stands on something goes where that goes, as far as others let him.
 void CharacterController::GoWithGround(Vector3& place) {
     if (!_grounded || !_ground.object) return;
-    const auto carried = [&](const SceneObject& object, size_t above) { return object.ToWorld(_ground.places[above]) - _ground.worldPlace; };
+    const auto carried = [&](const SceneObject& object, size_t above) {
+        return object.ToWorld(_ground.places[above]) - _ground.worldPlace;
+    };
     const Vector3 way = carried(*_ground.object, 0);
     if (way.Length() > FastestGround * std::max(Time::Delta(), 0.05f)) return;
     if (way.SquaredLength() > 1e-10f) {
         // The whole vehicle moves, not only its floor: its walls are in nobody's way.
         Ref<SceneObject> vehicle = _ground.object;
-        for (size_t above = 1; above < _ground.places.size() && vehicle->Parent() && carried(*vehicle->Parent(), above).SquaredLength() > 1e-10f; above++)
+        for (size_t above = 1; above < _ground.places.size() && vehicle->Parent() &&
+             carried(*vehicle->Parent(), above).SquaredLength() > 1e-10f;
+             above++)
             vehicle = vehicle->Parent();
         Slide(place, way, vehicle.Get());
     }
@@ -247,7 +266,8 @@ void CharacterController::Fly(Vector3& place, const Vector3& way) {
     Slide(place, Flat(way));
     constexpr float beside = 0.3f;  // an edge that his shoulder grazes is no ceiling
     const float before = place.y;
-    if (Contact above; way.y > 0 && Sweep(place, {0, way.y, 0}, above) && above.normal.y > -beside) Slide(place, Vector3::Up * (way.y + before - place.y));
+    if (Contact above; way.y > 0 && Sweep(place, {0, way.y, 0}, above) && above.normal.y > -beside)
+        Slide(place, Vector3::Up * (way.y + before - place.y));
     _grounded = way.y <= 0 && Land(place, -way.y, Flat(way));
 }
 

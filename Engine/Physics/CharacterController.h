@@ -29,7 +29,8 @@ private:
     bool IsFlat(const Vector3& normal) const;
     bool IsEdge(const Contact& contact) const;
 
-    // These take `place`, the middle of the capsule, along. Sweep answers whether something has stopped it, Slide the first wall that has.
+    // These take `place`, the middle of the capsule, along. Sweep answers
+    // whether something has stopped it, Slide the first wall that has.
     bool Sweep(Vector3& place, const Vector3& way, Contact& contact, const SceneObject* vehicle = nullptr) const;
     Vector3 Slide(Vector3& place, Vector3 way, const SceneObject* vehicle = nullptr) const;
     void StepOut(Vector3& place) const;

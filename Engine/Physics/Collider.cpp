@@ -43,7 +43,8 @@ Bounds Collider::WorldBounds() const {
         btVector3 lowest, highest;
         solid->shape->getAabb(solid->object.getWorldTransform(), lowest, highest);
         const float margin = solid->shape->isConvex() ? 0 : solid->shape->getMargin();
-        const Vector3 least = FromLibrary(lowest) + Vector3::One * margin, most = FromLibrary(highest) - Vector3::One * margin;
+        const Vector3 least = FromLibrary(lowest) + Vector3::One * margin,
+                      most = FromLibrary(highest) - Vector3::One * margin;
         if (&solid == &_solids.front()) all = {least, most};
         all.Include(least);
         all.Include(most);
@@ -84,9 +85,12 @@ void SphereCollider::SetRadius(float radius) {
 }
 void SphereCollider::Build() {
     const Vector3 scale = Absolute(Object()->Scale());
-    Add(std::make_unique<Solid>(std::make_unique<btSphereShape>(_radius * std::max({scale.x, scale.y, scale.z})), Object(), Pose{_center * Object()->Scale()}));
+    Add(std::make_unique<Solid>(std::make_unique<btSphereShape>(_radius * std::max({scale.x, scale.y, scale.z})),
+        Object(), Pose{_center * Object()->Scale()}));
 }
-bool SphereCollider::ContainsLocal(const Vector3& place) const { return (place - _center).SquaredLength() <= _radius * _radius; }
+bool SphereCollider::ContainsLocal(const Vector3& place) const {
+    return (place - _center).SquaredLength() <= _radius * _radius;
+}
 
 void CapsuleCollider::SetCenter(const Vector3& center) {
     _center = center;
@@ -105,7 +109,8 @@ void CapsuleCollider::SetHeight(float height) {
 void CapsuleCollider::Build() {
     const Vector3 scale = Absolute(Object()->Scale());
     const float radius = _radius * std::max(scale.x, scale.z);
-    Add(std::make_unique<Solid>(std::make_unique<btCapsuleShape>(radius, std::max(0.f, _height * scale.y - 2 * radius)), Object(), Pose{_center * Object()->Scale()}));
+    Add(std::make_unique<Solid>(std::make_unique<btCapsuleShape>(radius, std::max(0.f, _height * scale.y - 2 * radius)),
+        Object(), Pose{_center * Object()->Scale()}));
 }
 bool CapsuleCollider::ContainsLocal(const Vector3& place) const {
     const float straight = std::max(0.f, _height / 2 - _radius);
@@ -122,11 +127,14 @@ void ModelCollider::SetPath(const std::string& path) {
 }
 
 // Columns of equal height become one box, as wide as they go: a map has some thousand cells.
-static void AddLand(btCompoundShape& shape, std::vector<std::unique_ptr<btCollisionShape>>& pieces, const ModelData::Land& land) {
+static void AddLand(
+    btCompoundShape& shape, std::vector<std::unique_ptr<btCollisionShape>>& pieces, const ModelData::Land& land) {
     constexpr float Depth = 4;  // below the lowest ground
     const auto heightAt = [&](int x, int z) { return land.heights[size_t(z) * size_t(land.width) + size_t(x)]; };
     std::vector<bool> taken(land.heights.size());
-    const auto isFree = [&](int x, int z, float height) { return !taken[size_t(z) * size_t(land.width) + size_t(x)] && heightAt(x, z) == height; };
+    const auto isFree = [&](int x, int z, float height) {
+        return !taken[size_t(z) * size_t(land.width) + size_t(x)] && heightAt(x, z) == height;
+    };
     for (int z = 0; z < land.depth; z++)
         for (int x = 0; x < land.width; x++) {
             const float height = heightAt(x, z);
@@ -140,7 +148,8 @@ static void AddLand(btCompoundShape& shape, std::vector<std::unique_ptr<btCollis
             };
             while (far < land.depth && rowIsFree(far)) far++;
             for (int row = z; row < far; row++)
-                for (int column = x; column < right; column++) taken[size_t(row) * size_t(land.width) + size_t(column)] = true;
+                for (int column = x; column < right; column++)
+                    taken[size_t(row) * size_t(land.width) + size_t(column)] = true;
 
             const Vector3 size{float(right - x) * land.cell, height + Depth, float(far - z) * land.cell};
             const Vector3 corner = land.corner + Vector3{float(x) * land.cell, -Depth, float(z) * land.cell};
@@ -165,10 +174,12 @@ void ModelCollider::Build() {
         const Ref<SceneObject> joint = part == 0 || !model ? nullptr : model->JointOf(int(part));
         Pose rest;  // of the part, below whatever it follows
         if (!joint)
-            for (int above = int(part); above > 0; above = data->parts[size_t(above)].parent) rest = data->parts[size_t(above)].rest * rest;
+            for (int above = int(part); above > 0; above = data->parts[size_t(above)].parent)
+                rest = data->parts[size_t(above)].rest * rest;
         for (const ModelData::Box& box : data->boxes) {
             if (box.part != int(part)) continue;
-            auto& piece = pieces.emplace_back(std::make_unique<btBoxShape>(ToLibrary(Absolute(box.size * rest.scale * scale) / 2)));
+            auto& piece = pieces.emplace_back(
+                std::make_unique<btBoxShape>(ToLibrary(Absolute(box.size * rest.scale * scale) / 2)));
             piece->setMargin(0.005f);
             const Pose pose = rest * box.pose;
             shape->addChildShape(btTransform(ToLibrary(pose.rotation), ToLibrary(pose.position * scale)), piece.get());
@@ -179,8 +190,8 @@ void ModelCollider::Build() {
         // A picture that lies over the land reaches from its corner to the far end.
         if (part == 0 && !data->lands.empty())
             solid->coordinateAt = [&land = data->lands[0], scale](const Vector3& place, int) {
-                return Vector2{
-                    (place.x / scale.x - land.corner.x) / (float(land.width) * land.cell), (place.z / scale.z - land.corner.z) / (float(land.depth) * land.cell)};
+                return Vector2{(place.x / scale.x - land.corner.x) / (float(land.width) * land.cell),
+                    (place.z / scale.z - land.corner.z) / (float(land.depth) * land.cell)};
             };
         Add(std::move(solid));
     }

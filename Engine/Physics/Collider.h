@@ -7,8 +7,8 @@
 class Rigidbody;
 struct Contact;
 
-// A form that others run into, or, as a trigger, pass through. It belongs to the nearest Rigidbody at or above its object;
-// without one it stands still, and may still be put elsewhere.
+// A form that others run into, or, as a trigger, pass through. It belongs to the nearest Rigidbody at or above its
+// object; without one it stands still, and may still be put elsewhere.
 class Collider : public Component {
 public:
     bool IsTrigger() const { return _trigger; }
@@ -95,7 +95,8 @@ protected:
     Vector3 _center;
     float _radius = 0.5f, _height = 2;
 
-    DESCRIBE(CapsuleCollider, (Collider), (Center, SetCenter, Radius, SetRadius, Height, SetHeight), (_center, _radius, _height))
+    DESCRIBE(CapsuleCollider, (Collider), (Center, SetCenter, Radius, SetRadius, Height, SetHeight),
+        (_center, _radius, _height))
 };
 
 // What is solid in a model or a map of the art: its boxes and its land. Boxes of moving parts go with their objects.

@@ -32,12 +32,15 @@ void Joint::OnPhysicsStep() {
     btRigidBody* const other = connectedBody ? connectedBody->TheBody().Library() : nullptr;
     if (!own || (!other && !_holdsWorld)) return Release();
 
-    const Vector3 ownCenter = _body->TheBody().center, otherCenter = other ? connectedBody->TheBody().center : Vector3();
+    const Vector3 ownCenter = _body->TheBody().center,
+                  otherCenter = other ? connectedBody->TheBody().center : Vector3();
     if (_constraint && ownCenter == _ownCenter && otherCenter == _otherCenter) return;
     Release();
     _ownCenter = ownCenter;
     _otherCenter = otherCenter;
-    const auto frame = [](const Pose& place, const Vector3& center) { return ToLibrary(Pose{place.position - center, place.rotation}); };
+    const auto frame = [](const Pose& place, const Vector3& center) {
+        return ToLibrary(Pose{place.position - center, place.rotation});
+    };
     _constraint = Make(*own, frame(_own, ownCenter), other, frame(_other, otherCenter));
     _constraint->setUserConstraintPtr(this);
     PhysicsWorld::Instance().Library().addConstraint(_constraint.get(), true);
@@ -48,8 +51,10 @@ void Joint::OnPhysicsStep() {
 
 Quaternion HingeJoint::Axes() const { return Quaternion::FromTo(Vector3::Forward, axis); }
 
-std::unique_ptr<btTypedConstraint> HingeJoint::Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
-    auto hinge = std::make_unique<btHingeConstraint>(body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
+std::unique_ptr<btTypedConstraint> HingeJoint::Make(
+    btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
+    auto hinge = std::make_unique<btHingeConstraint>(
+        body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
     if (highest - lowest < 360) hinge->setLimit(lowest / Degrees, highest / Degrees);
     return hinge;
 }
@@ -62,15 +67,18 @@ void HingeJoint::OnPhysicsStep() {
     if (std::abs(angle) < 0.1f) return;
     const Vector3 about = Object()->DirectionToWorld(axis).Normalized();
     body.activate();
-    body.applyTorqueImpulse(body.getInvInertiaTensorWorld().inverse() * ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep)));
+    body.applyTorqueImpulse(
+        body.getInvInertiaTensorWorld().inverse() * ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep)));
 }
 
 // ---------------------------------------------------------------- balls
 
 Quaternion BallJoint::Axes() const { return Quaternion::FromTo(Vector3::Right, Vector3::Up); }
 
-std::unique_ptr<btTypedConstraint> BallJoint::Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
-    auto ball = std::make_unique<btConeTwistConstraint>(body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
+std::unique_ptr<btTypedConstraint> BallJoint::Make(
+    btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
+    auto ball = std::make_unique<btConeTwistConstraint>(
+        body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
     ball->setLimit(swing / Degrees, swing / Degrees, twist / Degrees);
     return ball;
 }

@@ -18,7 +18,8 @@ protected:
     Joint();
     ~Joint() override;
     // `own` and `other` are the joint's place, seen from each body; without another body from the world.
-    virtual std::unique_ptr<btTypedConstraint> Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) = 0;
+    virtual std::unique_ptr<btTypedConstraint> Make(
+        btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) = 0;
     virtual Quaternion Axes() const = 0;  // of the library, in the object's space
     btTypedConstraint* Constraint() const { return _constraint.get(); }
     Ref<Rigidbody> Body() const { return _body; }
@@ -46,7 +47,8 @@ public:
 
 private:
     void OnPhysicsStep() override;
-    std::unique_ptr<btTypedConstraint> Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) override;
+    std::unique_ptr<btTypedConstraint> Make(
+        btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) override;
     Quaternion Axes() const override;
 
     DESCRIBE(HingeJoint, (Joint), (axis, lowest, highest, spring))
@@ -58,7 +60,8 @@ public:
     float swing = 40, twist = 20;  // degrees
 
 private:
-    std::unique_ptr<btTypedConstraint> Make(btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) override;
+    std::unique_ptr<btTypedConstraint> Make(
+        btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) override;
     Quaternion Axes() const override;
 
     DESCRIBE(BallJoint, (Joint), (swing, twist))

@@ -13,15 +13,22 @@ namespace {
         FaceTree tree{faces};
         btBvhTriangleMeshShape shape{&mesh, true, false};
 
-        explicit FaceShape(const ModelData& model) : faces(model.faces.tree.empty() ? FaceBaker::Bake(model) : model.faces) { shape.setOptimizedBvh(&tree); }
+        explicit FaceShape(const ModelData& model)
+            : faces(model.faces.tree.empty() ? FaceBaker::Bake(model) : model.faces) {
+            shape.setOptimizedBvh(&tree);
+        }
 
         Vector2 CoordinateAt(const Vector3& place, int triangle) const {
             if (triangle < 0) return {};  // only rays know it
-            const auto corner = [&](int i) -> const ModelData::Faces::Corner& { return faces.corners[faces.indices[size_t(triangle * 3 + i)]]; };
-            const Vector3 start = corner(0).place, along = corner(1).place - start, aside = corner(2).place - start, across = Vector3::Cross(along, aside);
+            const auto corner = [&](int i) -> const ModelData::Faces::Corner& {
+                return faces.corners[faces.indices[size_t(triangle * 3 + i)]];
+            };
+            const Vector3 start = corner(0).place, along = corner(1).place - start, aside = corner(2).place - start,
+                          across = Vector3::Cross(along, aside);
             const float area = across.SquaredLength();
             if (area <= 0) return {};
-            const float b = Vector3::Dot(Vector3::Cross(place - start, aside), across) / area, c = Vector3::Dot(Vector3::Cross(along, place - start), across) / area;
+            const float b = Vector3::Dot(Vector3::Cross(place - start, aside), across) / area,
+                        c = Vector3::Dot(Vector3::Cross(along, place - start), across) / area;
             const auto uv = [&](int i) { return Vector2{float(corner(i).uv[0]), float(corner(i).uv[1])} / 2048; };
             return uv(0) * (1 - b - c) + uv(1) * b + uv(2) * c;
         }
@@ -63,7 +70,8 @@ void MeshCollider::Build() {
         shape->setMargin(0.01f);
         return Add(std::make_unique<Solid>(std::move(shape), Object()));
     }
-    auto solid = std::make_unique<Solid>(std::make_unique<btScaledBvhTriangleMeshShape>(&faces->shape, ToLibrary(scale)), Object());
+    auto solid = std::make_unique<Solid>(
+        std::make_unique<btScaledBvhTriangleMeshShape>(&faces->shape, ToLibrary(scale)), Object());
     solid->coordinateAt = [faces, scale](const Vector3& place, int triangle) {
         return faces->CoordinateAt({place.x / scale.x, place.y / scale.y, place.z / scale.z}, triangle);
     };

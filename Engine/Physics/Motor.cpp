@@ -15,7 +15,8 @@ Vector3 Motor::WantedVelocity() const {
     const float along = wanted.z > 0 ? maxForwardSpeed : maxBackwardSpeed;
     // The longest way in this direction that stays within the ellipse of the speeds.
     const Vector3 way = wanted.Normalized();
-    const float x = maxSidewaysSpeed > 0 ? way.x / maxSidewaysSpeed : 0, z = along > 0 ? way.z / along : 0, stretch = std::sqrt(x * x + z * z);
+    const float x = maxSidewaysSpeed > 0 ? way.x / maxSidewaysSpeed : 0, z = along > 0 ? way.z / along : 0,
+                stretch = std::sqrt(x * x + z * z);
     return stretch > 0 ? Object()->DirectionToWorld(wanted * (1 / stretch)) : Vector3();
 }
 
@@ -41,5 +42,6 @@ void Motor::OnFrame() {
     const float height = Object()->Position().y;
     _controller->Move({_velocity.x * seconds, (before + _velocity.y) / 2 * seconds, _velocity.z * seconds});
     // A ceiling ends the rise.
-    if (before > 0 && Object()->Position().y - height < (before + _velocity.y) / 2 * seconds * 0.5f) _velocity.y = std::min(0.f, _velocity.y);
+    if (before > 0 && Object()->Position().y - height < (before + _velocity.y) / 2 * seconds * 0.5f)
+        _velocity.y = std::min(0.f, _velocity.y);
 }

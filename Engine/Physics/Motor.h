@@ -26,6 +26,6 @@ private:
     Vector3 WantedVelocity() const;
 
     DESCRIBE(Motor, (Component),
-        (canControl, inputMoveDirection, inputJump, maxForwardSpeed, maxSidewaysSpeed, maxBackwardSpeed, maxFallSpeed, baseHeight, gravity, IsGrounded, Velocity,
-            SetVelocity))
+        (canControl, inputMoveDirection, inputJump, maxForwardSpeed, maxSidewaysSpeed, maxBackwardSpeed, maxFallSpeed,
+            baseHeight, gravity, IsGrounded, Velocity, SetVelocity))
 };

@@ -6,13 +6,17 @@
 const LayerMask Physics::Usual = LayerMask::All().Without(2);
 
 namespace {
-    // Of a cast. The library misses what lies within a centimeter of where it begins, so it begins a little further back.
+    // Of a cast. The library misses what lies within a centimeter
+    // of where it begins, so it begins a little further back.
     struct Way {
         static constexpr float Farthest = 20000;  // the library wants an end
         static constexpr float RunUp = 0.02f, Touching = 0.0015f;
 
         Way(const Vector3& from, const Vector3& direction, float length)
-            : from(from), ahead(length > 0 ? direction.Normalized() : Vector3()), whole(std::min(length, Farthest) + RunUp), start((RunUp - Touching) / whole) {}
+            : from(from),
+              ahead(length > 0 ? direction.Normalized() : Vector3()),
+              whole(std::min(length, Farthest) + RunUp),
+              start((RunUp - Touching) / whole) {}
         explicit operator bool() const { return ahead != Vector3::Zero; }
         btVector3 Begin() const { return ToLibrary(from - ahead * RunUp); }
         btVector3 End() const { return ToLibrary(from + ahead * (whole - RunUp)); }
@@ -24,10 +28,12 @@ namespace {
     };
 
     bool IsAsked(const btBroadphaseProxy* proxy, LayerMask layers) {
-        const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
+        const Collider::Solid* solid =
+            PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
         return solid && layers.Has(solid->Layer());
     }
-    Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal, int triangle = -1) {
+    Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal,
+        int triangle = -1) {
         const Collider::Solid& solid = *PhysicsWorld::SolidOf(object);
         const Vector3 local = FromLibrary(object->getWorldTransform().invXform(ToLibrary(point)));
         return {solid.collider, solid.collider->Object(), distance, point, FromLibrary(normal).Normalized(),
@@ -40,14 +46,17 @@ namespace {
         const float start;
         btVector3 normal;
         int triangle = -1;
-        RayNearest(LayerMask layers, const Way& way) : layers(layers), start(way.start) { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
+        RayNearest(LayerMask layers, const Way& way) : layers(layers), start(way.start) {
+            m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces;
+        }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= start) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             m_collisionObject = result.m_collisionObject;
             triangle = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1;
-            normal = inWorld ? result.m_hitNormalLocal : m_collisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            normal = inWorld ? result.m_hitNormalLocal
+                             : m_collisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             return m_closestHitFraction;
         }
     };
@@ -55,7 +64,9 @@ namespace {
         const LayerMask layers;
         const Way& way;
         std::vector<Hit> hits;
-        RayEvery(LayerMask layers, const Way& way) : layers(layers), way(way) { m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces; }
+        RayEvery(LayerMask layers, const Way& way) : layers(layers), way(way) {
+            m_flags |= btTriangleRaycastCallback::kF_FilterBackfaces;
+        }
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= way.start) return m_closestHitFraction;
@@ -77,7 +88,8 @@ namespace {
             if (result.m_hitFraction <= start) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             object = result.m_hitCollisionObject;
-            normal = inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            normal =
+                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
             point = result.m_hitPointLocal;
             return m_closestHitFraction;
         }
@@ -89,10 +101,12 @@ namespace {
         std::map<long, Collider*> found;  // in the order of their making
         Overlaps(const Vector3& middle, LayerMask layers) : middle(middle), layers(layers) {}
         bool needsCollision(btBroadphaseProxy* proxy) const override { return IsAsked(proxy, layers); }
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int, const btCollisionObjectWrapper* b, int, int) override {
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* a, int, int,
+            const btCollisionObjectWrapper* b, int, int) override {
             for (const btCollisionObjectWrapper* one : {a, b}) {
                 const Collider::Solid* const solid = PhysicsWorld::SolidOf(one->getCollisionObject());
-                if (solid && (point.getDistance() <= PhysicsWorld::Inside || solid->collider->Contains(middle))) found.emplace(solid->Number(), solid->collider);
+                if (solid && (point.getDistance() <= PhysicsWorld::Inside || solid->collider->Contains(middle)))
+                    found.emplace(solid->Number(), solid->collider);
             }
             return 0;
         }
@@ -140,7 +154,8 @@ std::vector<Hit> Physics::RayAll(const Vector3& from, const Vector3& direction, 
     return hits;
 }
 
-std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const Vector3& direction, float length, LayerMask layers) {
+std::optional<Hit> Physics::SphereCast(
+    const Vector3& from, float radius, const Vector3& direction, float length, LayerMask layers) {
     PhysicsWorld& world = PhysicsWorld::Instance();
     world.Follow();
     const Way way(from, direction, length);
@@ -150,7 +165,8 @@ std::optional<Hit> Physics::SphereCast(const Vector3& from, float radius, const 
     const btTransform begin(btQuaternion::getIdentity(), way.Begin()), end(btQuaternion::getIdentity(), way.End());
     world.Library().convexSweepTest(&sphere, begin, end, nearest);
     if (!nearest.object) return {};
-    return MakeHit(nearest.object, way.Distance(nearest.m_closestHitFraction), FromLibrary(nearest.point), nearest.normal);
+    return MakeHit(
+        nearest.object, way.Distance(nearest.m_closestHitFraction), FromLibrary(nearest.point), nearest.normal);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {

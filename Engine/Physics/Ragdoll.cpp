@@ -92,15 +92,19 @@ void Ragdoll::Fall(const Vector3& velocity, const Vector3& push, const Vector3& 
     if (const Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(false);
     for (const Limb& limb : plan.limbs) Add(limb);
     _time = _still = _speed = 0;
-    const Vector3 level{push.x, 0, push.z}, spin = Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
+    const Vector3 level{push.x, 0, push.z},
+        spin =
+            Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
     const Vector3 foot = Object()->Position();
     for (const Ref<Rigidbody>& body : _bodies) {
         const Vector3 here = body->Object()->Position();
         const float away = Vector3::Distance(here, place);
-        body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)) + Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
+        body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)) +
+            Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
         // Knees give way, or it would stand for a while
         const Ref<HingeJoint> hinge = body->Object()->Get<HingeJoint>();
-        body->SetAngularVelocity(spin + (hinge ? body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends) : Vector3()));
+        body->SetAngularVelocity(
+            spin + (hinge ? body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends) : Vector3()));
     }
 }
 
@@ -150,7 +154,8 @@ void Ragdoll::OnPhysicsStep() {
         body->SetAngularVelocity(body->AngularVelocity() * (_time < tires ? calms : tired));
     }
     const float before = std::exchange(_speed, -_bodies[0]->Velocity().y);
-    if (before > hard && _speed < hard / 2) Object()->GetBelow<Animator>()->Object()->Call("Fall", {}, Receiver::Optional);
+    if (before > hard && _speed < hard / 2)
+        Object()->GetBelow<Animator>()->Object()->Call("Fall", {}, Receiver::Optional);
     _still = speed < (_time < tires ? slow : slower) ? _still + Time::PhysicsStep : 0;
     if ((_still > rest && _time > shortest) || _time > longest) Freeze();
 }

@@ -5,8 +5,9 @@
 class Joint;
 class Rigidbody;
 
-// Lets a figure go limp: its limbs become bodies that hang together at the joints, and fall as they were pushed. Once they lie still nothing
-// moves them any more. They touch only what stands and what is loose, so that nobody stumbles over them. It sits on the figure or above it.
+// Lets a figure go limp: its limbs become bodies that hang together at the joints, and fall as they were pushed. Once
+// they lie still nothing moves them any more. They touch only what stands and what is loose, so that nobody stumbles
+// over them. It sits on the figure or above it.
 class Ragdoll : public Component {
 public:
     // One that moves by itself. Its forms are the boxes of the parts named there, or else those of the part itself.
@@ -18,8 +19,8 @@ public:
         DESCRIBE(Limb, (), (part, on, forms, swing, twist, least, most))
     };
 
-    // `velocity` is how it was moving, `push` what was added by what struck it at `place`; both in meters a second. When it strikes the ground,
-    // the word "Fall" goes to whatever makes a noise beside its animator.
+    // `velocity` is how it was moving, `push` what was added by what struck it at `place`; both in meters a second.
+    // When it strikes the ground, the word "Fall" goes to whatever makes a noise beside its animator.
     void Fall(const Vector3& velocity, const Vector3& push, const Vector3& place);
     void Rise();  // as it stood when it fell; its animator goes on
     bool IsLimp() const { return !_fallen.empty(); }

@@ -21,7 +21,8 @@ void Rigidbody::OnDeactivated() {
 
 // ---------------------------------------------------------------- the library's side
 
-Rigidbody::Body::Body(Rigidbody& owner) : owner(owner), _body(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &_together)) {
+Rigidbody::Body::Body(Rigidbody& owner)
+    : owner(owner), _body(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, &_together)) {
     _body.setUserIndex(PhysicsWorld::IsBody);
     _body.setUserPointer(this);
 }
@@ -29,7 +30,8 @@ Rigidbody::Body::~Body() { Leave(); }
 
 void Rigidbody::Body::Leave() {
     // Joints would go on pulling at a body that is gone.
-    while (_body.getNumConstraintRefs()) static_cast<Joint*>(_body.getConstraintRef(0)->getUserConstraintPtr())->Release();
+    while (_body.getNumConstraintRefs())
+        static_cast<Joint*>(_body.getConstraintRef(0)->getUserConstraintPtr())->Release();
     if (IsPresent()) PhysicsWorld::Instance().Library().removeRigidBody(&_body);
 }
 
@@ -47,7 +49,8 @@ void Rigidbody::Body::PoseChanged() {
 Pose Rigidbody::Body::PlaceOf(const Collider::Solid& solid) const {
     const Pose& pose = owner.Object()->WorldPose();
     const btTransform& place = solid.object.getWorldTransform();
-    return {pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position), pose.rotation.Inverse() * FromLibrary(place.getRotation())};
+    return {pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position),
+        pose.rotation.Inverse() * FromLibrary(place.getRotation())};
 }
 
 // The solid forms of all colliders that belong to the body, seen from its object.
@@ -62,7 +65,8 @@ std::vector<Rigidbody::Body::Form> Rigidbody::Body::Forms() const {
             btVector3 lowest, highest;
             solid->shape->getAabb(btTransform::getIdentity(), lowest, highest);
             const btVector3 size = highest - lowest;
-            forms.push_back({solid->inBody.position, solid->inBody.rotation, size.x() * size.y() * size.z(), solid->shape.get()});
+            forms.push_back(
+                {solid->inBody.position, solid->inBody.rotation, size.x() * size.y() * size.z(), solid->shape.get()});
         }
     }
     return forms;
@@ -72,7 +76,8 @@ void Rigidbody::Body::Check(const Collider::Solid& solid) {
     constexpr float Hair = 0.001f;
     if (outdated || solid.collider->IsTrigger()) return;
     const Pose now = PlaceOf(solid);
-    if (Vector3::Distance(now.position, solid.inBody.position) > Hair || Vector3::Distance(now.rotation * Vector3::One, solid.inBody.rotation * Vector3::One) > Hair)
+    if (Vector3::Distance(now.position, solid.inBody.position) > Hair ||
+        Vector3::Distance(now.rotation * Vector3::One, solid.inBody.rotation * Vector3::One) > Hair)
         Outdate();
 }
 
@@ -91,9 +96,11 @@ void Rigidbody::Body::Renew() {
         center = volume > 0 ? center / volume : Vector3();
     }
     while (_together.getNumChildShapes()) _together.removeChildShapeByIndex(0);
-    for (const Form& form : forms) _together.addChildShape(btTransform(ToLibrary(form.rotation), ToLibrary(form.position - center)), form.shape);
+    for (const Form& form : forms)
+        _together.addChildShape(btTransform(ToLibrary(form.rotation), ToLibrary(form.position - center)), form.shape);
     // A single form goes as it is: only such are kept from passing through walls when they are quick.
-    const bool isSimple = forms.size() == 1 && forms[0].shape->isConvex() && forms[0].position == center && forms[0].rotation == Quaternion();
+    const bool isSimple = forms.size() == 1 && forms[0].shape->isConvex() && forms[0].position == center &&
+        forms[0].rotation == Quaternion();
     btCollisionShape* const shape = isSimple ? forms[0].shape : &_together;
     _body.setCollisionShape(shape);
 
@@ -108,7 +115,8 @@ void Rigidbody::Body::Renew() {
     _body.setAngularFactor(owner._frozen ? 0 : 1);
     _body.setFlags(BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY | (owner._gravity ? 0 : BT_DISABLE_WORLD_GRAVITY));
     _body.setGravity({0, 0, 0});  // the world gives its own to those who want it
-    _body.setCollisionFlags(owner._kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : btCollisionObject::CF_DYNAMIC_OBJECT);
+    _body.setCollisionFlags(
+        owner._kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : btCollisionObject::CF_DYNAMIC_OBJECT);
     _body.forceActivationState(owner._kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
     if (owner._kinematic) {
         _body.setLinearVelocity({0, 0, 0});
@@ -218,7 +226,9 @@ void Rigidbody::AddForce(const Vector3& force, ForceMode mode) {
     body->activate();
     body->applyCentralImpulse(ToLibrary(Impulse(force, mode, _mass)));
 }
-void Rigidbody::AddRelativeForce(const Vector3& force, ForceMode mode) { AddForce(Object()->DirectionToWorld(force), mode); }
+void Rigidbody::AddRelativeForce(const Vector3& force, ForceMode mode) {
+    AddForce(Object()->DirectionToWorld(force), mode);
+}
 
 void Rigidbody::AddForceAt(const Vector3& force, const Vector3& place, ForceMode mode) {
     btRigidBody* body = Ready(*this);

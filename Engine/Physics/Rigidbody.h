@@ -6,7 +6,8 @@
 enum class ForceMode { Force, Impulse, VelocityChange };
 DESCRIBE_ENUM(ForceMode, (Force, Impulse, VelocityChange))
 
-// Lets the colliders at and below its object move as one body: by gravity and pushes or, when it is kinematic, as someone moves it.
+// Lets the colliders at and below its object move as one body: by
+// gravity and pushes or, when it is kinematic, as someone moves it.
 class Rigidbody : public Component {
 public:
     bool IsKinematic() const { return _kinematic; }
@@ -35,7 +36,8 @@ public:
     void AddForceAt(const Vector3& force, const Vector3& place, ForceMode mode = ForceMode::Force);
     void AddTorque(const Vector3& torque, ForceMode mode = ForceMode::Force);
     // Pushes away from a place, less the further off; `upward` lowers that place, so that things fly up.
-    void AddExplosionForce(float force, const Vector3& place, float radius, float upward = 0, ForceMode mode = ForceMode::Force);
+    void AddExplosionForce(
+        float force, const Vector3& place, float radius, float upward = 0, ForceMode mode = ForceMode::Force);
 
     // Unlike a change of the object's pose, this lets a kinematic body push and carry what it meets on the way.
     void MovePosition(const Vector3& position);
@@ -59,7 +61,8 @@ private:
     Vector3 _centerOfMass;
 
     DESCRIBE(Rigidbody, (Component),
-        (IsKinematic, SetKinematic, UsesGravity, SetGravity, Mass, SetMass, SetCenterOfMass, HasFrozenRotation, SetFrozenRotation, Friction, SetFriction, Bounce,
-            SetBounce, PassesThrough, SetPassesThrough, Velocity, SetVelocity, AngularVelocity, SetAngularVelocity),
+        (IsKinematic, SetKinematic, UsesGravity, SetGravity, Mass, SetMass, SetCenterOfMass, HasFrozenRotation,
+            SetFrozenRotation, Friction, SetFriction, Bounce, SetBounce, PassesThrough, SetPassesThrough, Velocity,
+            SetVelocity, AngularVelocity, SetAngularVelocity),
         (_kinematic, _gravity, _frozen, _passes, _mass, _friction, _bounce, _centerOfMass))
 };

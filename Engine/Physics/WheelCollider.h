@@ -20,5 +20,6 @@ private:
 
     void OnPhysicsStep() override;
 
-    DESCRIBE(WheelCollider, (Component), (radius, suspension, spring, damper, motorTorque, brakeTorque, steerAngle, grip, IsGrounded))
+    DESCRIBE(WheelCollider, (Component),
+        (radius, suspension, spring, damper, motorTorque, brakeTorque, steerAngle, grip, IsGrounded))
 };

@@ -29,8 +29,10 @@ int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
 
 std::string Device::Language() {
-    static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},
-        {"es", "Spanish"}, {"it", "Italian"}, {"pt", "Portuguese"}, {"pl", "Polish"}, {"tr", "Turkish"}, {"zh", "Chinese"}, {"ja", "Japanese"}, {"ko", "Korean"}};
+    static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"},
+        {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"}, {"es", "Spanish"}, {"it", "Italian"},
+        {"pt", "Portuguese"}, {"pl", "Polish"}, {"tr", "Turkish"}, {"zh", "Chinese"}, {"ja", "Japanese"},
+        {"ko", "Korean"}};
     const std::string& given = language;
     if (!given.empty()) return given;
     const std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);
@@ -50,7 +52,8 @@ std::string Device::WrittenWith(Key key) {
 // SDL hands the address to this program, and is content where there is none.
 static bool CanOpenWebPages() {
     const char* const path = std::getenv("PATH");
-    return std::ranges::any_of(Text::Split(path ? path : "", ':'), [](const std::string& folder) { return access((folder + "/xdg-open").c_str(), X_OK) == 0; });
+    return std::ranges::any_of(Text::Split(path ? path : "", ':'),
+        [](const std::string& folder) { return access((folder + "/xdg-open").c_str(), X_OK) == 0; });
 }
 bool Device::OpenWebPage(const std::string& address) {
     if ((!address.starts_with("https://") && !address.starts_with("http://")) || !CanOpenWebPages()) return false;

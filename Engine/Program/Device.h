@@ -11,7 +11,8 @@ public:
     static int Memory();                // in megabytes
     static std::string Language();      // in English: "Ukrainian"
     static std::string Version();       // of the game
-    // What the player's keyboard writes with the key of a letter, such as "A" with Key::Q in France; empty where it has no Latin letters.
+    // What the player's keyboard writes with the key of a letter, such
+    // as "A" with Key::Q in France; empty where it has no Latin letters.
     static std::string WrittenWith(Key key);
 
     // Answers whether it is opened: only addresses of the web are, and only where there is a program for them.

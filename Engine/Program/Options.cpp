@@ -38,7 +38,8 @@ namespace {
             {"--drive", "FILE", [](Options& o, const std::string& text) { o.drive = text; }},
         };
         for (const std::string& name : AnySetting::Names())
-            all.push_back({"--" + Text::ToLower(name), "VALUE", [name](Options&, const std::string& text) { AnySetting::Change(name + "=" + text); }});
+            all.push_back({"--" + Text::ToLower(name), "VALUE",
+                [name](Options&, const std::string& text) { AnySetting::Change(name + "=" + text); }});
         return all;
     }
     const std::vector<Option>& All() {
@@ -53,7 +54,8 @@ Options Options::Read(const std::vector<std::string>& arguments) {
         const auto option = std::ranges::find(All(), arguments[i], &Option::name);
         if (option == All().end()) throw BadValue("there is no option " + arguments[i] + "; ./play --help lists them");
         const bool hasValue = !option->value.empty();
-        if (hasValue && i + 1 == arguments.size()) throw BadValue(option->name + " needs a value: " + option->name + " " + option->value);
+        if (hasValue && i + 1 == arguments.size())
+            throw BadValue(option->name + " needs a value: " + option->name + " " + option->value);
         option->read(options, hasValue ? arguments[++i] : "");
     }
     return options;

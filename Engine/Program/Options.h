@@ -13,7 +13,8 @@ struct Options {
     bool phone = false;
     bool unseen = false;  // without a window and sound, with fewer frames
 
-    // Changes the settings that the arguments name, too. Fails with BadValue when an option is unknown or its value does not fit.
+    // Changes the settings that the arguments name, too. Fails with
+    // BadValue when an option is unknown or its value does not fit.
     static Options Read(const std::vector<std::string>& arguments);
     static std::vector<std::string> Names();  // Docs/options.txt has a line for each
 };

@@ -51,7 +51,8 @@ namespace {
     constexpr int Unseen = 20;      // frames a second that are enough when nobody watches
     constexpr long FirstScene = 2;  // frames until it is there and has run for the first time
 
-    // In real time. With a driver or at another speed frames are of equal length, so that the game goes the same way each time.
+    // In real time. With a driver or at another speed frames are of
+    // equal length, so that the game goes the same way each time.
     void RunFrames(double speed, Driver* driver) {
         const bool even = driver || speed != 1;
         Clock::time_point last = Clock::now(), due = last;
@@ -61,10 +62,12 @@ namespace {
             std::this_thread::sleep_until(due);
             if (Window::IsOpen()) Window::TakeEvents();
             const Clock::time_point now = Clock::now();
-            due = std::max(due, now - std::chrono::milliseconds(5)) + std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
+            due = std::max(due, now - std::chrono::milliseconds(5)) +
+                std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
             if (paused && !driver) continue;  // who drives it doesn't need to see it
 
-            if (driver && Time::FrameNumber() >= FirstScene && !driver->Act()) return Program::Quit(driver->HasFailed());
+            if (driver && Time::FrameNumber() >= FirstScene && !driver->Act())
+                return Program::Quit(driver->HasFailed());
             Frame::Run(even ? 1. / frames : Duration(now - last).count());
             last = now;
         }
@@ -77,7 +80,8 @@ static void OpenLog(const std::string& file) {
     Log::OpenFile(file);
     Log::SetShown(false);
     Log::Listen([](Log::Kind kind, const std::string& text) {
-        if (kind != Log::Kind::Information) std::fprintf(stderr, "%s%s\n", kind == Log::Kind::Error ? "error: " : "warning: ", text.c_str());
+        if (kind != Log::Kind::Information)
+            std::fprintf(stderr, "%s%s\n", kind == Log::Kind::Error ? "error: " : "warning: ", text.c_str());
     });
 }
 
@@ -122,7 +126,8 @@ void Program::SetFocused(bool focus) {
 int Program::FrameCap() { return frameCap; }
 void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 30 ? 30 : 60; }
 
-int Program::Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
+int Program::Main(
+    const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content) {
     try {
         Options options = Options::Read(given = arguments);
         wantedSpeed = options.speed;

@@ -6,7 +6,8 @@
 class Program {
 public:
     // All of it, from the options to the exit code. Content lies in these folders.
-    static int Main(const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content);
+    static int Main(
+        const std::vector<std::string>& arguments, const std::string& title, const std::vector<std::string>& content);
 
     // Ends the game after this frame.
     static void Quit(int exitCode = 0);

@@ -44,7 +44,8 @@ void Screen::SetSize(int newWidth, int newHeight) {
 
 float Screen::WorldScale() { return worldScale; }
 void Screen::SetWorldScale(float share) {
-    if (!(share > 0 && share <= 1)) throw BadValue("the world can't be drawn at " + std::to_string(share) + " of the screen's size");
+    if (!(share > 0 && share <= 1))
+        throw BadValue("the world can't be drawn at " + std::to_string(share) + " of the screen's size");
     worldScale = share;
 }
 

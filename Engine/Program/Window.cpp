@@ -30,7 +30,8 @@ namespace {
 
 // The player and the desktop change it too.
 static int FollowSize(void*, SDL_Event* event) {
-    if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED) SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
+    if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
     return 0;
 }
 
@@ -48,7 +49,8 @@ static std::string NameOfDisplay() {
 }
 
 void Window::Open(const std::string& title, int width, int height, bool full) {
-    // Without a graphics card, vertices are worked out on a thread of their own. Must be said before the context is made.
+    // Without a graphics card, vertices are worked out on a thread
+    // of their own. Must be said before the context is made.
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
     SDL_SetMainReady();
@@ -57,12 +59,14 @@ void Window::Open(const std::string& title, int width, int height, bool full) {
     // Else it goes on in a picture that nobody sees
     SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
     if (SDL_Init(SDL_INIT_VIDEO))
-        throw std::runtime_error(NameOfDisplay() + " can't be reached. Start it from a terminal on that display, as the user who is signed in there");
+        throw std::runtime_error(NameOfDisplay() +
+            " can't be reached. Start it from a terminal on that display, as the user who is signed in there");
     Desktop::BearRefusals();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) throw std::runtime_error(std::string("this display can't draw with OpenGL 3.3: ") + SDL_GetError());
     Log::Information("It draws with " + NameOfDriver());
@@ -95,7 +99,8 @@ void Window::SetFull(bool full) {
     if (!window || full == isFull) return;
     Remember();
     if (Desktop::FillsScreens()) {
-        if (SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0)) return Log::Warning(std::string("The window stays as it is: ") + SDL_GetError());
+        if (SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0))
+            return Log::Warning(std::string("The window stays as it is: ") + SDL_GetError());
     } else {  // nobody else places windows here
         SDL_Rect place = own;
         if (full) SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &place);

@@ -21,9 +21,11 @@ public:
     // False while game time runs faster than anyone can watch: that frame needs no picture.
     static bool IsPictureDue();
     static void LimitPictures(double perSecond);
-    // Call when a picture is complete. Other threads may still be drawing it, and go on while the next frame is worked out.
+    // Call when a picture is complete. Other threads may still be
+    // drawing it, and go on while the next frame is worked out.
     static void Finish();
-    // Brings the finished picture to the screen, unless it is there. Call before the next one is begun, and before the program rests.
+    // Brings the finished picture to the screen, unless it is there.
+    // Call before the next one is begun, and before the program rests.
     static void Show();
     // Hands over the next picture that is finished.
     static void Catch(std::function<void(const Texture&)> receiver);

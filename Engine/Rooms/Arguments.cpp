@@ -9,7 +9,8 @@ void Write(PacketWriter& to, const Value& value) {
     double number;
     if (value.IsNone()) to << Kind::None;
     else if (value.Target()) throw BadPacket("an object can't be sent");
-    else if (const auto* custom = Relay::FindType(*value.Kind())) to << Kind::Custom << custom->code << custom->write(value);
+    else if (const auto* custom = Relay::FindType(*value.Kind()))
+        to << Kind::Custom << custom->code << custom->write(value);
     else if (value.Kind() == &TypeOf<bool>()) to << Kind::Flag << value.As<bool>();
     else if (value.Kind() == &TypeOf<Quaternion>()) to << Kind::Turn << value.As<Quaternion>();
     else if (value.Kind() == &TypeOf<Value::List>()) to << Kind::List << value.As<Value::List>();

@@ -25,7 +25,8 @@ bool NetworkView::IsFinite(const Value& value) {
     const auto areFinite = [](auto... numbers) { return (std::isfinite(numbers) && ...); };
     if (value.Kind() == &TypeOf<Value::List>()) return std::ranges::all_of(value.As<Value::List>(), &IsFinite);
     if (value.Kind() == &TypeOf<Vector2>()) return areFinite(value.As<Vector2>().x, value.As<Vector2>().y);
-    if (value.Kind() == &TypeOf<Vector3>()) return areFinite(value.As<Vector3>().x, value.As<Vector3>().y, value.As<Vector3>().z);
+    if (value.Kind() == &TypeOf<Vector3>())
+        return areFinite(value.As<Vector3>().x, value.As<Vector3>().y, value.As<Vector3>().z);
     if (value.Kind() == &TypeOf<Quaternion>()) {
         const Quaternion turn = value.As<Quaternion>();
         return areFinite(turn.x, turn.y, turn.z, turn.w);
@@ -38,8 +39,8 @@ void NetworkView::Call(const std::string& operation, Target target, const std::v
     const bool isForMe = target == Target::All || (target == Target::Master && Relay::IsMaster());
     if (!Relay::IsOffline() && !(target == Target::Master && isForMe)) {
         const CallFor others = target == Target::OthersAndLater ? CallFor::OthersAndLater
-                               : target == Target::Lasting      ? CallFor::Lasting
-                               : target == Target::Master       ? CallFor::Master
+            : target == Target::Lasting                         ? CallFor::Lasting
+            : target == Target::Master                          ? CallFor::Master
                                                                 : CallFor::Others;
         Send(uint8_t(others), 0, operation, arguments);
     }
@@ -50,17 +51,20 @@ void NetworkView::CallOne(const Player& player, const std::string& operation, co
     if (player->IsLocal()) Receive(player, operation, arguments);
     else Send(uint8_t(CallFor::One), player->ActorNumber(), operation, arguments);
 }
-void NetworkView::Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const {
+void NetworkView::Send(
+    uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const {
     if (!Relay::Room() || !id) return;
     if (std::ranges::all_of(arguments, &IsFinite))
-        Relay::Online()->Send(Packed(ToRooms::Call, CallFor(target), int32_t(actor), int32_t(id), std::string_view(Packed(operation, arguments))));
+        Relay::Online()->Send(Packed(ToRooms::Call, CallFor(target), int32_t(actor), int32_t(id),
+            std::string_view(Packed(operation, arguments))));
     else Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
 }
 
 bool NetworkView::MayCall(const Player& sender, const std::string& operation) {
     if (std::ranges::count(calls, operation)) return true;
     if (!sender || sender != Owner()) return false;
-    return std::ranges::count(ownersCalls, operation) || (std::ranges::count(onceCalls, operation) && _done.insert(operation).second);
+    return std::ranges::count(ownersCalls, operation) ||
+        (std::ranges::count(onceCalls, operation) && _done.insert(operation).second);
 }
 void NetworkView::Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments) {
     const auto fits = [&](const Ref<Component>& one) {
@@ -68,9 +72,11 @@ void NetworkView::Receive(const Player& sender, const std::string& operation, co
         return !found || found->parameters.size() == arguments.size();
     };
     if (!MayCall(sender, operation))
-        return Log::Error("A call of " + operation + " is dropped: the NetworkView of " + Object()->Name() + " does not name it for whoever called");
+        return Log::Error("A call of " + operation + " is dropped: the NetworkView of " + Object()->Name() +
+            " does not name it for whoever called");
     if (!std::ranges::all_of(arguments, &IsFinite) || !std::ranges::all_of(Object()->GetAll<Component>(), fits))
-        return Log::Error("A call of " + operation + " for everybody is dropped: its arguments don't fit " + Object()->Name() + ".");
+        return Log::Error(
+            "A call of " + operation + " for everybody is dropped: its arguments don't fit " + Object()->Name() + ".");
     const Player before = std::exchange(_sender, sender);
     Object()->Call(operation, arguments);
     _sender = before;

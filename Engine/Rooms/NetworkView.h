@@ -5,12 +5,14 @@
 
 class RelayPlayer;
 
-// Makes an object one that everybody in the room sees: what is called through it happens to all its copies. A template that has it at
-// its top is networked, and only such ones can be created for others. Components beside it that are Streamed show their state everywhere.
+// Makes an object one that everybody in the room sees: what is called through it happens to all its copies. A template
+// that has it at its top is networked, and only such ones can be created for others. Components beside it that are
+// Streamed show their state everywhere.
 class NetworkView : public Component {
 public:
     using Player = std::shared_ptr<RelayPlayer>;
-    // Later ones hear it when they come, until the object goes: each such call, or of Lasting ones the last of its name.
+    // Later ones hear it when they come, until the object goes:
+    // each such call, or of Lasting ones the last of its name.
     enum class Target { All, Others, OthersAndLater, Lasting, Master };
 
     // Offered to every component of the object, if `calls` names it. The copy of whoever calls for all does it at once.

@@ -61,7 +61,8 @@ public:
     PacketReader& operator>>(T& value) {
         if constexpr (std::same_as<T, bool>) value = Take<uint8_t>() != 0;
         else if constexpr (Plain<T>) std::memcpy(&value, Cut(sizeof value).data(), sizeof value);
-        else if constexpr (std::same_as<T, std::string> || std::same_as<T, std::string_view>) value = Cut(Take<uint32_t>());
+        else if constexpr (std::same_as<T, std::string> || std::same_as<T, std::string_view>)
+            value = Cut(Take<uint32_t>());
         else Read(*this, value);
         if constexpr (std::floating_point<T>)
             if (!std::isfinite(value)) throw BadPacket("a number is none");

@@ -47,11 +47,14 @@ void Relay::Connect() {
             });
         };
         const std::lock_guard guard(lineLock);
-        _line = std::make_shared<RoomLine>(RoomLine::Address{_settings.address, _settings.port, admission.ticket, admission.key, _settings.version}, receive, end);
+        _line = std::make_shared<RoomLine>(
+            RoomLine::Address{_settings.address, _settings.port, admission.ticket, admission.key, _settings.version},
+            receive, end);
     });
 }
 
-// Here it is over at once, so that the next connection can begin; what was said before still leaves. Other threads only close the line.
+// Here it is over at once, so that the next connection can begin; what
+// was said before still leaves. Other threads only close the line.
 void Relay::Disconnect() {
     if (std::this_thread::get_id() == mainThread) return End("it was given up");
     const std::lock_guard guard(lineLock);
@@ -103,7 +106,8 @@ void Relay::FindPeople(const std::vector<std::string>& users) {
 void Relay::CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers) {
     if (IsInLobby()) _client->CreateRoom(options, expectedUsers);
 }
-void Relay::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
+void Relay::JoinRoom(
+    const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
     if (IsInLobby()) _client->JoinRoom(name, expectedUsers, password);
 }
 std::shared_ptr<RelayRoom> Relay::Room() { return Online() ? _client->Room() : nullptr; }
@@ -151,13 +155,16 @@ void RelayPlayer::SetProperties(const RelayProperties& wanted) {
     const RelayProperties changes = Finite(wanted);
     _properties.Merge(changes);
     if (Relay::Room() && _isLocal) return Relay::SendMyProperties(changes);
-    Relay::Tell([player = shared_from_this(), changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+    Relay::Tell([player = shared_from_this(), changes](
+                    RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
 }
 void Relay::SendMyProperties(const RelayProperties& changes) { _client->SetMyProperties(changes); }
 
 // --- Objects
 
-Ref<SceneObject> Relay::Create(const std::string& path, const Creation& creation) { return RelayObjects::Create(Template(path), creation, false); }
+Ref<SceneObject> Relay::Create(const std::string& path, const Creation& creation) {
+    return RelayObjects::Create(Template(path), creation, false);
+}
 Ref<SceneObject> Relay::CreateForRoom(const std::string& path, const Creation& creation) {
     return IsMaster() ? RelayObjects::Create(Template(path), creation, true) : Ref<SceneObject>();
 }

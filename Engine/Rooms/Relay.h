@@ -26,8 +26,9 @@ struct RelaySettings {
     std::function<void(std::function<void(const Admission&)> answer)> askForAdmission;
 };
 
-// The service that games meet in, as the game sees it. In the offline mode the game is alone, owns everything and is its own master, so
-// that the same code plays alone and together. What happens is told to components that are RelayNotices.
+// The service that games meet in, as the game sees it. In the offline mode the game
+// is alone, owns everything and is its own master, so that the same code plays
+// alone and together. What happens is told to components that are RelayNotices.
 class Relay {
 public:
     using Player = std::shared_ptr<RelayPlayer>;
@@ -52,7 +53,8 @@ public:
     static void FindPeople(const std::vector<std::string>& users);  // in which rooms they are
     // For users who are expected, places are kept.
     static void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
-    static void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
+    static void JoinRoom(
+        const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
 
     // --- The room that the player is in; none in the offline mode
     static std::shared_ptr<RelayRoom> Room();

@@ -12,7 +12,8 @@
 
 // --- Made here
 
-Ref<SceneObject> RelayObjects::Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare) {
+Ref<SceneObject> RelayObjects::Make(
+    const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare) {
     At at(creation.position, creation.rotation);
     at.prepare = [&](SceneObject& copy) {
         const Ref<NetworkView> view = copy.Get<NetworkView>();
@@ -27,7 +28,8 @@ Ref<SceneObject> RelayObjects::Create(const Template& source, const Relay::Creat
         Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top");
         return Ref<SceneObject>();
     }
-    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) || !std::ranges::all_of(creation.data, &NetworkView::IsFinite)) {
+    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) ||
+        !std::ranges::all_of(creation.data, &NetworkView::IsFinite)) {
         Log::Error(source.Path() + " can't be made: its place or data hold what is no number");
         return Ref<SceneObject>();
     }
@@ -84,7 +86,9 @@ void RelayObjects::Clear() {
 // --- Told by others
 
 // This player's own things go when he says so, never because others do.
-bool RelayObjects::IsOwn(const NetworkView& view) { return view._owner && !view._isOfRoom && view._owner == Relay::LocalPlayer()->ActorNumber(); }
+bool RelayObjects::IsOwn(const NetworkView& view) {
+    return view._owner && !view._isOfRoom && view._owner == Relay::LocalPlayer()->ActorNumber();
+}
 
 void RelayObjects::Receive(ToGame message, PacketReader& content) {
     if (_mapIsThere) return Do(message, content);
@@ -115,7 +119,9 @@ void RelayObjects::Do(ToGame message, PacketReader& content) {
             }
             return;
         case ToGame::PersonLeft:
-            return Remove([actor = content.Take<int32_t>()](const NetworkView& view) { return view._owner == actor && !view._isOfRoom && !IsOwn(view); });
+            return Remove([actor = content.Take<int32_t>()](const NetworkView& view) {
+                return view._owner == actor && !view._isOfRoom && !IsOwn(view);
+            });
         case ToGame::Called:
             return CallTold(content);
         case ToGame::States:
@@ -129,7 +135,8 @@ void RelayObjects::MakeTold(PacketReader& content) {
     const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
     const bool isOfRoom = content.Take<bool>();
     if (!isOfRoom && !Relay::FindPlayer(actor)) return;  // he has left before the map was there
-    if (actor == Relay::LocalPlayer()->ActorNumber() || Find(id)) throw BadPacket("it is there already, or this player would have made it");
+    if (actor == Relay::LocalPlayer()->ActorNumber() || Find(id))
+        throw BadPacket("it is there already, or this player would have made it");
     PacketReader what(content.Take<std::string_view>());
     const Template source(what.Take<std::string>());
     Relay::Creation creation;
@@ -146,7 +153,8 @@ void RelayObjects::CallTold(PacketReader& content) {
     const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
     NetworkView* const view = Find(id);
     const Relay::Player sender = Relay::FindPlayer(actor);
-    if (!view) return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
+    if (!view)
+        return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
     // Here a call without a sender, or from this player, is his own game's: nobody else speaks for him.
     if (sender ? sender->IsLocal() : view->_owner && !view->_isOfRoom)
         return Log::Error("A call to " + view->Object()->Name() + " is dropped: nobody could have made it");
@@ -169,7 +177,8 @@ void RelayObjects::ReadStates(PacketReader& content) {
 
 // --- Shown to others
 
-// Who has nothing to show still says once a second that he is there: the rooms take a silent master for one who has stopped playing.
+// Who has nothing to show still says once a second that he is there:
+// the rooms take a silent master for one who has stopped playing.
 void RelayObjects::SendStates() {
     constexpr double pause = 1 / 15., silence = 1;
     constexpr size_t fitsOnce = 1100;  // bytes: a larger packet would travel in parts

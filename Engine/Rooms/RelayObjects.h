@@ -24,7 +24,8 @@ private:
         ToGame message;
         std::string content;
     };
-    static Ref<SceneObject> Make(const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare);
+    static Ref<SceneObject> Make(
+        const Template& source, const Relay::Creation& creation, const std::function<void(NetworkView&)>& prepare);
     static NetworkView* Find(int id);
     static bool IsOwn(const NetworkView& view);
     static void Do(ToGame message, PacketReader& content);

@@ -26,14 +26,18 @@ void Read(PacketReader& from, RelayProperties& properties) {
     }
 }
 
-void Write(PacketWriter& to, const RelayRoom& room) { to << room.name << room.playerCount << room.maxPlayers << room.isVisible << room.hasPassword << room.properties; }
-void Read(PacketReader& from, RelayRoom& room) { from >> room.name >> room.playerCount >> room.maxPlayers >> room.isVisible >> room.hasPassword >> room.properties; }
+void Write(PacketWriter& to, const RelayRoom& room) {
+    to << room.name << room.playerCount << room.maxPlayers << room.isVisible << room.hasPassword << room.properties;
+}
+void Read(PacketReader& from, RelayRoom& room) {
+    from >> room.name >> room.playerCount >> room.maxPlayers >> room.isVisible >> room.hasPassword >> room.properties;
+}
 
 void Write(PacketWriter& to, const RoomOptions& options) {
-    to << options.name << options.maxPlayers << options.isVisible << options.isOpen << options.password << options.properties << options.listedKeys
-       << options.orOneWithSame;
+    to << options.name << options.maxPlayers << options.isVisible << options.isOpen << options.password
+       << options.properties << options.listedKeys << options.orOneWithSame;
 }
 void Read(PacketReader& from, RoomOptions& options) {
-    from >> options.name >> options.maxPlayers >> options.isVisible >> options.isOpen >> options.password >> options.properties >> options.listedKeys >>
-        options.orOneWithSame;
+    from >> options.name >> options.maxPlayers >> options.isVisible >> options.isOpen >> options.password >>
+        options.properties >> options.listedKeys >> options.orOneWithSame;
 }

@@ -33,7 +33,8 @@ public:
 private:
     template <class T, class V>
     static std::optional<T> Convert(const V& value) {
-        constexpr bool numbers = std::is_arithmetic_v<T> && std::is_arithmetic_v<V> && !std::is_same_v<T, bool> && !std::is_same_v<V, bool>;
+        constexpr bool numbers =
+            std::is_arithmetic_v<T> && std::is_arithmetic_v<V> && !std::is_same_v<T, bool> && !std::is_same_v<V, bool>;
         if constexpr (std::is_same_v<T, V>) return value;
         else if constexpr (numbers && std::is_integral_v<T> && std::is_floating_point_v<V>) return ToWhole<T>(value);
         else if constexpr (numbers) return T(value);

@@ -19,8 +19,8 @@ struct RoomOptions {
     std::string password;  // whoever comes must know it; empty: none
     RelayProperties properties;
     std::vector<std::string> listedKeys;  // of those that the lobby sees
-    // When there is a room already that is the same in these properties and takes him, he comes into that one instead. So two who look for
-    // company in the same moment, and both find nobody, meet. Empty: he wants a room of his own.
+    // When there is a room already that is the same in these properties and takes him, he comes into that one instead.
+    // So two who look for company in the same moment, and both find nobody, meet. Empty: he wants a room of his own.
     std::vector<std::string> orOneWithSame;
 };
 void Write(PacketWriter& to, const RoomOptions& options);

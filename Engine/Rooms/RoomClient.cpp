@@ -36,16 +36,19 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
             return Enter(content);
         case ToGame::NotCreated:
             _isEntering = false;
-            return _tell([why = content.Take<std::string>()](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
+            return _tell(
+                [why = content.Take<std::string>()](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
         case ToGame::NotEntered: {
             _isEntering = false;
             const int code = content.Take<int16_t>();
-            return _tell([code, why = content.Take<std::string>()](RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
+            return _tell([code, why = content.Take<std::string>()](
+                             RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
         }
         case ToGame::Left:
             return _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
         case ToGame::People: {
-            const auto users = content.Take<std::vector<std::string>>(), rooms = content.Take<std::vector<std::string>>();
+            const auto users = content.Take<std::vector<std::string>>(),
+                       rooms = content.Take<std::vector<std::string>>();
             std::map<std::string, std::string> found;
             for (size_t i = 0; i < std::min(users.size(), rooms.size()); i++) found[users[i]] = rooms[i];
             return _tell([found](RelayNotices& listener) { listener.OnPeopleFound(found); });
@@ -108,7 +111,8 @@ void RoomClient::CreateRoom(const RoomOptions& options, const std::vector<std::s
     _isEntering = true;
     _send(Packed(ToRooms::CreateRoom, options, expectedUsers), Way::Sure);
 }
-void RoomClient::JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
+void RoomClient::JoinRoom(
+    const std::string& name, const std::vector<std::string>& expectedUsers, const std::string& password) {
     _isEntering = true;
     _send(Packed(ToRooms::JoinRoom, name, expectedUsers, password), Way::Sure);
 }
@@ -217,15 +221,16 @@ void RoomClient::AskTime() {
     _quickest = std::numeric_limits<double>::max();
     for (const Way way : {Way::Sure, Way::Loose, Way::Loose}) _send(Packed(ToRooms::AskTime, Time::Real()), way);
 }
-// The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a scene loaded: a clock that
-// may be right stays then, and it asks again.
+// The quickest answer of a few is the truest. One that came late says little, as when the game stood still while a
+// scene loaded: a clock that may be right stays then, and it asks again.
 void RoomClient::TakeTime(PacketReader& content) {
     constexpr double late = 0.3;
     const auto asked = content.Take<double>(), theirs = content.Take<double>();
     const double now = Time::Real(), took = now - asked;
     if (took < 0 || took >= _quickest) return;
     _quickest = took;
-    _clockAhead = took > late && _knowsClock ? std::clamp(_clockAhead, theirs - now, theirs - asked) : theirs + took / 2 - now;
+    _clockAhead =
+        took > late && _knowsClock ? std::clamp(_clockAhead, theirs - now, theirs - asked) : theirs + took / 2 - now;
     _knowsClock = true;
     if (took > late) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
 }

@@ -6,8 +6,9 @@
 #include "RelayPlayer.h"
 #include "RoomMessages.h"
 
-// What one game knows of the room service: the rooms of the lobby, and of the one that it is in the people, the master and the properties.
-// It has no network of its own, so tests connect any number of them: it speaks through `send`, and whatever is answered goes to Receive.
+// What one game knows of the room service: the rooms of the lobby, and of the one that it is in the people, the master
+// and the properties. It has no network of its own, so tests connect any number of them: it speaks through `send`, and
+// whatever is answered goes to Receive.
 class RoomClient {
 public:
     using Player = std::shared_ptr<RelayPlayer>;
@@ -34,13 +35,18 @@ public:
     void AskTime();
 
     void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
-    void JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
+    void JoinRoom(
+        const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
     void LeaveRoom();
-    void FindPeople(const std::vector<std::string>& users) const { _send(Packed(ToRooms::FindPeople, users), Way::Sure); }
+    void FindPeople(const std::vector<std::string>& users) const {
+        _send(Packed(ToRooms::FindPeople, users), Way::Sure);
+    }
     void SetRoomProperties(const RelayProperties& changes);
     void ShowRoom(bool isVisible);
     void SetMyProperties(const RelayProperties& changes) const;
-    void MakeMaster(const RelayPlayer& player) const { _send(Packed(ToRooms::MakeMaster, int32_t(player.ActorNumber())), Way::Sure); }
+    void MakeMaster(const RelayPlayer& player) const {
+        _send(Packed(ToRooms::MakeMaster, int32_t(player.ActorNumber())), Way::Sure);
+    }
     void Send(std::string packet, Way way = Way::Sure) const { _send(std::move(packet), way); }  // about objects
 
 private:

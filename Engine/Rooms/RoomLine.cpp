@@ -31,7 +31,10 @@ static void Note(int port, bool answers) {
 class RoomLine::Connection {
 public:
     Connection(Address address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
-        : _address(std::move(address)), _onPacket(std::move(onPacket)), _onEnd(std::move(onEnd)), _seal(_address.key, Seal::Side::Game) {}
+        : _address(std::move(address)),
+          _onPacket(std::move(onPacket)),
+          _onEnd(std::move(onEnd)),
+          _seal(_address.key, Seal::Side::Game) {}
 
     void Send(std::string packet, Way way) {
         const std::lock_guard guard(_lock);
@@ -61,7 +64,8 @@ private:
         constexpr size_t channels = 2;
         ENetAddress address{0, enet_uint16(_address.port)};
         if (enet_initialize() || enet_address_set_host(&address, _address.host.c_str())) return "the host is unknown";
-        const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, 1, channels, 0, 0), &enet_host_destroy);
+        const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+            enet_host_create(nullptr, 1, channels, 0, 0), &enet_host_destroy);
         ENetPeer* const peer = host ? enet_host_connect(host.get(), &address, channels, 0) : nullptr;
         if (!peer) return "there is no free port";
         host->maximumPacketSize = RoomLimits::answer;
@@ -70,8 +74,10 @@ private:
 
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
-            for (int count = enet_host_service(host.get(), &event, rest); count > 0; count = enet_host_check_events(host.get(), &event)) {
-                if (event.type == ENET_EVENT_TYPE_DISCONNECT) return leaving ? "" : !open ? Miss() : WhatItMeans(Farewell(event.data));
+            for (int count = enet_host_service(host.get(), &event, rest); count > 0;
+                 count = enet_host_check_events(host.get(), &event)) {
+                if (event.type == ENET_EVENT_TYPE_DISCONNECT)
+                    return leaving ? "" : !open ? Miss() : WhatItMeans(Farewell(event.data));
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
                 if (event.type == ENET_EVENT_TYPE_CONNECT) open = Greet(*peer);
             }
@@ -87,7 +93,9 @@ private:
     }
     static std::string WhatItMeans(Farewell farewell) {
         if (farewell == Farewell::Closed) hasHostEnded = true;
-        return farewell == Farewell::Closed ? "the host has ended it" : farewell == Farewell::SentAway ? "they have sent this game away" : "the connection is lost";
+        return farewell == Farewell::Closed  ? "the host has ended it"
+            : farewell == Farewell::SentAway ? "they have sent this game away"
+                                             : "the connection is lost";
     }
     std::string Miss() const {
         Note(_address.port, false);
@@ -108,14 +116,17 @@ private:
         for (const auto& [packet, way] : packets) Put(peer, _seal.Close(packet, way), way);
     }
     static void Put(ENetPeer& peer, const std::string& bytes, Way way) {
-        ENetPacket* const packet = enet_packet_create(bytes.data(), bytes.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+        ENetPacket* const packet =
+            enet_packet_create(bytes.data(), bytes.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
         const bool isTooLong = bytes.size() > RoomLimits::message;  // the rooms would end the connection
-        if (isTooLong) Log::Error("A message to the rooms is dropped: it has " + std::to_string(bytes.size()) + " bytes");
+        if (isTooLong)
+            Log::Error("A message to the rooms is dropped: it has " + std::to_string(bytes.size()) + " bytes");
         if (isTooLong || enet_peer_send(&peer, way == Way::Sure ? 0 : 1, packet)) enet_packet_destroy(packet);
     }
     void Take(ENetPacket& packet, int channel) {
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
-        const std::optional<std::string> open = _seal.Open({reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
+        const std::optional<std::string> open = _seal.Open(
+            {reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
         if (!open) return;
         hasHostEnded = false;  // not before: a service that is just ending still takes calls
         if (channel == 0) return _onPacket(*open);
@@ -131,7 +142,9 @@ private:
     const std::function<void(std::string)> _onPacket, _onEnd;
     Seal _seal;
     static constexpr double Never = std::numeric_limits<double>::infinity();
-    static double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+    static double Now() {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    }
     std::atomic<bool> _closing = false;
     std::atomic<double> _end = Never;
     std::mutex _lock;
@@ -139,7 +152,8 @@ private:
     std::shared_ptr<int> _leave;
 };
 
-RoomLine::RoomLine(const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
+RoomLine::RoomLine(
+    const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
     : _connection(std::make_shared<Connection>(address, std::move(onPacket), std::move(onEnd))) {
     std::thread([connection = _connection] { connection->Run(); }).detach();
 }
@@ -154,5 +168,6 @@ bool RoomLine::IsShut(int port) {
     return called != ports.end() && !called->second;
 }
 void RoomLine::LetLeave() {
-    for (int i = 0; i < 1000 && Connection::leaving.use_count() > 1; i++) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 1000 && Connection::leaving.use_count() > 1; i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }

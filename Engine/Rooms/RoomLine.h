@@ -4,7 +4,8 @@
 
 #include "RoomMessages.h"
 
-// The way to the room service. It lives on a thread of its own and so goes on while the game loads; the callbacks run there.
+// The way to the room service. It lives on a thread of its own
+// and so goes on while the game loads; the callbacks run there.
 class RoomLine {
 public:
     struct Address {
@@ -16,7 +17,8 @@ public:
         bool isCalm = false;
     };
     static constexpr unsigned calmPing = 3000;  // milliseconds between two signs of life
-    explicit RoomLine(const Address& address, std::function<void(std::string packet)> onPacket, std::function<void(std::string why)> onEnd);
+    explicit RoomLine(const Address& address, std::function<void(std::string packet)> onPacket,
+        std::function<void(std::string why)> onEnd);
     ~RoomLine() { Close(); }
     RoomLine(const RoomLine&) = delete;
 

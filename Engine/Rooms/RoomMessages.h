@@ -2,8 +2,8 @@
 #include "Packet.h"
 #include "RelayRoom.h"
 
-// What a game and the room service say to each other. Each packet begins with one of these; what it holds besides stands behind it.
-// `actor` is the number of a player in his room, `view` that of an object that all see.
+// What a game and the room service say to each other. Each packet begins with one of these; what it holds besides
+// stands behind it. `actor` is the number of a player in his room, `view` that of an object that all see.
 
 enum class ToRooms : uint8_t {
     AskTime,     // double: comes back with the answer
@@ -66,8 +66,12 @@ struct Person {
     std::string userId, nickname;
     RelayProperties properties;
 };
-inline void Write(PacketWriter& to, const Person& person) { to << person.actor << person.userId << person.nickname << person.properties; }
-inline void Read(PacketReader& from, Person& person) { from >> person.actor >> person.userId >> person.nickname >> person.properties; }
+inline void Write(PacketWriter& to, const Person& person) {
+    to << person.actor << person.userId << person.nickname << person.properties;
+}
+inline void Read(PacketReader& from, Person& person) {
+    from >> person.actor >> person.userId >> person.nickname >> person.properties;
+}
 
 namespace RoomLimits {
     constexpr size_t message = 256 << 10;  // bytes

@@ -3,8 +3,8 @@
 
 #include "RoomMessages.h"
 
-// Closes what a game and the room service say to each other, so that nobody else reads or writes it. Each connection has a key of its own.
-// A packet can be opened once, and none that was sent before it can be opened after it.
+// Closes what a game and the room service say to each other, so that nobody else reads or writes it. Each connection
+// has a key of its own. A packet can be opened once, and none that was sent before it can be opened after it.
 class Seal {
 public:
     enum class Side : uint8_t { Game, Rooms };

@@ -6,8 +6,8 @@
 #include "Engine/Objects/SceneObject.h"
 #include "Engine/Time/Time.h"
 
-// One started routine. It stays for as long as a handle or a waiting list holds it; the body goes when the routine ends.
-// The body follows in the same piece of memory, so what each frame needs stands last.
+// One started routine. It stays for as long as a handle or a waiting list holds it; the body goes when the routine
+// ends. The body follows in the same piece of memory, so what each frame needs stands last.
 struct alignas(16) Routine::Run {
     std::vector<Routine> awaitedBy;
     Routine part;                              // the one that this runs right now as a part of itself
@@ -24,7 +24,8 @@ struct alignas(16) Routine::Run {
 
 namespace {
     using List = std::vector<Routine>;
-    // What still waits when the program is ended from outside is left as it is: the things that it speaks of may be gone.
+    // What still waits when the program is ended from outside is
+    // left as it is: the things that it speaks of may be gone.
     [[clang::no_destroy]] List begun;
     due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
     [[clang::no_destroy]] List endList;
@@ -66,7 +67,9 @@ void Routine::Stop() {
 
 Routine::promise_type::promise_type(const Referable* body, int) : _body(body) {}
 
-void* Routine::promise_type::operator new(size_t size) { return static_cast<Run*>(::operator new(sizeof(Run) + size)) + 1; }
+void* Routine::promise_type::operator new(size_t size) {
+    return static_cast<Run*>(::operator new(sizeof(Run) + size)) + 1;
+}
 
 Routine Routine::promise_type::get_return_object() {
     const auto body = std::coroutine_handle<promise_type>::from_promise(*this);
@@ -75,7 +78,9 @@ Routine Routine::promise_type::get_return_object() {
     return Routine(run);
 }
 
-void Routine::promise_type::unhandled_exception() { LogCurrentError(run->host ? "a routine of " + run->host->ItsClass().name : "a routine"); }
+void Routine::promise_type::unhandled_exception() {
+    LogCurrentError(run->host ? "a routine of " + run->host->ItsClass().name : "a routine");
+}
 
 static std::suspend_always WaitIn(List& list, Routine routine) {
     list.push_back(std::move(routine));
@@ -87,7 +92,9 @@ std::suspend_always Routine::promise_type::await_transform(NextFrame) {
     return WaitIn(begun, resumed._run == run ? std::move(resumed) : Routine(run));
 }
 std::suspend_always Routine::promise_type::await_transform(EndOfFrame) { return WaitIn(endList, Routine(run)); }
-std::suspend_always Routine::promise_type::await_transform(NextPhysicsStep) { return WaitIn(physicsList, Routine(run)); }
+std::suspend_always Routine::promise_type::await_transform(NextPhysicsStep) {
+    return WaitIn(physicsList, Routine(run));
+}
 
 std::suspend_always Routine::promise_type::await_transform(Seconds wait) {
     await_transform(NextFrame());

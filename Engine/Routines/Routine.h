@@ -7,7 +7,8 @@
 
 class Component;
 
-// What a routine can wait for. These hold no state of a wait: several routines may wait for the same one, and again later.
+// What a routine can wait for. These hold no state of a wait:
+// several routines may wait for the same one, and again later.
 struct NextFrame {};
 struct EndOfFrame {};
 struct NextPhysicsStep {};
@@ -25,8 +26,8 @@ struct Until {  // looked at once a frame
 };
 
 // Work that takes time, written from top to bottom: a function that returns Routine and waits with co_await.
-// A component starts it with Start(...), and it ends with that component. This is also the handle to it, which never turns empty.
-// `co_await Other()` runs another routine as a part of this one.
+// A component starts it with Start(...), and it ends with that component. This is also the handle to it, which never
+// turns empty. `co_await Other()` runs another routine as a part of this one.
 class Routine {
 public:
     struct promise_type;
@@ -118,14 +119,16 @@ private:
     Keeper _body;
 };
 
-// A routine outlives the call that made it, so a reference among its arguments would soon point at nothing: take them by value.
-// A lambda may be a routine only without captures, for the same reason.
+// A routine outlives the call that made it, so a reference among its arguments would soon point at nothing: take them
+// by value. A lambda may be a routine only without captures, for the same reason.
 template <class... Arguments>
 constexpr bool SafeForRoutines =
-    ((!std::is_reference_v<Arguments> || std::is_base_of_v<Referable, std::remove_cvref_t<Arguments>> || std::is_empty_v<std::remove_cvref_t<Arguments>>)&&...);
+    ((!std::is_reference_v<Arguments> || std::is_base_of_v<Referable, std::remove_cvref_t<Arguments>> ||
+        std::is_empty_v<std::remove_cvref_t<Arguments>>)&&...);
 
 template <class... Arguments>
 struct std::coroutine_traits<Routine, Arguments...> {
-    static_assert(SafeForRoutines<Arguments...>, "a routine takes its arguments by value, and a lambda that is one captures nothing");
+    static_assert(SafeForRoutines<Arguments...>,
+        "a routine takes its arguments by value, and a lambda that is one captures nothing");
     using promise_type = Routine::promise_type;
 };

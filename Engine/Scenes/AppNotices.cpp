@@ -6,7 +6,8 @@
 template <class Deed>
 static void TellAll(const char* notice, Deed deed) {
     for (const Ref<Component>& component : Scenes::FindAll<Component>()) {
-        auto* const listener = component && component->IsActive() ? dynamic_cast<AppNotices*>(component.Get()) : nullptr;
+        auto* const listener =
+            component && component->IsActive() ? dynamic_cast<AppNotices*>(component.Get()) : nullptr;
         if (listener) Guard(notice, [&] { deed(*listener); });
     }
 }

@@ -53,8 +53,9 @@ public:
     static Scene& Active();
     static std::vector<Scene*> All();
 
-    // By name ("Harbor"), path ("Scenes/Harbor") or number in Assets/scenes.xml. The scenes come up after the frame, in order of request.
-    // Single replaces all that is loaded. An unknown scene is an error in the log and changes nothing: its load never gets done.
+    // By name ("Harbor"), path ("Scenes/Harbor") or number in Assets/scenes.xml. The scenes come up after the frame, in
+    // order of request. Single replaces all that is loaded. An unknown scene is an error in the log and changes
+    // nothing: its load never gets done.
     static std::shared_ptr<SceneLoad> Load(const std::string& scene, Loading loading = Loading::Single);
     static std::shared_ptr<SceneLoad> Load(int number, Loading loading = Loading::Single);
     static std::string PathOf(int number);  // empty when there is none
@@ -79,7 +80,8 @@ public:
         return found;
     }
 
-    // Puts an object that lies in no scene yet below a parent, or into the active scene. Its steps begin inside this call.
+    // Puts an object that lies in no scene yet below a parent, or
+    // into the active scene. Its steps begin inside this call.
     static void Enter(SceneObject& object, const Ref<SceneObject>& parent = {}, Keep keep = Keep::LocalPose);
 
     // Destroys everything, what survives scene loads last.

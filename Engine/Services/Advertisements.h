@@ -5,9 +5,11 @@
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Maths/Color.h"
 
-// The service that fetches advertisements and shows them over the game. Of each kind it has at most one at a time: it is loaded, shown, and gone.
-// Nobody sells any here, so that nothing is seen of them: each is over at once. --set AdsForSale=0: there never is one;
-// --set AdsEnd=Left: they are closed too early, Clicked: they are clicked on, Broken: they can't be shown. What happens is told in later frames.
+// The service that fetches advertisements and shows them over the game. Of each kind it
+// has at most one at a time: it is loaded, shown, and gone. Nobody sells any here, so that
+// nothing is seen of them: each is over at once. --set AdsForSale=0: there never is one;
+// --set AdsEnd=Left: they are closed too early, Clicked: they are clicked
+// on, Broken: they can't be shown. What happens is told in later frames.
 class Advertisements {
 public:
     enum class Kind { Rewarded, Interstitial };  // watched to the end for a reward; between two screens
@@ -26,8 +28,8 @@ public:
     static bool IsReady(Kind kind);
     static void Show(Kind kind);
 
-    // A strip at the top, in the middle, over everything else and in all scenes. The width is in units; what the advertisement in it doesn't fill
-    // has the color. Here it only says that it is one.
+    // A strip at the top, in the middle, over everything else and in all scenes. The width is in units; what the
+    // advertisement in it doesn't fill has the color. Here it only says that it is one.
     static void LoadBanner(const std::string& unit, float width, const Color& background);
     static void ShowBanner(bool shown);
     static bool IsBannerShown() { return _isBannerShown; }

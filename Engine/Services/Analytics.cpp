@@ -23,6 +23,7 @@ void Analytics::Tell(const std::string& event, const Parameters& parameters) {
     constexpr uintmax_t longest = 4 << 20;  // bytes; some days of play
     const std::filesystem::path file = Files::Folder() / "analytics.log";
     std::error_code none;
-    if (std::filesystem::file_size(file, none) > longest && !none) std::filesystem::rename(file, file.string() + ".old", none);
+    if (std::filesystem::file_size(file, none) > longest && !none)
+        std::filesystem::rename(file, file.string() + ".old", none);
     std::ofstream(file, std::ios::app) << line.Print() + "\n";
 }

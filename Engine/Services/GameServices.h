@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// The platform's service that keeps the achievements of a player and tables of scores. Each platform has one of its own, and so the game
-// brings the one that it runs with. All answers come on the main loop, in a later frame.
+// The platform's service that keeps the achievements of a player and tables of scores. Each platform has one of its
+// own, and so the game brings the one that it runs with. All answers come on the main loop, in a later frame.
 class GameServices {
 public:
     struct Achievement {

@@ -39,8 +39,11 @@ std::vector<Store::Product> Store::Products() {
     Json list;
     std::string mistake;
     if (!_isOpen || !isThere) return all;
-    if (!Json::Parse(Resources::ReadFile(Resources::Find("Services/products", ".json")), list, &mistake)) Log::Error("The price list can't be read: " + mistake);
-    const auto inHisLanguage = [](const Json& texts) { return texts[texts.Has(Localization::Language()) ? Localization::Language() : "English"].Text(); };
+    if (!Json::Parse(Resources::ReadFile(Resources::Find("Services/products", ".json")), list, &mistake))
+        Log::Error("The price list can't be read: " + mistake);
+    const auto inHisLanguage = [](const Json& texts) {
+        return texts[texts.Has(Localization::Language()) ? Localization::Language() : "English"].Text();
+    };
     for (size_t i = 0; i < list.Size(); i++) {
         const Json one = list[i];
         Product& product = all.emplace_back();
@@ -89,8 +92,12 @@ void Store::Pay(const std::string& id, const std::string& buyer) {
         return json.Print();
     };
     const std::string number = Guid::Make().Print();
-    const std::string proof = write({{"orderId", number}, {"productId", id}, {"purchaseState", "0"}, {"purchaseToken", Guid::Make().Print()}});
-    const Purchase purchase{number, id, write({{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}), buyer};
+    const std::string proof = write(
+        {{"orderId", number}, {"productId", id}, {"purchaseState", "0"}, {"purchaseToken", Guid::Make().Print()}});
+    const Purchase purchase{number, id,
+        write(
+            {{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}),
+        buyer};
     std::vector<Purchase> all = Unconfirmed();
     all.push_back(purchase);
     if (!StoredSettings::Account().Change({{unconfirmed, Json::Write(all)}})) {

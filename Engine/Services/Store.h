@@ -7,10 +7,11 @@
 #include "Engine/Describe/Describe.h"
 #include "Engine/Events/HandlerList.h"
 
-// The store that sells for real money. It has its own price list. What was paid is told again at each start until it is confirmed, so
-// confirm it once the buyer has his goods; what is never confirmed is paid back.
-// Here nobody takes money: Assets/Services/products.json is the price list, and the game shows the question whether to pay.
-// --set StorePays=Always: nobody is asked; Never: each payment is declined. --set StoreOpen=0: the store can't be reached.
+// The store that sells for real money. It has its own price list. What was paid is told again at each start until it is
+// confirmed, so confirm it once the buyer has his goods; what is never confirmed is paid back. Here nobody takes money:
+// Assets/Services/products.json is the price list, and the game shows the question whether to pay.
+// --set StorePays=Always: nobody is asked; Never: each payment
+// is declined. --set StoreOpen=0: the store can't be reached.
 class Store {
 public:
     enum class Kind { Consumable, NonConsumable, Subscription };

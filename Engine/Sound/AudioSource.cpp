@@ -23,7 +23,9 @@ void AudioSource::PlayOnce(const Sound* sound, float ownVolume) {
 
 bool AudioSource::IsPlaying() const { return _playing && !_playing->IsOver(); }
 int AudioSource::SamplePosition() const { return IsPlaying() ? _playing->Position() : 0; }
-std::vector<float> AudioSource::PresentSamples(int count) { return IsPlaying() ? _playing->Samples(count) : std::vector<float>(); }
+std::vector<float> AudioSource::PresentSamples(int count) {
+    return IsPlaying() ? _playing->Samples(count) : std::vector<float>();
+}
 
 void AudioSource::OnActivated() {
     if (playAtOnce) Play();

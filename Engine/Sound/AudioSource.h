@@ -28,5 +28,7 @@ private:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    DESCRIBE(AudioSource, (Component), (volume, loop, spatialBlend, playAtOnce, Clip, SetClip, Play, Stop, PlayOnce, IsPlaying, SamplePosition), (_clip))
+    DESCRIBE(AudioSource, (Component),
+        (volume, loop, spatialBlend, playAtOnce, Clip, SetClip, Play, Stop, PlayOnce, IsPlaying, SamplePosition),
+        (_clip))
 };

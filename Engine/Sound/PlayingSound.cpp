@@ -60,7 +60,8 @@ static float Strength(const Vector2& pitch) {
     return std::pow(10.f, std::uniform_real_distribution(-wide / 2, wide / 2)(dice) / 20);
 }
 
-// Never the one that was heard last. Of three or more not the one before either: when two shoot with the same gun, it was one's own.
+// Never the one that was heard last. Of three or more not the one
+// before either: when two shoot with the same gun, it was one's own.
 static const SoundFile& Choose(const Sound& version) {
     std::vector<const SoundFile*> others;
     for (size_t i = 0; i < version.files.size(); i++)
@@ -109,7 +110,9 @@ void PlayingSound::SetPlace(const Vector3& place) {
     if (_afar) _afar->_order.place = place;
 }
 
-bool PlayingSound::Loops() const { return _order.mayLoop && (_order.sound->loop || (_order.source && _order.source->loop)); }
+bool PlayingSound::Loops() const {
+    return _order.mayLoop && (_order.sound->loop || (_order.source && _order.source->loop));
+}
 bool PlayingSound::HasRunOut() const { return _time >= _file->Length(); }
 int PlayingSound::Position() const { return std::min(int(_time * _file->Rate()), _file->Count() - 1); }
 
@@ -145,7 +148,8 @@ void PlayingSound::Hear() {
     const bool isAfar = _version != _order.sound, isWanted = musicWanted || !_version->music;
     if (_ends && !isWanted) _presence = 0;  // or it would be back, over what begins, if music is wanted again meanwhile
     const float volume = Clamp01(master) * _version->volume * _order.volume * _ofSource * _presence;
-    _loudness = isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, world * (isAfar ? arriving.afar : arriving.close), blend) : 0;
+    _loudness =
+        isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, world * (isAfar ? arriving.afar : arriving.close), blend) : 0;
 }
 
 // --- All of them
@@ -156,8 +160,10 @@ PlayingSound::Held SoundStage::Add(const PlayingSound::Held& sound) {
 }
 PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
     if (!order.mayLoop || !order.sound->loop || order.sound->HasPlace()) return nullptr;
-    const auto found = std::ranges::find_if(playing,
-        [&](const One& one) { return one.sound->_ends && !one.sound->HasFaded() && one.sound->_order.sound == order.sound && one.sound->_order.source != order.source; });
+    const auto found = std::ranges::find_if(playing, [&](const One& one) {
+        return one.sound->_ends && !one.sound->HasFaded() && one.sound->_order.sound == order.sound &&
+            one.sound->_order.source != order.source;
+    });
     return found == playing.end() ? nullptr : found->sound;
 }
 
@@ -167,22 +173,29 @@ bool SoundStage::HasJustBegun(const PlayingSound::Order& order) {
     if (order.source || order.sound->loop) return false;
     return std::ranges::any_of(playing, [&](const One& one) {
         const PlayingSound& sound = *one.sound;
-        return sound._time == 0 && sound._version == order.sound && !sound._order.source && Vector3::Distance(sound._order.place, order.place) < beside;
+        return sound._time == 0 && sound._version == order.sound && !sound._order.source &&
+            Vector3::Distance(sound._order.place, order.place) < beside;
     });
 }
 
-// It looks for one now and then, as somebody walks. From afar all is dull, and what is at one's own body has no wall before it.
+// It looks for one now and then, as somebody walks. From afar all
+// is dull, and what is at one's own body has no wall before it.
 void SoundStage::FeelWall(One& one) {
     constexpr double seldom = 0.15, turns = 0.1;  // seconds, also to go round a corner
     constexpr float beside = 2.5f, taken = 0.4f;  // meters, share
     PlayingSound& sound = *one.sound;
     const Ref<AudioListener> ears = AudioListener::Hearing();
-    if (!SoundWalls::isBetween || !ears || sound._version != sound._order.sound || sound._place == Vector3() || sound._loudness <= Inaudible) return;
+    if (!SoundWalls::isBetween || !ears || sound._version != sound._order.sound || sound._place == Vector3() ||
+        sound._loudness <= Inaudible)
+        return;
     const bool isNew = one.looks == 0;
     if (Time::Real() >= one.looks) {
         const Vector3 place = ears->Object()->Position();
         one.looks = Time::Real() + seldom;
-        one.wall = Vector3::Distance(place, sound._order.place) > beside && SoundWalls::isBetween(place, sound._order.place) ? 1 : 0;
+        one.wall =
+            Vector3::Distance(place, sound._order.place) > beside && SoundWalls::isBetween(place, sound._order.place)
+            ? 1
+            : 0;
     }
     const float step = isNew ? 1 : Time::RealDelta() / float(turns);
     one.muffled += Clamp(one.wall - one.muffled, -step, step);
@@ -190,7 +203,9 @@ void SoundStage::FeelWall(One& one) {
 }
 
 // Of two alike the end of one is missed less than the beginning of the other.
-float SoundStage::One::Weight() const { return sound->Loops() ? sound->_loudness : sound->_loudness * (1 - float(sound->_time) / sound->_file->Length()); }
+float SoundStage::One::Weight() const {
+    return sound->Loops() ? sound->_loudness : sound->_loudness * (1 - float(sound->_time) / sound->_file->Length());
+}
 
 void SoundStage::Advance() {
     constexpr float falls = 0.5f;  // seconds
@@ -211,19 +226,24 @@ void SoundStage::Advance() {
 
     const float seconds = std::min(Time::RealDelta(), Time::LongestFrame);
     for (const One& one : playing) one.sound->Advance(seconds);
-    std::erase_if(playing, [](const One& one) { return one.sound->_voice < 0 && (one.sound->HasFaded() || one.sound->HasRunOut()); });
+    std::erase_if(playing,
+        [](const One& one) { return one.sound->_voice < 0 && (one.sound->HasFaded() || one.sound->HasRunOut()); });
 }
 
-// Another device has to decode everything anew. What was in its middle waits for all the rest, or the layers of music would lose their beat.
+// Another device has to decode everything anew. What was in its middle
+// waits for all the rest, or the layers of music would lose their beat.
 void SoundStage::FollowDevice() {
     if (SoundDevice::HasChanged()) {
         for (const One& one : playing) one.sound->_voice = -1;
         goesOnSoon = true;
     }
-    if (goesOnSoon) goesOnSoon = std::ranges::count_if(playing, [](const One& one) { return one.IsHeard() && !SoundDevice::IsReady(*one.sound->_file); }) > 0;
+    if (goesOnSoon)
+        goesOnSoon = std::ranges::count_if(playing,
+                         [](const One& one) { return one.IsHeard() && !SoundDevice::IsReady(*one.sound->_file); }) > 0;
 }
 
-// What is cut off is silenced first and stopped a little later, and what begins in the middle comes up from silence, so that nothing clicks.
+// What is cut off is silenced first and stopped a little later, and what
+// begins in the middle comes up from silence, so that nothing clicks.
 void SoundStage::Follow(One& one, bool important) {
     constexpr float silencing = 0.05f;
     PlayingSound& sound = *one.sound;
@@ -235,7 +255,8 @@ void SoundStage::Follow(One& one, bool important) {
         if (sound._unheard > silencing) SoundDevice::Stop(std::exchange(sound._voice, -1));
         else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, one.muffled, sound.Loops());
     } else if (audible && !sound._waits && (begins || !goesOnSoon)) {
-        sound._voice = SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place, one.muffled);
+        sound._voice = SoundDevice::Start(
+            *sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place, one.muffled);
     }
 }
 
@@ -248,7 +269,8 @@ void Sounds::PlayAt(const Sound* sound, const Vector3& place, float volume) {
 std::vector<Sounds::Heard> Sounds::Now() {
     std::vector<Heard> heard;
     for (const SoundStage::One& one : SoundStage::playing)
-        if (one.IsHeard() && heard.size() < SoundDevice::Voices) heard.push_back({one.sound->_version, one.sound->_loudness, one.sound->_place});
+        if (one.IsHeard() && heard.size() < SoundDevice::Voices)
+            heard.push_back({one.sound->_version, one.sound->_loudness, one.sound->_place});
     return heard;
 }
 float Sounds::Volume() { return master; }

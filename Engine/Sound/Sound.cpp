@@ -20,14 +20,17 @@ namespace {
     void CheckLine(const Sound& sound) {
         if (sound.files.empty()) throw BadValue("a sound has at least one file");
         for (const std::string& file : sound.files)
-            if (FindFile(sound, file).empty()) throw BadValue("there is no file " + file + ".ogg in the folder of " + sound.name);
-        if (sound.pitch.x <= 0 || sound.pitch.y < sound.pitch.x) throw BadValue("pitch is the lowest and the highest factor, both more than 0");
+            if (FindFile(sound, file).empty())
+                throw BadValue("there is no file " + file + ".ogg in the folder of " + sound.name);
+        if (sound.pitch.x <= 0 || sound.pitch.y < sound.pitch.x)
+            throw BadValue("pitch is the lowest and the highest factor, both more than 0");
         if (sound.near < 0 || (sound.far > 0 && sound.far <= sound.near)) throw BadValue("far is more than near");
         if ((sound.near > 0) != (sound.far > 0)) throw BadValue("near and far belong together");
     }
     void CheckBlend(const Sound& sound) {
         if (sound.afar->near >= sound.far || sound.afar->near <= sound.near || sound.afar->far <= sound.far)
-            throw BadValue("the near of " + sound.afar->name + " lies between the near and the far of " + sound.name + ", and its far beyond both");
+            throw BadValue("the near of " + sound.afar->name + " lies between the near and the far of " + sound.name +
+                ", and its far beyond both");
     }
 
     Table ReadTable() {
@@ -40,11 +43,13 @@ namespace {
                 Sound sound;
                 ReadFields(ClassOf<Sound>(), &sound, element, {nullptr, nullptr, &file});
                 CheckLine(sound);
-                if (!table.emplace(sound.name, std::move(sound)).second) throw BadValue("there is another sound of this name");
+                if (!table.emplace(sound.name, std::move(sound)).second)
+                    throw BadValue("there is another sound of this name");
             });
         for (const pugi::xml_node& element : file.Top().children("sound"))
             file.Try(element, [&] {
-                const auto sound = table.find(element.attribute("name").value()), afar = table.find(element.attribute("name").value() + std::string("-far"));
+                const auto sound = table.find(element.attribute("name").value()),
+                           afar = table.find(element.attribute("name").value() + std::string("-far"));
                 if (sound == table.end() || afar == table.end()) return;
                 sound->second.afar = &afar->second;
                 CheckBlend(sound->second);
@@ -77,7 +82,9 @@ void Sound::Prepare() const {
 // Quickly softer close by, then ever more slowly, and silent at the end.
 static float Left(float distance, float near, float far) {
     const auto strength = [](float meters) { return std::pow(meters, -0.25f); };
-    return distance <= near ? 1 : distance >= far ? 0 : (strength(distance) - strength(far)) / (strength(near) - strength(far));
+    return distance <= near ? 1
+        : distance >= far   ? 0
+                            : (strength(distance) - strength(far)) / (strength(near) - strength(far));
 }
 
 Sound::Arriving Sound::Over(float distance) const {

@@ -20,7 +20,8 @@ struct Sound {
     Vector2 fade;        // seconds in which it comes, and in which it goes when it is stopped
     bool music = false;  // silent for players who want none
 
-    // What is left of it far away: "weapons/rifle/shot-far". The two blend between its `near` and the `far` of this one.
+    // What is left of it far away: "weapons/rifle/shot-far". The
+    // two blend between its `near` and the `far` of this one.
     const Sound* afar = nullptr;
 
     bool HasPlace() const { return far > 0; }
@@ -34,7 +35,8 @@ struct Sound {
     int Rate() const;      // samples a second
     const SoundFile& File(size_t index) const;
 
-    // Kept for as long as the program runs; none when there is none. From here on it is made ready to be played at once.
+    // Kept for as long as the program runs; none when there is
+    // none. From here on it is made ready to be played at once.
     static const Sound* Find(std::string_view name);
 
 private:

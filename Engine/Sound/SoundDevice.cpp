@@ -74,8 +74,8 @@ namespace {
                 Guard("decoding a sound", [&] {
                     const std::vector<int16_t> samples = file->Read(0, file->Count());
                     alGenBuffers(1, &buffer);
-                    alBufferData(
-                        buffer, file->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(), ALsizei(samples.size() * sizeof(int16_t)), file->Rate());
+                    alBufferData(buffer, file->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
+                        ALsizei(samples.size() * sizeof(int16_t)), file->Rate());
                 });
                 guard.lock();
                 _buffers[file.get()] = buffer;
@@ -89,7 +89,8 @@ namespace {
         std::jthread _worker;  // last, so that it ends before the rest goes
     };
 
-    // The head shades what comes from behind, and a wall most of what comes through it. Sources take over the filter as it is when they get it.
+    // The head shades what comes from behind, and a wall most of what comes
+    // through it. Sources take over the filter as it is when they get it.
     class Shade {
     public:
         void Open() {
@@ -213,7 +214,8 @@ bool SoundDevice::IsReady(const SoundFile& file) {
     return false;
 }
 
-int SoundDevice::Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled) {
+int SoundDevice::Start(
+    const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled) {
     if (!output.device) return -1;
     if (!IsReady(file)) return -1;
     const ALuint buffer = *buffers.Find(file);
@@ -242,7 +244,8 @@ void SoundDevice::Stop(int number) {
     alSourceStop(voice.source);
     alSourcei(voice.source, AL_BUFFER, 0);
     const SoundFile& file = *std::exchange(voice.file, nullptr);
-    if (file.Length() >= LongSound && std::ranges::find(voices, &file, &Voice::file) == std::end(voices)) buffers.Drop(file);
+    if (file.Length() >= LongSound && std::ranges::find(voices, &file, &Voice::file) == std::end(voices))
+        buffers.Drop(file);
 }
 
 void SoundDevice::BeginChanges() {

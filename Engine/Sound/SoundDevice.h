@@ -9,7 +9,8 @@ public:
     static constexpr int Voices = 48;  // that sound at once; a few more may fall silent meanwhile
 
     static bool Open();  // whether there is one
-    // One that is gone, such as a headset, is followed by the next one that there is. Answers whether no voice from before is there any more.
+    // One that is gone, such as a headset, is followed by the next one that
+    // there is. Answers whether no voice from before is there any more.
     static bool HasChanged();
     static void SetPaused(bool paused);
 
@@ -19,7 +20,8 @@ public:
     static bool IsReady(const SoundFile& file);
 
     // A number for the others; -1 while the file is not decoded yet, or when all voices are in use.
-    static int Start(const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled);
+    static int Start(
+        const SoundFile& file, float fromSecond, float pitch, float volume, const Vector3& place, float muffled);
     // The place is seen from the listener; zero is everywhere.
     static void Change(int voice, float volume, const Vector3& place, float muffled, bool loop);
     static void Stop(int voice);

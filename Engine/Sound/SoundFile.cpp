@@ -10,7 +10,8 @@ namespace {
         OggVorbis_File file;
 
         explicit OpenFile(const std::filesystem::path& path) {
-            if (ov_fopen(path.c_str(), &file) != 0) throw std::runtime_error(path.string() + " is no sound in the form Ogg Vorbis");
+            if (ov_fopen(path.c_str(), &file) != 0)
+                throw std::runtime_error(path.string() + " is no sound in the form Ogg Vorbis");
         }
         ~OpenFile() { ov_clear(&file); }
         OpenFile(const OpenFile&) = delete;
@@ -24,7 +25,8 @@ SoundFile::SoundFile(std::filesystem::path path) : _path(std::move(path)) {
     _channels = info->channels;
     _rate = int(info->rate);
     _count = int(ov_pcm_total(&open.file, -1));
-    if (_channels > 2 || _rate <= 0 || _count <= 0) throw std::runtime_error(_path.string() + " is empty or has more than two channels");
+    if (_channels > 2 || _rate <= 0 || _count <= 0)
+        throw std::runtime_error(_path.string() + " is empty or has more than two channels");
 }
 
 std::vector<int16_t> SoundFile::Read(int from, int count) const {
@@ -37,7 +39,8 @@ std::vector<int16_t> SoundFile::Read(int from, int count) const {
     char* next = reinterpret_cast<char*>(samples.data());
     for (size_t left = samples.size() * sizeof(int16_t); left > 0;) {
         int stream = 0;
-        const long read = ov_read(&open.file, next, int(std::min<size_t>(left, 1 << 16)), 0, sizeof(int16_t), 1, &stream);
+        const long read =
+            ov_read(&open.file, next, int(std::min<size_t>(left, 1 << 16)), 0, sizeof(int16_t), 1, &stream);
         if (read == OV_HOLE) continue;
         if (read <= 0) break;
         next += read;

@@ -24,22 +24,28 @@ namespace {
         std::string_view mark;
         int Pieces::*value;
     };
-    constexpr Piece pieces[] = {{"yyyy", &Pieces::year}, {"MM", &Pieces::month}, {"dd", &Pieces::day}, {"HH", &Pieces::hour}, {"mm", &Pieces::minute},
-        {"ss", &Pieces::second}, {"fffffff", &Pieces::fraction}};
+    constexpr Piece pieces[] = {{"yyyy", &Pieces::year}, {"MM", &Pieces::month}, {"dd", &Pieces::day},
+        {"HH", &Pieces::hour}, {"mm", &Pieces::minute}, {"ss", &Pieces::second}, {"fffffff", &Pieces::fraction}};
 
     const Piece* PieceAt(std::string_view pattern) {
-        const auto found = std::ranges::find_if(pieces, [&](const Piece& piece) { return pattern.starts_with(piece.mark); });
+        const auto found =
+            std::ranges::find_if(pieces, [&](const Piece& piece) { return pattern.starts_with(piece.mark); });
         return found == std::end(pieces) ? nullptr : found;
     }
 }
 
 std::optional<DateTime> DateTime::Of(int y, int m, int d, int hour, int minute, int second) {
     const year_month_day date{year(y), month(unsigned(m)), day(unsigned(d))};
-    if (y < 1 || y > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return {};
-    return DateTime((sys_days(date) - FirstDay).count() * TicksPerDay + (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond);
+    if (y < 1 || y > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 ||
+        second > 59)
+        return {};
+    return DateTime((sys_days(date) - FirstDay).count() * TicksPerDay +
+        (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond);
 }
 
-DateTime DateTime::Universal() { return DateTime(UnixStart + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100); }
+DateTime DateTime::Universal() {
+    return DateTime(UnixStart + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100);
+}
 DateTime DateTime::Local() {
     const std::time_t now = std::time(nullptr);
     std::tm local{};
@@ -66,7 +72,8 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
         text.remove_prefix(length);
         pattern.remove_prefix(length);
     }
-    const auto date = text.empty() ? Of(read.year, read.month, read.day, read.hour, read.minute, read.second) : std::nullopt;
+    const auto date =
+        text.empty() ? Of(read.year, read.month, read.day, read.hour, read.minute, read.second) : std::nullopt;
     return date ? std::optional(DateTime(date->_ticks + read.fraction)) : std::nullopt;
 }
 
@@ -118,7 +125,9 @@ void WriteJson(const DateTime& value, Json& to) {
 void ReadJson(DateTime& value, const Json& from) {
     const std::string text = from.Text();
     std::string fraction;
-    for (size_t at = 20; text.size() > 19 && text[19] == '.' && at < text.size() && text[at] >= '0' && text[at] <= '9'; at++) fraction += text[at];
+    for (size_t at = 20; text.size() > 19 && text[19] == '.' && at < text.size() && text[at] >= '0' && text[at] <= '9';
+         at++)
+        fraction += text[at];
     fraction.resize(7, '0');
     const auto read = DateTime::Read(text.substr(0, 19) + fraction, "yyyy-MM-ddTHH:mm:ssfffffff");
     if (!read) throw BadValue("\"" + text.substr(0, 40) + "\" is not a date such as \"2024-03-05T17:04:09\"");

@@ -12,7 +12,9 @@ struct TimeSpan {
     int64_t ticks = 0;
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
-    static constexpr TimeSpan FromSeconds(double seconds) { return {int64_t(seconds * TicksPerSecond + (seconds < 0 ? -0.5 : 0.5))}; }
+    static constexpr TimeSpan FromSeconds(double seconds) {
+        return {int64_t(seconds * TicksPerSecond + (seconds < 0 ? -0.5 : 0.5))};
+    }
     static constexpr TimeSpan FromDays(double days) { return FromSeconds(days * 86400); }
 
     constexpr double TotalSeconds() const { return double(ticks) / TicksPerSecond; }
@@ -36,7 +38,8 @@ public:
     static DateTime Local();  // what the device's clock shows here
     static DateTime Universal();
 
-    // Patterns consist of yyyy, MM, dd, HH, mm, ss, fffffff and anything else as it stands. Reading wants every character to fit.
+    // Patterns consist of yyyy, MM, dd, HH, mm, ss, fffffff and
+    // anything else as it stands. Reading wants every character to fit.
     static std::optional<DateTime> Read(std::string_view text, std::string_view pattern);
     std::string Print(std::string_view pattern) const;
 

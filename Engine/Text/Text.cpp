@@ -29,7 +29,8 @@ namespace {
         return changed;
     }
 
-    // "00" is at least two digits, "0.0" exactly one decimal, "0.##" at most two, "D3" a whole number of at least three.
+    // "00" is at least two digits, "0.0" exactly one decimal,
+    // "0.##" at most two, "D3" a whole number of at least three.
     std::string FormatNumber(double number, std::string_view pattern) {
         constexpr size_t mostDigits = 99;  // patterns come from outside, too
         size_t whole = 0, least = 0, most = 0;
@@ -49,7 +50,8 @@ namespace {
         // Halves go away from zero here, as people write it.
         const double rounded = std::round(std::abs(number) * scale) / scale;
         char digits[400];
-        std::string text(digits, std::to_chars(digits, digits + sizeof digits, rounded, std::chars_format::fixed, int(most)).ptr);
+        std::string text(
+            digits, std::to_chars(digits, digits + sizeof digits, rounded, std::chars_format::fixed, int(most)).ptr);
         const size_t point = std::min(text.find('.'), text.size());
         while (text.size() > point + 1 + least && text.back() == '0') text.pop_back();
         if (text.ends_with('.')) text.pop_back();
@@ -77,7 +79,9 @@ void Text::Add(std::string& text, char32_t c) {
     if (c < 0x80) text += char(c);
     else if (c < 0x800) (text += char(0xC0 | c >> 6)) += char(0x80 | (c & 0x3F));
     else if (c < 0x10000) ((text += char(0xE0 | c >> 12)) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
-    else (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
+    else
+        (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) +=
+            char(0x80 | (c & 0x3F));
 }
 
 size_t Text::Length(std::string_view text) {
@@ -125,7 +129,8 @@ std::string Text::Join(const std::vector<std::string>& parts, std::string_view b
 
 std::string Text::Replace(std::string_view text, std::string_view what, std::string_view with) {
     std::string replaced;
-    for (size_t at; !what.empty() && (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size())) (replaced += text.substr(0, at)) += with;
+    for (size_t at; !what.empty() && (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size()))
+        (replaced += text.substr(0, at)) += with;
     return replaced += text;
 }
 
@@ -158,14 +163,17 @@ std::string Text::FormatList(std::string_view format, const std::vector<Value>& 
         const std::string_view inside = format[close] == '}' ? format.substr(1, close - 1) : "";
         const auto [end, error] = std::from_chars(inside.data(), inside.data() + inside.size(), number);
         const std::string_view pattern = inside.substr(size_t(end - inside.data()));
-        if (inside.empty() || error != std::errc() || number >= values.size() || (!pattern.empty() && pattern[0] != ':' && pattern[0] != '|')) {
+        if (inside.empty() || error != std::errc() || number >= values.size() ||
+            (!pattern.empty() && pattern[0] != ':' && pattern[0] != '|')) {
             text += '{';
             format.remove_prefix(1);
             continue;
         }
         double value;
         if (pattern.starts_with('|')) text += FormFor(values[number], pattern.substr(1));
-        else text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1)) : values[number].Text();
+        else
+            text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1))
+                                                                         : values[number].Text();
         format.remove_prefix(inside.size() + 2);
     }
     return text;

@@ -25,7 +25,8 @@ public:
 
     static std::string Grouped(int64_t number);  // "12 480", as people read it
 
-    // Puts values into "{0}", "{0:00}" or "{2:D3}", and a form that fits the number into "{0|coin|coins}". Braces that mean nothing stay; it never fails.
+    // Puts values into "{0}", "{0:00}" or "{2:D3}", and a form that fits the number into "{0|coin|coins}". Braces that
+    // mean nothing stay; it never fails.
     template <class... Values>
     static std::string Format(std::string_view format, const Values&... values) {
         return FormatList(format, {Value(values)...});

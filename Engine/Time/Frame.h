@@ -1,7 +1,8 @@
 #pragma once
 #include <functional>
 
-// What a frame consists of, in this order. Parts of the engine put their work at a stage; components and routines have theirs.
+// What a frame consists of, in this order. Parts of the engine
+// put their work at a stage; components and routines have theirs.
 enum class Stage {
     Input,
     Results,       // of other threads and services

@@ -3,9 +3,10 @@
 #include <functional>
 #include <type_traits>
 
-// The program has one run; each test is one of its own, and finds everything as a start of the game does.
-// BEGINS_ANEW(coins, keys) behind static variables, in a class or in a file, gives them back their first values when a run begins.
-// Handlers and callbacks end with their run, and references with their targets: lists of handlers and single references need no line.
+// The program has one run; each test is one of its own, and finds everything as a start of the
+// game does. BEGINS_ANEW(coins, keys) behind static variables, in a class or in a file, gives
+// them back their first values when a run begins. Handlers and callbacks end with their run,
+// and references with their targets: lists of handlers and single references need no line.
 #define BEGINS_ANEW(...)                                  \
     static inline const ::RunState runState{__VA_ARGS__}; \
     using HasRunState = ::RunState::Made<runState>;  // or it would be missing in class templates

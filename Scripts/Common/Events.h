@@ -21,7 +21,8 @@ private:
 };
 
 // The notice board of the game: what happens in one part and concerns others that don't know it.
-// Whoever listens adds a handler; it drops out by itself when its owner is destroyed. Each notice is told by the operation beside it.
+// Whoever listens adds a handler; it drops out by itself when its
+// owner is destroyed. Each notice is told by the operation beside it.
 class Events {
     using Player = const std::shared_ptr<VirtualPlayer>&;
     using RoomPlayer = const std::shared_ptr<RelayPlayer>&;
@@ -43,7 +44,9 @@ public:
     static inline Event<bool> onScopeActivate;
     static void OnScopeActivated(bool on) { onScopeActivate(on); }
     static inline Event<const Vector3&, float, bool, bool> onAddHitLabel;  // damage, on the head, on armor
-    static void AddHitLabel(const Vector3& place, float damage, bool head, bool armor) { onAddHitLabel(place, damage, head, armor); }
+    static void AddHitLabel(const Vector3& place, float damage, bool head, bool armor) {
+        onAddHitLabel(place, damage, head, armor);
+    }
     static inline Event<int> changeTeamColor;
     static void ChangeTeamColor(int team) { changeTeamColor(team); }
 
@@ -53,7 +56,9 @@ public:
 
     // --- The match, the room and the bots
     static inline Event<Player, Player, const std::string&> OnPlayerKill;  // killer, target, the killer's weapon
-    static void PlayerKill(Player killer, Player target, const std::string& weapon) { OnPlayerKill(killer, target, weapon); }
+    static void PlayerKill(Player killer, Player target, const std::string& weapon) {
+        OnPlayerKill(killer, target, weapon);
+    }
     static inline Event<Player> OnBotDie;
     static void BotDie(Player bot) { OnBotDie(bot); }
     static inline Event<> botsRefreshTargets;
@@ -63,7 +68,9 @@ public:
     static void OnPlayerConnected(RoomPlayer player) { onPlayerConnected(player); }
     static void OnPlayerDisonnected(RoomPlayer player) { onPlayerDisonnected(player); }
     static inline Event<RoomPlayer, const RelayProperties&> onPlayerPropertiesChange;
-    static void OnPlayerPropertiesChange(RoomPlayer player, const RelayProperties& changed) { onPlayerPropertiesChange(player, changed); }
+    static void OnPlayerPropertiesChange(RoomPlayer player, const RelayProperties& changed) {
+        onPlayerPropertiesChange(player, changed);
+    }
 
     static inline Event<> OnCustomRoomPropertiesChanged, onMyPlayerDisconnected, OnBattleRoyalEnd, cancelButton;
     static void CustomRoomPropertiesChange() { OnCustomRoomPropertiesChanged(); }
@@ -71,8 +78,8 @@ public:
     static void BattleRoyalEnd() { OnBattleRoyalEnd(); }
     static void CancelButton() { cancelButton(); }
 
-    // For screens and whatever else stops with it. Only the match itself tells them, once and when it is true: whoever wants it to end asks it, by
-    // ForceCompleteMatch. How it went for the player are Deeds.
+    // For screens and whatever else stops with it. Only the match itself tells them, once and when it is true: whoever
+    // wants it to end asks it, by ForceCompleteMatch. How it went for the player are Deeds.
     static inline Event<> OnMatchStarted, OnMatchCompleted, OnMatchAbandoned;
     // The player goes, out of a match that runs or from the result of one that is over.
     static inline Event<> onBattleLeft;
@@ -87,7 +94,8 @@ public:
     static inline Event<int> onNewLevel;
     static void OnNewLevel(int level) { onNewLevel(level); }
 
-    static inline Event<> OnRefreshCurrency, onShopCurrentItemUpdate, onResetShopCharacter, OnCustomSkinUpdated, onVipStatusUpdated, onUpdateCraftInfo;
+    static inline Event<> OnRefreshCurrency, onShopCurrentItemUpdate, onResetShopCharacter, OnCustomSkinUpdated,
+        onVipStatusUpdated, onUpdateCraftInfo;
     static void RefreshCurrency() { OnRefreshCurrency(); }
     static void ShopCurrentItemUpdate() { onShopCurrentItemUpdate(); }
     static void OnResetShopCharacter() { onResetShopCharacter(); }

@@ -9,9 +9,12 @@
 
 int PropManager::GetTier(int level) { return ConfigurationValues::GetTier(level < 0 ? int(UserData::Level) : level); }
 bool PropManager::IsMobilePlatform() { return Device::RunningPlatform() != Platform::Desktop; }
-bool PropManager::IsMousePressed() { return Input::IsHeld(Key::Mouse0) || Input::IsHeld(Key::Mouse1) || Input::IsHeld(Key::Mouse2); }
+bool PropManager::IsMousePressed() {
+    return Input::IsHeld(Key::Mouse0) || Input::IsHeld(Key::Mouse1) || Input::IsHeld(Key::Mouse2);
+}
 
-void PropManager::SetVipNickname(const Ref<Label>& labelNickname, const std::string& nickName, int vipLevel, Ref<Label> labelVipLevel) {
+void PropManager::SetVipNickname(
+    const Ref<Label>& labelNickname, const std::string& nickName, int vipLevel, Ref<Label> labelVipLevel) {
     constexpr int highest = 3;  // of those who look like everybody
     const bool isVip = vipLevel > highest;
     DebugKD::Log(DebugKD::Type::INFO, Text::Format("nick: {0}    vipLevel: {1}", nickName, vipLevel));

@@ -22,5 +22,6 @@ public:
     static int GetTier(int level);  // as ConfigurationValues says it; a level below 0 is the player's own
     static bool IsMobilePlatform();
     static bool IsMousePressed();
-    static void SetVipNickname(const Ref<class Label>& labelNickname, const std::string& nickName, int vipLevel, Ref<class Label> labelVipLevel = {});
+    static void SetVipNickname(const Ref<class Label>& labelNickname, const std::string& nickName, int vipLevel,
+        Ref<class Label> labelVipLevel = {});
 };

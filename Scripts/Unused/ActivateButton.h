@@ -23,5 +23,6 @@ private:
             if (object) object->SetActive(false);
     }
 
-    DESCRIBE(ActivateButton, (Component), (Press), (activateObjects, deactivateObjects, activateEnableAwakeObjects, deactivateEnableObjects, key))
+    DESCRIBE(ActivateButton, (Component), (Press),
+        (activateObjects, deactivateObjects, activateEnableAwakeObjects, deactivateEnableObjects, key))
 };

@@ -9,10 +9,14 @@ void ActivateTeamCollider::OnCreated() {
     Events::changeTeamColor.Add({this, &ActivateTeamCollider::ChangeTeam});
     ChangeTeam(0);
 }
-void ActivateTeamCollider::OnDeactivated() { Events::changeTeamColor.Remove({this, &ActivateTeamCollider::ChangeTeam}); }
+void ActivateTeamCollider::OnDeactivated() {
+    Events::changeTeamColor.Remove({this, &ActivateTeamCollider::ChangeTeam});
+}
 
 // Teams are numbered from 1. The player's own properties say what his is now.
-void ActivateTeamCollider::ChangeTeam(int) { Switch(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team") != int(colliderTeam) + 1); }
+void ActivateTeamCollider::ChangeTeam(int) {
+    Switch(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team") != int(colliderTeam) + 1);
+}
 
 void ActivateTeamCollider::Switch(bool isThere) {
     for (const Ref<Model>& model : Object()->GetAllBelow<Model>()) model->SetEnabled(isThere);

@@ -25,7 +25,8 @@ private:
     static constexpr const char* stored = "CurrentAd";
 
     void OnActivated() override {
-        if (StoredSettings::Protected().Has(stored)) Object()->Get<DropDown>()->SetValue(StoredSettings::Protected().Get(stored, ""));
+        if (StoredSettings::Protected().Has(stored))
+            Object()->Get<DropDown>()->SetValue(StoredSettings::Protected().Get(stored, ""));
     }
 
     DESCRIBE(SelectVideoAdConsole, (Component), (SetAd))

@@ -6,9 +6,13 @@
 #include "QBRgarageManager.h"
 #include "UserData.h"
 
-static void Tell(const std::string& event, const Analytics::Parameters& parameters) { AnalyticsManager::Event(event, AnalyticsManager::AboutPlayer(parameters)); }
+static void Tell(const std::string& event, const Analytics::Parameters& parameters) {
+    AnalyticsManager::Event(event, AnalyticsManager::AboutPlayer(parameters));
+}
 
-void AnalyticsAids::EventItemUpgrade(const std::string& itemName, int itemLevel) { Tell("ItemUpgrade", {{"ItemLVL", itemLevel}, {"IDname", itemName}}); }
+void AnalyticsAids::EventItemUpgrade(const std::string& itemName, int itemLevel) {
+    Tell("ItemUpgrade", {{"ItemLVL", itemLevel}, {"IDname", itemName}});
+}
 void AnalyticsAids::EventBuyOffer(const std::string& inAppId) { Tell("BuyOffers", {{"IDname", inAppId}}); }
 void AnalyticsAids::EventNewProgress() {
     Analytics::Parameters progress{{"NewProgress", 1}};
@@ -27,8 +31,9 @@ void AnalyticsAids::EventVip(const std::string& newEvent, int vipLevel, int upLe
     Tell(newEvent, vip);
 }
 void AnalyticsAids::EventPlayerLvl(int level, int softSpent, int hardSpent, int soft, int hard) {
-    AnalyticsManager::Event(
-        "player_lvl_" + std::to_string(level), {{"softcurrencyspend", softSpent}, {"hardcurrencyspend", hardSpent}, {"softcurrency", soft}, {"hardcurrency", hard}});
+    AnalyticsManager::Event("player_lvl_" + std::to_string(level),
+        {{"softcurrencyspend", softSpent}, {"hardcurrencyspend", hardSpent}, {"softcurrency", soft},
+            {"hardcurrency", hard}});
 }
 
 // The spelling is that of those who read the events.
@@ -58,12 +63,16 @@ static std::string PlaceOf(AdViewCategory adsCategory) {
             throw std::out_of_range("adsCategory");
     }
 }
-static bool ComesByItself(AdViewCategory adsCategory) { return adsCategory == AdViewCategory::SKIPPABLE || adsCategory == AdViewCategory::FIVE_DAYS_WITHOUT_DONATE; }
+static bool ComesByItself(AdViewCategory adsCategory) {
+    return adsCategory == AdViewCategory::SKIPPABLE || adsCategory == AdViewCategory::FIVE_DAYS_WITHOUT_DONATE;
+}
 
 void AnalyticsAids::EventViewAds(AdViewCategory adsCategory) {
-    AnalyticsManager::Event(ComesByItself(adsCategory) ? "OpenInterstialAD" : "OpenRewardAD", {{"Playcment", PlaceOf(adsCategory)}});
+    AnalyticsManager::Event(
+        ComesByItself(adsCategory) ? "OpenInterstialAD" : "OpenRewardAD", {{"Playcment", PlaceOf(adsCategory)}});
 }
-void AnalyticsAids::EventViewADSkipOrView(AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue) {
+void AnalyticsAids::EventViewADSkipOrView(
+    AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue) {
     const double revenue = double(adValue.microUnits) / 1'000'000;
     AnalyticsManager::Event("Revenue", {{"quantity", 1}, {"price", revenue}, {"value", revenue}, {"Revenue", revenue}});
     const bool isOffered = adsCategory == AdViewCategory::AD_REWARDED_INTERSTITIAL;
@@ -77,5 +86,6 @@ void AnalitycSkip::AnalyticTestMinimized() { AnalyticsManager::Event("Minimized_
 void AnalitycSkip::AnalyticTestClosed() { AnalyticsManager::Event("Closed_Application"); }
 void AnalitycSkip::Test() {
     const auto anything = [] { return double(Random::Between(0.f, 1.f)); };
-    AnalyticsManager::Event("earn_virtual_currency", {{"value", anything()}, {"quantity", 1}, {"price", anything()}, {"virtual_currency_name", "USD"}});
+    AnalyticsManager::Event("earn_virtual_currency",
+        {{"value", anything()}, {"quantity", 1}, {"price", anything()}, {"virtual_currency_name", "USD"}});
 }

@@ -21,7 +21,8 @@ public:
     };
     // Fails for what no advertisement is sold for.
     static void EventViewAds(AdViewCategory adsCategory);
-    static void EventViewADSkipOrView(AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue);
+    static void EventViewADSkipOrView(
+        AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue);
 };
 
 // For developers who want to see whether events arrive.

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Shows a banner now and then. When its object comes up for the first time there is a first look at it soon, beside the later ones.
+// Shows a banner now and then. When its object comes up for the first
+// time there is a first look at it soon, beside the later ones.
 class AnimBannerController : public Component {
 public:
     float timeFirstDisabled = 2, timeEnabled = 8, timeDisabled = 60;  // seconds

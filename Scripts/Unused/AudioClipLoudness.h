@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Widget.h"
 
-// Lets a picture talk: it stands beside the picture that is seen while its clip is quiet, and shows another object while that is loud.
+// Lets a picture talk: it stands beside the picture that is seen while
+// its clip is quiet, and shows another object while that is loud.
 class AudioClipLoudness : public Component {
 public:
     bool playOnEnable = false;
@@ -23,5 +24,6 @@ private:
     void OnActivated() override;
     void OnFrame() override;
 
-    DESCRIBE(AudioClipLoudness, (Component), (playOnEnable, testObject, clipsForPlay, updateStep, sampleDataLength, lowerLimit, Play))
+    DESCRIBE(AudioClipLoudness, (Component),
+        (playOnEnable, testObject, clipsForPlay, updateStep, sampleDataLength, lowerLimit, Play))
 };

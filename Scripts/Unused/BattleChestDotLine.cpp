@@ -7,11 +7,14 @@
 namespace BattleChest {
     void BattleChestDotLine::Init() {
         victoryLabel->SetText(Text::Format("{0} {1}/{2}", Localization::Text("0412"), numWins, int(dotsInfo.size())));
-        if (const Ref<DateManager> dates = DateManager::Instance()) dates->WriteTimerOnLabel(timerLabel, TimeCounterType::BattleChestReset);
+        if (const Ref<DateManager> dates = DateManager::Instance())
+            dates->WriteTimerOnLabel(timerLabel, TimeCounterType::BattleChestReset);
         CreateDotLine();
     }
 
-    static float HalfWidth(BattleChestDotLine::DotType type) { return type == BattleChestDotLine::DotType::Chest ? 26 : 11.5f; }
+    static float HalfWidth(BattleChestDotLine::DotType type) {
+        return type == BattleChestDotLine::DotType::Chest ? 26 : 11.5f;
+    }
 
     void BattleChestDotLine::CreateDotLine() {
         while (holder->ChildCount()) holder->Child(0)->DestroyNow();
@@ -29,7 +32,10 @@ namespace BattleChest {
     Ref<SceneObjectActivateSwitcher> BattleChestDotLine::Create(DotType type) {
         const float half = type == DotType::Line ? 0 : HalfWidth(type);
         _nowCreationPosition += half;
-        const Ref<SceneObject> made = Copy(type == DotType::Chest ? chestDot : type == DotType::Line ? lineDot : simpleDot, holder);
+        const Ref<SceneObject> made = Copy(type == DotType::Chest ? chestDot
+                : type == DotType::Line                           ? lineDot
+                                                                  : simpleDot,
+            holder);
         made->SetLocalPosition({_nowCreationPosition, 0, 0});
         made->SetActive(true);
         _nowCreationPosition += half;

@@ -4,7 +4,8 @@
 #include "SceneObjectActivateSwitcher.h"
 
 namespace BattleChest {
-    // The way to the next chest of the battle: a row of dots and chests, of which each win lights the next one, with the line that leads there.
+    // The way to the next chest of the battle: a row of dots and chests, of
+    // which each win lights the next one, with the line that leads there.
     class BattleChestDotLine : public Component {
     public:
         enum class DotType { Chest, Line, Dot };
@@ -24,7 +25,8 @@ namespace BattleChest {
 
         Ref<SceneObjectActivateSwitcher> Create(DotType type);
 
-        DESCRIBE(BattleChestDotLine, (Component), (numWins, Init, CreateDotLine), (victoryLabel, timerLabel, chestDot, lineDot, simpleDot, holder, dotsInfo))
+        DESCRIBE(BattleChestDotLine, (Component), (numWins, Init, CreateDotLine),
+            (victoryLabel, timerLabel, chestDot, lineDot, simpleDot, holder, dotsInfo))
     };
     DESCRIBE_ENUM(BattleChestDotLine::DotType, (Chest, Line, Dot))
 }

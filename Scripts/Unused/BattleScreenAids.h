@@ -44,10 +44,21 @@ class SlotsPanelNotifier : public Component {
     DESCRIBE(SlotsPanelNotifier, (Component), (), (tex, panelToWatch))
 };
 
-// A button that does what its kind says as soon as it is pressed. What it sends is the name of an operation, of its object or of one above.
+// A button that does what its kind says as soon as it is pressed. What
+// it sends is the name of an operation, of its object or of one above.
 class TS_MobileButton : public Component, public TouchNotices {
 public:
-    enum class ButtonType { hudSetItem, reload, switch_flags, slider_plus, slider_minus, send_stringX2, send_string, send_string_name, string_GO };
+    enum class ButtonType {
+        hudSetItem,
+        reload,
+        switch_flags,
+        slider_plus,
+        slider_minus,
+        send_stringX2,
+        send_string,
+        send_string_name,
+        string_GO
+    };
 
     void SliderMove(float value) {
         if (const Ref<Slider> slider = Object()->GetAbove<Slider>()) slider->SetValue(slider->Value() + value);
@@ -63,7 +74,9 @@ private:
     }
     void Do() {
         constexpr float step = 0.2f;
-        const auto send = [this](const std::vector<Value>& arguments, Receiver receiver) { Object()->CallUpwards(MessageToMainMenu, arguments, receiver); };
+        const auto send = [this](const std::vector<Value>& arguments, Receiver receiver) {
+            Object()->CallUpwards(MessageToMainMenu, arguments, receiver);
+        };
         switch (buttonType) {
             case ButtonType::hudSetItem:
                 return;
@@ -94,7 +107,9 @@ private:
 
     DESCRIBE(TS_MobileButton, (Component), (SliderMove), (buttonType, MessageToMainMenu, MessageToMainMenu2, GOtoSend))
 };
-DESCRIBE_ENUM(TS_MobileButton::ButtonType, (hudSetItem, reload, switch_flags, slider_plus, slider_minus, send_stringX2, send_string, send_string_name, string_GO))
+DESCRIBE_ENUM(TS_MobileButton::ButtonType,
+    (hudSetItem, reload, switch_flags, slider_plus, slider_minus, send_stringX2, send_string, send_string_name,
+        string_GO))
 
 // Says how much comes on top of a reward: first its badge appears, then, when that calls ShowValue, the number.
 class RewardBonusItem : public Component {

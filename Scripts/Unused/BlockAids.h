@@ -19,13 +19,15 @@ public:
         curCategory = category;
         Icon->Object()->SetActive(true);
         Amount->Object()->SetActive(true);
-        Icon->SetTexture(Texture::Load(BlocksParamsItem::PictureOf(Marrow::Legacy::MapCraft::ProductPosition::NameOf(id))));
+        Icon->SetTexture(
+            Texture::Load(BlocksParamsItem::PictureOf(Marrow::Legacy::MapCraft::ProductPosition::NameOf(id))));
         _avaialbeAmount = UserCraftItems::GetCount(id);
     }
     void SetNeedAmount(int needAmount) {
         _needAmount = needAmount;
         NotEnoughResources = _avaialbeAmount < needAmount;
-        Amount->SetText((NotEnoughResources ? "[ff0000]" : "[ffffff]") + std::to_string(needAmount) + "[ffffff]/" + std::to_string(_avaialbeAmount));
+        Amount->SetText((NotEnoughResources ? "[ff0000]" : "[ffffff]") + std::to_string(needAmount) + "[ffffff]/" +
+            std::to_string(_avaialbeAmount));
     }
     int GetMaxCraftAvailable() const { return _needAmount ? _avaialbeAmount / _needAmount : 0; }
     void SetSlotOff() {
@@ -48,7 +50,8 @@ private:
         if (curId > 0) Init(curId, curCategory);
     }
 
-    DESCRIBE(ResourceSlot, (Component), (Init, SetNeedAmount, GetMaxCraftAvailable, SetSlotOff, NotEnoughResources), (Icon, Amount))
+    DESCRIBE(ResourceSlot, (Component), (Init, SetNeedAmount, GetMaxCraftAvailable, SetSlotOff, NotEnoughResources),
+        (Icon, Amount))
 };
 
 // Leads from a menu to the workbench.
@@ -69,8 +72,10 @@ class IsContainBlocksButton : public Component {
     Ref<SceneObject> button;
 
     void OnActivated() override {
-        button->SetActive(std::ranges::any_of(GameData::Items("BlocksParams"),
-            [this](const std::string& key) { return GameData::Whole(key, "TypeBlockShop") == blockType && StoredSettings::Account().Get("MaxCount" + key, 0) > 0; }));
+        button->SetActive(std::ranges::any_of(GameData::Items("BlocksParams"), [this](const std::string& key) {
+            return GameData::Whole(key, "TypeBlockShop") == blockType &&
+                StoredSettings::Account().Get("MaxCount" + key, 0) > 0;
+        }));
     }
 
     DESCRIBE(IsContainBlocksButton, (Component), (), (blockType, button))

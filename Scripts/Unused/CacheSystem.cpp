@@ -4,7 +4,9 @@
 
 static constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
-void CacheSystem::CacheString(const std::string& text, const std::string& fileName) { CacheFile(std::string(byteOrderMark) + text, fileName, TextExtension); }
+void CacheSystem::CacheString(const std::string& text, const std::string& fileName) {
+    CacheFile(std::string(byteOrderMark) + text, fileName, TextExtension);
+}
 
 bool CacheSystem::FileExistInCache(const std::string& fileName, const std::string& fileExtension) {
     const std::optional<std::string> bytes = LoadFileFromCache(fileName, fileExtension);

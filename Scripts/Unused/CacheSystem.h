@@ -10,7 +10,9 @@ public:
     static void CacheFile(const std::string& bytes, const std::string& fileName, const std::string& fileExtension) {
         Files::Write(PathOf(fileName, fileExtension), bytes);
     }
-    static void CacheTexture(const Texture& texture, const std::string& fileName) { CacheFile(texture.EncodePng(), fileName, TextureExtension); }
+    static void CacheTexture(const Texture& texture, const std::string& fileName) {
+        CacheFile(texture.EncodePng(), fileName, TextureExtension);
+    }
     static void CacheString(const std::string& text, const std::string& fileName);
 
     static std::optional<std::string> LoadFileFromCache(const std::string& fileName, const std::string& fileExtension) {
@@ -21,9 +23,13 @@ public:
     static std::optional<std::string> LoadStringFromCache(const std::string& fileName);
 
     static bool FileExistInCache(const std::string& fileName, const std::string& fileExtension);  // and holds something
-    static bool TextureExistInCache(const std::string& fileName) { return FileExistInCache(fileName, TextureExtension); }
+    static bool TextureExistInCache(const std::string& fileName) {
+        return FileExistInCache(fileName, TextureExtension);
+    }
     static bool StringExistInCache(const std::string& fileName) { return FileExistInCache(fileName, TextExtension); }
 
 private:
-    static std::string PathOf(const std::string& name, const std::string& extension) { return "cache/" + name + "." + extension; }
+    static std::string PathOf(const std::string& name, const std::string& extension) {
+        return "cache/" + name + "." + extension;
+    }
 };

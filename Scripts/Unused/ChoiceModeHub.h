@@ -4,7 +4,8 @@
 #include "Engine/Interface/Sprite.h"
 #include "Engine/Interface/TouchArea.h"
 
-// One mode among several that are shown side by side: while it is the chosen one, it says what it is and offers its rooms.
+// One mode among several that are shown side by side: while it
+// is the chosen one, it says what it is and offers its rooms.
 class ChoiceModeHub : public Component {
 public:
     HandlerList<ChoiceModeHub&> OnShowModeButtonClick;  // whoever has all of them shows this one and hides the others
@@ -31,5 +32,6 @@ private:
         if (const Ref<TouchArea> area = Object()->GetBelow<TouchArea>()) area->SetEnabled(!shown);
     }
 
-    DESCRIBE(ChoiceModeHub, (Component), (Show, Hide), (_defaultSelect, _modeSwitchButton, _roomsListOpenButton, _modeDescriptionLabel, _modeButtonSelection))
+    DESCRIBE(ChoiceModeHub, (Component), (Show, Hide),
+        (_defaultSelect, _modeSwitchButton, _roomsListOpenButton, _modeDescriptionLabel, _modeButtonSelection))
 };

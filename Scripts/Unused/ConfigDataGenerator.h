@@ -3,7 +3,8 @@
 #include "Engine/Engine.h"
 #include "Prize.h"
 
-// Writes settings for the server's configuration into the log, to be copied from there: each with its comment and for each platform.
+// Writes settings for the server's configuration into the log, to be
+// copied from there: each with its comment and for each platform.
 class ConfigDataGenerator : public Component {
 public:
     struct Block {
@@ -16,7 +17,8 @@ public:
         std::string text;
         for (const Block& block : blocks) {
             text += "<!-- " + block.comment + " -->\n";
-            for (const std::string platform : {"Android", "IOS"}) text += "<" + block.key + platform + ">" + block.data + "</" + block.key + platform + ">\n";
+            for (const std::string platform : {"Android", "IOS"})
+                text += "<" + block.key + platform + ">" + block.data + "</" + block.key + platform + ">\n";
             text += "\n";
         }
         Log::Information(text);

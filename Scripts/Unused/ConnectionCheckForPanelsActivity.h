@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "SocialServicesConnection.h"
 
-// Shows some panels to whoever is signed in to the game service, and another one to all others. It finds them below it by their names.
+// Shows some panels to whoever is signed in to the game service, and
+// another one to all others. It finds them below it by their names.
 class ConnectionCheckForPanelsActivity : public Component {
 public:
     std::vector<Ref<SceneObject>> goActive;

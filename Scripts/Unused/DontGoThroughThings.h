@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Something that is moved by code or by a clip: whatever it would pass between two steps stops it, as it stops bodies that fly, and is told.
+// Something that is moved by code or by a clip: whatever it would pass
+// between two steps stops it, as it stops bodies that fly, and is told.
 class DontGoThroughThings : public Component {
 public:
     ActionList onHit;
@@ -25,14 +26,17 @@ private:
         const Vector3 size = Object()->Get<Collider>()->WorldBounds().Size();
         const float thinnest = std::min({size.x, size.y, size.z}) / 2;
         if (way.Length() <= thinnest) return;
-        const std::optional<Hit> hit = Physics::Ray(Object()->Position() - way, way.Normalized(), way.Length(), layerMask);
+        const std::optional<Hit> hit =
+            Physics::Ray(Object()->Position() - way, way.Normalized(), way.Length(), layerMask);
         if (!hit || hit->object == Object() || hit->collider->IsTrigger()) return;
         constexpr float skinWidth = 0.1f;  // of the thinnest side: so deep it may sink in
         Object()->SetPosition(_previous = hit->point - way.Normalized() * (thinnest * (1 - skinWidth)));
         Tell(*hit);
     }
     void Tell(const Hit& hit) {
-        if (!messageOnHit.empty()) hit.object->Call(messageOnHit, isPointSent ? std::vector<Value>{hit.point} : std::vector<Value>{}, Receiver::Optional);
+        if (!messageOnHit.empty())
+            hit.object->Call(
+                messageOnHit, isPointSent ? std::vector<Value>{hit.point} : std::vector<Value>{}, Receiver::Optional);
         onHit();
         if (destroyAfterHit && Time::Now() - _since > Youth) Object()->Destroy();
     }

@@ -6,22 +6,25 @@
 #include "Engine/Engine.h"
 #include "Engine/Time/Frame.h"
 
-// For scenes whose effects are objects with a life of their own. What is only seen is an effect of Docs/effects.md, which costs less.
+// For scenes whose effects are objects with a life of their own. What
+// is only seen is an effect of Docs/effects.md, which costs less.
 
-// Keeps things that come and go often. Its first child, which is switched off, holds those that rest. Whoever takes one gives it another parent, and
-// it comes back by itself.
+// Keeps things that come and go often. Its first child, which is switched off, holds those that rest. Whoever takes one
+// gives it another parent, and it comes back by itself.
 class BlocksContainer : public Component {
 public:
     static inline Ref<SceneObject> blocksContainer;
 
     // One that rests, or else a new copy of the template.
     static Ref<SceneObject> GetPoolObject(const std::string& namePoolObject, const std::string& path) {
-        if (const Ref<SceneObject> resting = blocksContainer ? blocksContainer->Child(namePoolObject) : nullptr) return resting;
+        if (const Ref<SceneObject> resting = blocksContainer ? blocksContainer->Child(namePoolObject) : nullptr)
+            return resting;
         const Ref<SceneObject> made = Copy(path, At(blocksContainer));
         if (made) made->SetName(namePoolObject);
         return made;
     }
-    static Ref<SceneObject> SpawnPoolObjectAtPlace(const std::string& namePoolObject, const std::string& path, const Vector3& point) {
+    static Ref<SceneObject> SpawnPoolObjectAtPlace(
+        const std::string& namePoolObject, const std::string& path, const Vector3& point) {
         const Ref<SceneObject> taken = GetPoolObject(namePoolObject, path);
         if (!taken) return {};
         taken->SetParent({});
@@ -48,7 +51,8 @@ class TimeToBlocksContainer : public Component {
     void OnActivated() override { Start(Finish()); }
     void OnDeactivated() override { StopAll(); }
     Routine Finish() {
-        for (float age = 0; age < time; age += _ignoreTimeScale ? Time::RealDelta() : Time::Delta()) co_await NextFrame();
+        for (float age = 0; age < time; age += _ignoreTimeScale ? Time::RealDelta() : Time::Delta())
+            co_await NextFrame();
         onFinish();
         if (_toBlocksContainer) BlocksContainer::Return(Object());
         else if (destroy) Object()->Destroy();
@@ -93,7 +97,8 @@ class TrailSimulator : public Component {
     void OnFrame() override {
         const Vector3 place = Object()->Position();
         _since += Time::RealDelta();
-        if (pointsP.empty() || _since > spawnTimeInterval || Vector3::Distance(pointsP.back().pos, place) > spwnDistInterval) {
+        if (pointsP.empty() || _since > spawnTimeInterval ||
+            Vector3::Distance(pointsP.back().pos, place) > spwnDistInterval) {
             pointsP.push_back({place, startLife});
             _since = 0;
         }

@@ -26,7 +26,9 @@ void EveryplayButtonsController::OnFrame() {
     timerLabel->SetText(Text::Format("{0:00}:{1:00}", seconds / 60, seconds % 60));
 }
 
-double EveryplayButtonsController::RecordedTime() { return _recTotalTime + (_state == Rec || _state == RecResume ? Time::Real() - _since : 0); }
+double EveryplayButtonsController::RecordedTime() {
+    return _recTotalTime + (_state == Rec || _state == RecResume ? Time::Real() - _since : 0);
+}
 void EveryplayButtonsController::SetState(EveryplayState state) {
     _recTotalTime = RecordedTime();
     if (state == RecFin) _recLastTime = _recTotalTime;

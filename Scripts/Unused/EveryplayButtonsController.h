@@ -10,8 +10,8 @@ struct ScreenRecorder {
     virtual void Share() = 0;  // asks the player with whom
 };
 
-// The buttons with which a player records what he plays. Here nothing records, so they aren't there. A recording goes on from scene to scene. For a
-// video of half a minute that he has shared he gets a gem, up to three times a day.
+// The buttons with which a player records what he plays. Here nothing records, so they aren't there. A recording goes
+// on from scene to scene. For a video of half a minute that he has shared he gets a gem, up to three times a day.
 class EveryplayButtonsController : public Component {
 public:
     enum class EveryplayState { Idle, Rec, RecPause, RecResume, RecFin, Disabled };

@@ -4,8 +4,8 @@
 #include "MenuType.h"
 #include "SocialServicesConnection.h"
 
-// For phones that link the player by themselves at the start, unless he has refused it once. The phone tells how that went; its service is the one
-// of the GPGManager.
+// For phones that link the player by themselves at the start, unless he has refused it once. The phone tells how that
+// went; its service is the one of the GPGManager.
 class GameCenterSocialServiceConnection : public GooglePlaySocialServiceConnection {
 public:
     static constexpr const char* prefConnectDeny = "isDenySocialServicesConnect";

@@ -6,5 +6,7 @@
 class HashHelper {
 public:
     static std::string GetMd5Hash(const std::string& text) { return Bytes::Md5(text); }
-    static bool VerifyMd5Hash(const std::string& text, const std::string& hash) { return Text::EqualsIgnoringCase(GetMd5Hash(text), hash); }
+    static bool VerifyMd5Hash(const std::string& text, const std::string& hash) {
+        return Text::EqualsIgnoringCase(GetMd5Hash(text), hash);
+    }
 };

@@ -10,7 +10,8 @@ void InstantiateObjectInGame::OnFirstRun() {
 
 void InstantiateObjectInGame::SpawnObject() {
     const Relay::Creation creation{Object()->Position(), Object()->Rotation()};
-    _object = instantiateType == InstantiateType::NETWORK ? Relay::CreateForRoom(objectToInstantiate.Path(), creation) : Copy(objectToInstantiate);
+    _object = instantiateType == InstantiateType::NETWORK ? Relay::CreateForRoom(objectToInstantiate.Path(), creation)
+                                                          : Copy(objectToInstantiate);
     if (!_object) return Log::Error("There is nothing to put at " + Object()->Name());
     TransformExtender::SetParentAndResetCoords(_object, Object());
     if (parentType == ParentType::NO_PARENT && ModeController::isOnline) _object->SetParent({});

@@ -21,7 +21,8 @@ private:
     void OnFirstRun() override;
     void OnDestroyed() override;
 
-    DESCRIBE(InstantiateObjectInGame, (Component), (SpawnObject), (objectToInstantiate, instantiateType, conditionType, parentType, destroyWithThis))
+    DESCRIBE(InstantiateObjectInGame, (Component), (SpawnObject),
+        (objectToInstantiate, instantiateType, conditionType, parentType, destroyWithThis))
 };
 DESCRIBE_ENUM(InstantiateObjectInGame::InstantiateType, (NETWORK, OFFLINE))
 DESCRIBE_ENUM(InstantiateObjectInGame::ConditionType, (MASTER_CLIENT, NONE))

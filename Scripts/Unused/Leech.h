@@ -15,7 +15,8 @@ private:
     Routine Drain(float damage, std::string weapon) {
         const Ref<DamageGetter> victim = Object()->GetAbove<DamageGetter>();
         for (co_await Seconds(1); victim && !victim->IsDead(); co_await Seconds(1))
-            victim->TakeDeflectDamage(damage, Relay::LocalPlayer(), {.object = victim->Object(), .point = Object()->Position()}, weapon);
+            victim->TakeDeflectDamage(
+                damage, Relay::LocalPlayer(), {.object = victim->Object(), .point = Object()->Position()}, weapon);
     }
 
     DESCRIBE(DamageTimer, (Component), (StartDamageOverTime))
@@ -25,7 +26,8 @@ private:
 class Leech : public Arrow {
     void Crush(const Hit& hit) override {
         Arrow::Crush(hit);
-        if (isMine && hit.object->Get<DamageGetter>()) Object()->GetOrAdd<DamageTimer>()->StartDamageOverTime(damage, nameWeapon);
+        if (isMine && hit.object->Get<DamageGetter>())
+            Object()->GetOrAdd<DamageTimer>()->StartDamageOverTime(damage, nameWeapon);
     }
 
     DESCRIBE(Leech, (Arrow), ())

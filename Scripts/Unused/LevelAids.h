@@ -11,12 +11,15 @@ public:
     static void ChangeLevelData(int level, int exp, int coins, int gems) {
         if (!TestParams::IsDevelopment) return;
         std::vector<LevelData> all;
-        for (int one = 1; const LevelData* const data = LevelController::Find(one); one++) all.push_back(one == level ? LevelData{level, exp, coins, gems} : *data);
+        for (int one = 1; const LevelData* const data = LevelController::Find(one); one++)
+            all.push_back(one == level ? LevelData{level, exp, coins, gems} : *data);
         LevelController::Load(Json::Write(all));
     }
     // A table to begin with.
     static std::string CreateData() { return Json::Write(std::vector<LevelData>(15, {1, 2, 3, 4})); }
 
     // As the configuration wants them.
-    static std::string GeneratePrizesJson(const std::vector<PromoDailyGifts::DailyPrize>& newPrizes) { return Json::Write(newPrizes); }
+    static std::string GeneratePrizesJson(const std::vector<PromoDailyGifts::DailyPrize>& newPrizes) {
+        return Json::Write(newPrizes);
+    }
 };

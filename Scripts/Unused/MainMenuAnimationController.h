@@ -30,5 +30,6 @@ private:
         effect.Play();
     }
 
-    DESCRIBE(MainMenuAnimationController, (Component), (ShakeCamera, StartLaserFlash, ShootShotgun), (cameraParent, shakeTime, laserFlash, shootParticles))
+    DESCRIBE(MainMenuAnimationController, (Component), (ShakeCamera, StartLaserFlash, ShootShotgun),
+        (cameraParent, shakeTime, laserFlash, shootParticles))
 };

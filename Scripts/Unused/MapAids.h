@@ -11,7 +11,8 @@
 
 // Small tools for whoever makes maps. They stand in scenes of their own, and are called by buttons and keys.
 
-// Changes the shading of all that is seen. First it gathers the materials with one of the two, then it gives them either.
+// Changes the shading of all that is seen. First it gathers the
+// materials with one of the two, then it gives them either.
 class ArrayMapMaterials : public Component {
 public:
     void FindDiffuse() { mapMaterials = With(diffuseShader); }
@@ -23,7 +24,8 @@ public:
     static std::vector<Material> With(Shading shading) {
         std::vector<Material> found;
         for (Model* const model : Model::All())
-            if (const Material& material = model->OwnMaterial(); material && material.Shading() == shading) found.push_back(material);
+            if (const Material& material = model->OwnMaterial(); material && material.Shading() == shading)
+                found.push_back(material);
         return found;
     }
     static void Give(std::vector<Material>& materials, Shading shading) {
@@ -34,7 +36,8 @@ private:
     Shading unlitShader = Shading::Unlit, diffuseShader = Shading::Lit;
     std::vector<Material> mapMaterials;
 
-    DESCRIBE(ArrayMapMaterials, (Component), (FindDiffuse, FindUnlit, SetUnlitMaterial, SetDiffuseMaterial), (unlitShader, diffuseShader))
+    DESCRIBE(ArrayMapMaterials, (Component), (FindDiffuse, FindUnlit, SetUnlitMaterial, SetDiffuseMaterial),
+        (unlitShader, diffuseShader))
 };
 
 // The same for any two shadings.
@@ -128,13 +131,15 @@ private:
     DESCRIBE(TestWorldScript, (Component), (cklick_button_false, cklick_button_true))
 };
 
-// Strews plants over a whole map, to be saved with its scene: one in each cell of a grid, where the ground has the right tile.
+// Strews plants over a whole map, to be saved with its scene: one
+// in each cell of a grid, where the ground has the right tile.
 class GrassCreator : public Component {
 public:
     void StartRaycast() {
         index = 0;
         for (int across = 0; across < int(mapWidth) / int(cellSize); across++)
-            for (int along = 0; along < int(mapLengh) / int(cellSize); along++) Try(Object()->Position() + Vector3{Within(across), 0, Within(along)});
+            for (int along = 0; along < int(mapLengh) / int(cellSize); along++)
+                Try(Object()->Position() + Vector3{Within(across), 0, Within(along)});
         Log::Information("Count go = " + std::to_string(index));
     }
     void Delete() {
@@ -158,7 +163,8 @@ private:
         if (!hit || Surfaces::TileAt(*map->Data(), hit->point, hit->normal) != placeTile) return;
         const Ref<SceneObject> plant = Copy(go[size_t(Random::Between(0, int(go.size())))], parentGO);
         plant->SetPosition(hit->point - hit->normal * deep);
-        plant->SetRotation(Quaternion::FromTo(Vector3::Up, hit->normal) * Quaternion::Euler(0, Random::Between(0.f, 360.f), 0));
+        plant->SetRotation(
+            Quaternion::FromTo(Vector3::Up, hit->normal) * Quaternion::Euler(0, Random::Between(0.f, 360.f), 0));
         index++;
     }
     Routine DeleteInShares() {
@@ -169,7 +175,8 @@ private:
         }
     }
 
-    DESCRIBE(GrassCreator, (Component), (StartRaycast, Delete, DeleteAll), (cellSize, mapWidth, mapLengh, layers, placeTile, map, go, parentGO, index))
+    DESCRIBE(GrassCreator, (Component), (StartRaycast, Delete, DeleteAll),
+        (cellSize, mapWidth, mapLengh, layers, placeTile, map, go, parentGO, index))
 };
 
 // Bots that come here go on to somewhere else: it keeps them away from a place, or out of a crowd.
@@ -188,13 +195,15 @@ class BotNode : public Component, public TriggerNotices {
     DESCRIBE(BotNode, (Component), (), (hideInGame, myVisual))
 };
 
-// Shows how a storm could close in over the map: a copy of its mark, which is 1 m wide each way, for each circle. And what its setting looks like.
+// Shows how a storm could close in over the map: a copy of its mark, which
+// is 1 m wide each way, for each circle. And what its setting looks like.
 class StormAids : public Component {
 public:
     std::string outputStormData;
 
     void ShowCircles() {
-        for (const ZoneCycles& circle : PlannedZoneReducing::GetZoneCycles(0, ServerDataReducing::All(), Maps::SizeHere())) {
+        for (const ZoneCycles& circle :
+            PlannedZoneReducing::GetZoneCycles(0, ServerDataReducing::All(), Maps::SizeHere())) {
             if (!circle.radius) continue;  // the last one: all is storm
             const Ref<SceneObject> mark = Copy(stormEdge, Object());
             mark->SetPosition({circle.plannedPosX, 0, circle.plannedPosZ});

@@ -8,13 +8,15 @@ using enum NotificationController::NotificationType;
 // By the name of their type
 using Stored = std::vector<std::pair<std::string, NotificationController::NotificationData>>;
 
-void NotificationController::AddNotificationData(NotificationType type, const std::string& title, const std::string& text, int seconds) {
+void NotificationController::AddNotificationData(
+    NotificationType type, const std::string& title, const std::string& text, int seconds) {
     if (seconds < 0) return Log::Information("Передано время меньше нуля");
     Notifications[type] = {int(type), title, text, DateTime::Local() + TimeSpan::FromSeconds(seconds + 2)};
 }
 
 void NotificationController::UpdateReminder() {
-    for (const auto& [type, seconds] : {std::pair{Hour24AfterEnter, 86400}, {Hour170AfterEnter, 612000}, {Hour340AfterEnter, 1224000}})
+    for (const auto& [type, seconds] :
+        {std::pair{Hour24AfterEnter, 86400}, {Hour170AfterEnter, 612000}, {Hour340AfterEnter, 1224000}})
         AddNotificationData(type, Localization::Text("1227"), Localization::Text("1228"), seconds);
 }
 void NotificationController::UpdateAllNotifications() {

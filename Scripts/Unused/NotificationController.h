@@ -5,7 +5,8 @@
 #include "Engine/Text/DateTime.h"
 #include "Engine/Time/RunState.h"
 
-// What could remind the player on his device that the game is there, and when: the table of it, for devices that have a service for that.
+// What could remind the player on his device that the game is there,
+// and when: the table of it, for devices that have a service for that.
 class NotificationController {
 public:
     enum class NotificationType {
@@ -28,9 +29,11 @@ public:
     BEGINS_ANEW(Notifications)
 
     static void RegisterChannel();  // goes on with the table that was kept
-    static void AddNotificationData(NotificationType type, const std::string& title, const std::string& text, int seconds);
+    static void AddNotificationData(
+        NotificationType type, const std::string& title, const std::string& text, int seconds);
     static void UpdateReminder();          // counts from now on
     static void UpdateAllNotifications();  // and forgets what is over
     static void SaveData();
 };
-DESCRIBE_ENUM(NotificationController::NotificationType, (VipDayLost, VipHourLost, Hour24AfterEnter, Hour170AfterEnter, Hour340AfterEnter, TEST_NOTIFICATION))
+DESCRIBE_ENUM(NotificationController::NotificationType,
+    (VipDayLost, VipHourLost, Hour24AfterEnter, Hour170AfterEnter, Hour340AfterEnter, TEST_NOTIFICATION))

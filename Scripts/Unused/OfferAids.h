@@ -37,7 +37,21 @@ struct OfferRequest {
 // An offer that others find by its kind. The last one of a kind counts.
 class TimedOffer : public Offer {
 public:
-    enum class Type : uint8_t { None, Champion, ItemsSale, SuperSale, Hamster, Blackmarket, Crystal, UndeadRise, ForgottenEvil, Champion2, SuperSale2, Hamster2, Winter };
+    enum class Type : uint8_t {
+        None,
+        Champion,
+        ItemsSale,
+        SuperSale,
+        Hamster,
+        Blackmarket,
+        Crystal,
+        UndeadRise,
+        ForgottenEvil,
+        Champion2,
+        SuperSale2,
+        Hamster2,
+        Winter
+    };
 
     static inline OfferRequest UserData;
     static void SuccessDownload(const std::string& result) {
@@ -62,7 +76,9 @@ private:
 
     DESCRIBE(TimedOffer, (Offer), (), (type))
 };
-DESCRIBE_ENUM(TimedOffer::Type, (None, Champion, ItemsSale, SuperSale, Hamster, Blackmarket, Crystal, UndeadRise, ForgottenEvil, Champion2, SuperSale2, Hamster2, Winter))
+DESCRIBE_ENUM(TimedOffer::Type,
+    (None, Champion, ItemsSale, SuperSale, Hamster, Blackmarket, Crystal, UndeadRise, ForgottenEvil, Champion2,
+        SuperSale2, Hamster2, Winter))
 
 // A tab of that window.
 class OfferButton : public Component {

@@ -4,8 +4,8 @@
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
 
-// On a button outside of the bank: it buys a pack of the PurchaseCatalog, and may say what that costs. How it ends the data may answer, with
-// onSuccess and onFail.
+// On a button outside of the bank: it buys a pack of the PurchaseCatalog, and may say what that costs. How it ends the
+// data may answer, with onSuccess and onFail.
 class PurchaseItem : public Component {
     std::string itemId;
     Ref<Label> _price;

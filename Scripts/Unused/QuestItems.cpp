@@ -17,7 +17,9 @@
 
 using SoftTasks::SoftTask, SoftTasks::SoftTaskController;
 
-static std::string ProgressOf(const SoftTask& quest) { return std::to_string(quest.progressCurrent) + "/" + std::to_string(quest.progressWin); }
+static std::string ProgressOf(const SoftTask& quest) {
+    return std::to_string(quest.progressCurrent) + "/" + std::to_string(quest.progressWin);
+}
 
 void DailyItem::UpdateItem() {
     PadItem::UpdateItem();
@@ -47,12 +49,15 @@ static void OpenBuilder() {
 }
 static void PlayOwnMap() {
     constexpr int players = 10;
-    RelayController::CreateRoom(0, "Builder", players, Localization::Text("0639") + std::to_string(Random::Between(0, 1000)), "");
+    RelayController::CreateRoom(
+        0, "Builder", players, Localization::Text("0639") + std::to_string(Random::Between(0, 1000)), "");
 }
 static void PlayAnything() {
-    std::vector<GameMode> modes{
-        GameMode::HamsterInvasion, GameMode::BotDeathMatch, GameMode::Arena, GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale};
-    std::erase_if(modes, [](GameMode mode) { return !ModeRules::Of(mode).match || !ModeRestrictController::IsModeAvailable(int(mode)); });
+    std::vector<GameMode> modes{GameMode::HamsterInvasion, GameMode::BotDeathMatch, GameMode::Arena,
+        GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale};
+    std::erase_if(modes, [](GameMode mode) {
+        return !ModeRules::Of(mode).match || !ModeRestrictController::IsModeAvailable(int(mode));
+    });
     if (modes.empty()) return;
     const int mode = int(modes[size_t(Random::Between(0, int(modes.size())))]);
     if (mode > 0) RelayController::JoinMap(mode, false);

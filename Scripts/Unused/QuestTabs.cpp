@@ -25,7 +25,9 @@ QuestTabs::TaskState QuestTabs::BeginWith(TaskState wanted) {
 // Where a list begins in the view. The marathon begins at its day; those before lie to the left.
 static float PlaceOf(QuestTabs::TaskState list) {
     const int tasks = WidthOf(Quests().marathonTasks) + 80;
-    return float(list == Tasks ? tasks : list == Daily ? tasks + WidthOf(Quests().data.mainTasks) + 240 : item * (Quests().marathonDay - 1));
+    return float(list == Tasks ? tasks
+            : list == Daily    ? tasks + WidthOf(Quests().data.mainTasks) + 240
+                               : item * (Quests().marathonDay - 1));
 }
 void QuestTabs::OnFirstRun() {
     for (const auto& [pad, list] : {std::pair(_tasks, Tasks), std::pair(_daily, Daily)})
@@ -34,7 +36,8 @@ void QuestTabs::OnFirstRun() {
 
 // At the very end of a list nothing changes yet.
 void QuestTabs::OnFrame() {
-    const float at = _scrollView->Position().x, first = float(WidthOf(Quests().marathonTasks) + gap), second = first + float(WidthOf(Quests().data.mainTasks) + gap);
+    const float at = _scrollView->Position().x, first = float(WidthOf(Quests().marathonTasks) + gap),
+                second = first + float(WidthOf(Quests().data.mainTasks) + gap);
     if (at == first || at == second) return;
     if (const TaskState now = at > second ? Daily : at > first ? Tasks : Marathon; now != _state) ChangeState(now);
 }

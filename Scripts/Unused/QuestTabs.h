@@ -2,12 +2,14 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/ScrollView.h"
 
-// For a panel that has all lists of quests, side by side in one view that scrolls: each tab brings its list, and the title follows the view.
+// For a panel that has all lists of quests, side by side in one view that
+// scrolls: each tab brings its list, and the title follows the view.
 class QuestTabs : public Component {
 public:
     enum class TaskState { Marathon, Tasks, Daily, None };
 
-    // Where he begins who came for this list: at a prize that waits, and at the marathon when he opens the panel for the first time in a day.
+    // Where he begins who came for this list: at a prize that waits, and
+    // at the marathon when he opens the panel for the first time in a day.
     static TaskState BeginWith(TaskState wanted);
     void SelectPad(TaskState state);
     TaskState State() const { return _state; }

@@ -4,7 +4,8 @@
 #include <string>
 
 namespace SynchronizationDb {
-    // A stream cipher. Each call goes on where the last one ended, so whoever decodes needs an object of his own with the same key.
+    // A stream cipher. Each call goes on where the last one ended, so
+    // whoever decodes needs an object of his own with the same key.
     class RC4 {
     public:
         static constexpr int RANGE = 256;

@@ -6,11 +6,13 @@
 
 void RadioGroup::OnCreated() {
     _buttons = Object()->GetAllBelow<Button>(Switched::LeftOut);
-    for (const Ref<Button>& button : _buttons) button->onClick.Add({this, [this, pressed = button.Get()] { OnPress(pressed); }});
+    for (const Ref<Button>& button : _buttons)
+        button->onClick.Add({this, [this, pressed = button.Get()] { OnPress(pressed); }});
 }
 
 void RadioGroup::PressButtonByName(const std::string& buttonName) {
-    const auto found = std::ranges::find_if(_buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
+    const auto found = std::ranges::find_if(
+        _buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
     if (found != _buttons.end()) OnPress(*found);
 }
 
@@ -20,7 +22,8 @@ void RadioGroup::OnPress(const Ref<Button>& pressedButton) {
 }
 
 void RadioGroup::PressButton(Button& button, bool press) const {
-    for (const ButtonState resting : {ButtonState::Normal, ButtonState::Chosen}) button.SetColorIn(resting, press ? _pressed : _normal);
+    for (const ButtonState resting : {ButtonState::Normal, ButtonState::Chosen})
+        button.SetColorIn(resting, press ? _pressed : _normal);
     button.SetColorIn(ButtonState::Hover, press ? _normal : _pressed);
     button.SetChosen(press);
     if (const Ref<TouchArea> area = button.Object()->Get<TouchArea>()) area->SetEnabled(!press);

@@ -15,15 +15,21 @@
 
 // The properties of players and rooms. Code that asks for one writes its name as it stands here.
 struct RelayKeys {
-    static constexpr const char *PLAYER_KILLS = "Kills", *PLAYER_DEATHS = "Deaths", *PLAYER_TEAM = "Team", *PLAYER_LEVEL = "Level", *PLAYER_IS_DEAD = "Defeated",
-                                *PLAYER_VIP = "Vip", *PLAYER_EXP = "Exp", *PLAYER_RATING = "Rate", *PLAYER_GAME = "Game", *PLAYER_SKIN = "Skin", *PLAYER_HP = "HP",
-                                *PLAYER_ARMOR = "Armor", *PLAYER_IS_IN_BATTLE = "InBattle";
-    static constexpr const char *ROOM_MODE = "Mode", *ROOM_MAP = "Map", *ROOM_LEVEL = "Level", *ROOM_IS_CUSTOM_MAP = "IsCustomMap", *ROOM_RATING = "RoomRate",
-                                *ROOM_WARM_UP = "RoomWarmUp", *ROOM_MIN_PLAYERS = "MinPlayers", *ROOM_BATTLE_UID = "BattleUID", *ROOM_USER_MAP_ID = "BuildedMapID",
-                                *ROOM_USER_MAP_IS_LOW_RATING = "IsLowRating", *ROOM_IS_INVISIBLE = "Invis", *ROOM_IS_CREATION = "isCreation",
-                                *PLANNING_ZONE_REDUCING = "PlannedZoneReducing";
-    static constexpr const char *ROOM_START_KEY = "StartTime", *ROOM_FINISH_KEY = "FinishTime", *ROOM_START_DAY_KEY = "StartDayTime", *ROOM_PAUSE_KEY = "PauseTime",
-                                *ROOM_TIME_TOTAL = "TimeTotal", *ROOM_CREATE_TIME_KEY = "RoomCreateTime", *ROOM_ACTIVE_KEY = "Active";
+    static constexpr const char *PLAYER_KILLS = "Kills", *PLAYER_DEATHS = "Deaths", *PLAYER_TEAM = "Team",
+                                *PLAYER_LEVEL = "Level", *PLAYER_IS_DEAD = "Defeated", *PLAYER_VIP = "Vip",
+                                *PLAYER_EXP = "Exp", *PLAYER_RATING = "Rate", *PLAYER_GAME = "Game",
+                                *PLAYER_SKIN = "Skin", *PLAYER_HP = "HP", *PLAYER_ARMOR = "Armor",
+                                *PLAYER_IS_IN_BATTLE = "InBattle";
+    static constexpr const char *ROOM_MODE = "Mode", *ROOM_MAP = "Map", *ROOM_LEVEL = "Level",
+                                *ROOM_IS_CUSTOM_MAP = "IsCustomMap", *ROOM_RATING = "RoomRate",
+                                *ROOM_WARM_UP = "RoomWarmUp", *ROOM_MIN_PLAYERS = "MinPlayers",
+                                *ROOM_BATTLE_UID = "BattleUID", *ROOM_USER_MAP_ID = "BuildedMapID",
+                                *ROOM_USER_MAP_IS_LOW_RATING = "IsLowRating", *ROOM_IS_INVISIBLE = "Invis",
+                                *ROOM_IS_CREATION = "isCreation", *PLANNING_ZONE_REDUCING = "PlannedZoneReducing";
+    static constexpr const char *ROOM_START_KEY = "StartTime", *ROOM_FINISH_KEY = "FinishTime",
+                                *ROOM_START_DAY_KEY = "StartDayTime", *ROOM_PAUSE_KEY = "PauseTime",
+                                *ROOM_TIME_TOTAL = "TimeTotal", *ROOM_CREATE_TIME_KEY = "RoomCreateTime",
+                                *ROOM_ACTIVE_KEY = "Active";
     static constexpr const char *ROOM_POINTS_1 = "TeamPoints_1", *ROOM_POINTS_2 = "TeamPoints_2";
 
     static const char* MyTeamPointsKey() { return PlayerTeam::Mine == 1 ? ROOM_POINTS_1 : ROOM_POINTS_2; }
@@ -79,8 +85,8 @@ class TestRoom : public Component {
     void OnFrame() override {
         if (!Relay::Room()) return;
         const auto inTeam = [](int team) {
-            return std::to_string(
-                std::ranges::count_if(Relay::Players(), [team](const auto& one) { return RoomValues::GetPlayerInt(one, RelayKeys::PLAYER_TEAM) == team; }));
+            return std::to_string(std::ranges::count_if(Relay::Players(),
+                [team](const auto& one) { return RoomValues::GetPlayerInt(one, RelayKeys::PLAYER_TEAM) == team; }));
         };
         warmUp->SetText(RoomValues::GetRoomBool(RelayKeys::ROOM_WARM_UP) ? "True" : "False");
         team1->SetText(inTeam(1));

@@ -10,12 +10,13 @@ class SceneObjectMultyPlatformActivator : public Component {
 
     bool IsOfThisEdition() const {
         if (Defines::Vimo) return VIMO;
-        if (Defines::Quorvel) return Defines::EngineIOS ? QUORVEL_IOS : Defines::EngineAndroid ? QUORVEL_ANDROID : QUORVEL;
+        if (Defines::Quorvel)
+            return Defines::EngineIOS ? QUORVEL_IOS : Defines::EngineAndroid ? QUORVEL_ANDROID : QUORVEL;
         if (Defines::Premium) return PREMIUM;
         return Defines::EngineIOS ? IOS : Defines::EngineWebGL ? WEBGL : ANDROID;
     }
     void OnActivated() override { Object()->SetActive(IsOfThisEdition()); }
 
-    DESCRIBE(
-        SceneObjectMultyPlatformActivator, (Component), (), (IOS, ANDROID, QUORVEL, QUORVEL_IOS, QUORVEL_ANDROID, FACEBOOK, PREMIUM, RAVOMART, VIMO, WEBGL, WEBGL_MOBILE))
+    DESCRIBE(SceneObjectMultyPlatformActivator, (Component), (),
+        (IOS, ANDROID, QUORVEL, QUORVEL_IOS, QUORVEL_ANDROID, FACEBOOK, PREMIUM, RAVOMART, VIMO, WEBGL, WEBGL_MOBILE))
 };

@@ -11,7 +11,9 @@ public:
 private:
     void OnCreated() override {
         const ::Platform running = Device::RunningPlatform();
-        const Platform own = running == ::Platform::IPhone ? Platform::iOS : running == ::Platform::Android ? Platform::Android : Platform::Other;
+        const Platform own = running == ::Platform::IPhone ? Platform::iOS
+            : running == ::Platform::Android               ? Platform::Android
+                                                           : Platform::Other;
         Log::Information("SceneObjectPlatformActivator: " + Object()->Name() + (platform == own ? " stays" : " goes"));
         Object()->SetActive(platform == own);
     }

@@ -17,7 +17,8 @@ class CategoryButtons : public Component {
     void OnCreated() override {
         battleRoyal->SetLocalPosition(guns->LocalPosition());
         hero->SetLocalPosition(armor->LocalPosition());
-        for (const Ref<SceneObject>& one : {guns, armor, consumable, hero, battleRoyal}) one->SetActive(one == hero || one == battleRoyal);
+        for (const Ref<SceneObject>& one : {guns, armor, consumable, hero, battleRoyal})
+            one->SetActive(one == hero || one == battleRoyal);
     }
 
     DESCRIBE(CategoryButtons, (Component), (), (guns, armor, hero, consumable, battleRoyal))
@@ -45,7 +46,9 @@ class RotateOnSwipe : public Component, public TouchNotices {
     Ref<SceneObject> rotateObject;
     float speed = 50;  // degrees for each unit
 
-    void OnDrag(Vector2 units) override { rotateObject->SetLocalRotation(rotateObject->LocalRotation() * Quaternion::Euler(0, -units.x * speed, 0)); }
+    void OnDrag(Vector2 units) override {
+        rotateObject->SetLocalRotation(rotateObject->LocalRotation() * Quaternion::Euler(0, -units.x * speed, 0));
+    }
 
     DESCRIBE(RotateOnSwipe, (Component), (), (rotateObject, speed))
 };

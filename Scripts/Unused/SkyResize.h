@@ -10,7 +10,8 @@ public:
 
 private:
     void OnFrame() override {
-        if (const Ref<Camera> camera = Camera::Main()) Object()->SetLocalScale(Vector3::One * (camera->farPlane / (standartRadius + offset)));
+        if (const Ref<Camera> camera = Camera::Main())
+            Object()->SetLocalScale(Vector3::One * (camera->farPlane / (standartRadius + offset)));
     }
 
     DESCRIBE(SkyResize, (Component), (standartRadius, offset))

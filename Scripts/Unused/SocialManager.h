@@ -10,8 +10,8 @@ struct SocialData {
     std::string FormatName() const;  // short enough for a label
 };
 
-// The web page that the game runs in: it knows the player and his friends. Here the game has a window of its own, so nobody hears what it asks, and
-// each question is answered with false. What a page says may be anything.
+// The web page that the game runs in: it knows the player and his friends. Here the game has a window of its own, so
+// nobody hears what it asks, and each question is answered with false. What a page says may be anything.
 class SocialManager : public SingletonComponent<SocialManager> {
 public:
     SocialManager() { Persistent = true; }
@@ -26,7 +26,8 @@ public:
     static bool Order() { return Ask("small_coins"); }
 
     // --- Called by the page
-    // Its own one: who plays stands behind the "?", and also an "auth_key", which opens his account there. Nothing needs that, so it isn't kept.
+    // Its own one: who plays stands behind the "?", and also an "auth_key",
+    // which opens his account there. Nothing needs that, so it isn't kept.
     void RecvParams(const std::string& address);
     void OnGetPlayer(const std::string& profile);  // "id,first name,last name,photo"
 

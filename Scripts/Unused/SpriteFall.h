@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Lets its object run from a start line to an end line, again and again, whatever the time scale. Both are markers beside it.
+// Lets its object run from a start line to an end line, again and
+// again, whatever the time scale. Both are markers beside it.
 class SpriteFall : public Component {
 public:
     enum class Direction { UP, DOWN, LEFT, RIGHT };
@@ -20,8 +21,10 @@ private:
     void OnFrame() override {
         constexpr Vector3 ways[] = {Vector3::Up, -Vector3::Up, -Vector3::Right, Vector3::Right};
         const Vector3 way = ways[int(direction)], place = Object()->LocalPosition(), begin = start->LocalPosition();
-        const bool isUpright = direction == Direction::UP || direction == Direction::DOWN, isOnItsWay = Vector3::Dot(finish->LocalPosition() - place, way) > 0;
-        if (isOnItsWay) Object()->SetLocalPosition(place + Object()->LocalRotation() * way * (speed * Time::RealDelta()));
+        const bool isUpright = direction == Direction::UP || direction == Direction::DOWN,
+                   isOnItsWay = Vector3::Dot(finish->LocalPosition() - place, way) > 0;
+        if (isOnItsWay)
+            Object()->SetLocalPosition(place + Object()->LocalRotation() * way * (speed * Time::RealDelta()));
         else Object()->SetLocalPosition({isUpright ? posX : begin.x, isUpright ? begin.y : posY, place.z});
     }
 

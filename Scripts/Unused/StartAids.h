@@ -59,7 +59,8 @@ public:
     };
     using Report = std::function<bool(const Deed&)>;  // the partner's service, and whether it has taken it
 
-    PartnerAdsRewardStep(int stepNum, Deed deed, Report report) : GameStep(stepNum), _deed(std::move(deed)), _report(std::move(report)) {}
+    PartnerAdsRewardStep(int stepNum, Deed deed, Report report)
+        : GameStep(stepNum), _deed(std::move(deed)), _report(std::move(report)) {}
     std::string ToString() const override { return "PartnerAdsRewardStep"; }
     void ProcessStep() override;
 

@@ -2,7 +2,8 @@
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Sprite.h"
 
-// A tab whose owner decides which one is the current one, such as the bank. Its icon keeps its shape at the height of the strip.
+// A tab whose owner decides which one is the current one, such as
+// the bank. Its icon keeps its shape at the height of the strip.
 class SwitchableTab : public Component {
 public:
     Ref<Button> button;
@@ -14,7 +15,8 @@ public:
         const Vector2 size = iconTemplate->LocalSize();
         _icon->SetPicture(iconTemplate->Picture());
         _icon->SetHeight(Length::Fixed(float(tabHeight)));
-        _icon->SetWidth(Length::Fixed(std::trunc(float(tabHeight) * (size.y > 0 ? size.x / size.y : iconTemplate->SourceAspectRatio()))));
+        _icon->SetWidth(Length::Fixed(
+            std::trunc(float(tabHeight) * (size.y > 0 ? size.x / size.y : iconTemplate->SourceAspectRatio()))));
     }
 
 private:

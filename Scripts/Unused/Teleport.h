@@ -21,7 +21,8 @@ class Teleport : public Component, public TriggerNotices {
         const Pose place = teleportPoints[Random::Between(size_t(0), teleportPoints.size())]->WorldPose();
         other->Object()->SetPosition(place.position);
         other->Object()->SetRotation(place.rotation);
-        if (const Ref<CameraController> look = other->Object()->Get<CameraController>()) look->SetRotation(place.rotation.EulerAngles());
+        if (const Ref<CameraController> look = other->Object()->Get<CameraController>())
+            look->SetRotation(place.rotation.EulerAngles());
     }
 
     DESCRIBE(Teleport, (Component), (), (teleportPoints, getChildrenAsPoints))

@@ -9,11 +9,13 @@ void mrTolvan::OnActivated() {
     const std::string wanted = findText.empty() ? addText + "\n" : findText;
     std::string text = Resources::ReadFile(Resources::Find("Texts/interface", ".csv"));
     std::vector<std::string> pieces;
-    for (size_t at; (at = text.find(wanted)) != text.npos; text.erase(0, at + wanted.size())) pieces.push_back(text.substr(0, at));
+    for (size_t at; (at = text.find(wanted)) != text.npos; text.erase(0, at + wanted.size()))
+        pieces.push_back(text.substr(0, at));
     Log::Information(pieces.empty() ? "The text isn't there" : "The text is there");
     pieces.push_back(text);
     Log::Information(std::to_string(pieces.size()));
-    for (const std::string& piece : pieces) Log::Information(piece.substr(piece.size() - std::min(piece.size(), shown)));
+    for (const std::string& piece : pieces)
+        Log::Information(piece.substr(piece.size() - std::min(piece.size(), shown)));
 }
 
 // 1 for the first key, -1 for the other one.
@@ -26,7 +28,9 @@ void StarshipControl::OnFrame() {
 
 void Test_rotate::OnFrame() {
     const float angle = 50 * Time::Delta();  // degrees
-    Object()->SetRotation(Quaternion::Euler(Held(Key::UpArrow, Key::DownArrow) * angle, Held(Key::LeftArrow, Key::RightArrow) * angle, 0) * Object()->Rotation());
+    Object()->SetRotation(Quaternion::Euler(Held(Key::UpArrow, Key::DownArrow) * angle,
+                              Held(Key::LeftArrow, Key::RightArrow) * angle, 0) *
+        Object()->Rotation());
 }
 
 void Temp_label::OnFrame() {

@@ -91,4 +91,5 @@ private:
 
     DESCRIBE(TestInfoHUD, (Component), (), (fontSize, PanelPosition))
 };
-DESCRIBE_ENUM(TestInfoHUD::DebugFieldsRealtime, (Health, Armor, Speed, AtackKoeff, GunPerk, Armorperks, ScreenData, TouchesInfo))
+DESCRIBE_ENUM(
+    TestInfoHUD::DebugFieldsRealtime, (Health, Armor, Speed, AtackKoeff, GunPerk, Armorperks, ScreenData, TouchesInfo))

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Text/DateTime.h"
 
-// A stopwatch, or a countdown when it is given a time, for panels that show it. Hours, minutes and seconds are those of the last frame.
+// A stopwatch, or a countdown when it is given a time, for panels that
+// show it. Hours, minutes and seconds are those of the last frame.
 class Timer : public Component {
 public:
     float timeScaleFactor = 1;
@@ -36,6 +37,7 @@ private:
     int Refresh();  // the whole seconds that are shown
 
     DESCRIBE(Timer, (Component),
-        (timeScaleFactor, StartTimer, StopTimer, ResetTimer, SetCountdownTime, SetCallback, GetTime, GetHours, GetMinutes, GetSeconds, GetFormattedTime, getClockTimeHour,
-            getClockTimeMinute, getClockTimeSeconds, GetClockFormattedTime))
+        (timeScaleFactor, StartTimer, StopTimer, ResetTimer, SetCountdownTime, SetCallback, GetTime, GetHours,
+            GetMinutes, GetSeconds, GetFormattedTime, getClockTimeHour, getClockTimeMinute, getClockTimeSeconds,
+            GetClockFormattedTime))
 };

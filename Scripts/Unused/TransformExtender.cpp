@@ -23,7 +23,8 @@ static Ref<SceneObject> FindFirst(const Ref<SceneObject>& object, const Wanted& 
 Ref<SceneObject> TransformExtender::FindTransform(const Ref<SceneObject>& parent, const std::string& findByName) {
     return FindFirst(parent, [&](const std::string& name) { return name == findByName; });
 }
-Ref<SceneObject> TransformExtender::FindTransformByNameContains(const Ref<SceneObject>& parent, const std::string& containsThis) {
+Ref<SceneObject> TransformExtender::FindTransformByNameContains(
+    const Ref<SceneObject>& parent, const std::string& containsThis) {
     return FindFirst(parent, [&](const std::string& name) { return name.find(containsThis) != name.npos; });
 }
 

@@ -9,8 +9,11 @@ public:
     static void ActivateOnlyOneChild(const Ref<SceneObject>& target, int indexOfChild);
     static void ActivateOnlyOneChild(const Ref<SceneObject>& target, const std::string& name);
     static Ref<SceneObject> FindTransform(const Ref<SceneObject>& parent, const std::string& findByName);
-    static Ref<SceneObject> FindTransformByNameContains(const Ref<SceneObject>& parent, const std::string& containsThis);
-    static void SetParentAndResetCoords(const Ref<SceneObject>& target, const Ref<SceneObject>& newParent) { target->SetParent(newParent, Keep::Nothing); }
+    static Ref<SceneObject> FindTransformByNameContains(
+        const Ref<SceneObject>& parent, const std::string& containsThis);
+    static void SetParentAndResetCoords(const Ref<SceneObject>& target, const Ref<SceneObject>& newParent) {
+        target->SetParent(newParent, Keep::Nothing);
+    }
 
     // Whether it lies in the looker's view, an angle in degrees, with nothing before it if walls count.
     static bool IsInFrontOf(const Ref<SceneObject>& me, const Ref<SceneObject>& looker, bool walls, float fov);

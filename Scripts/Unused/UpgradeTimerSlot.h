@@ -3,7 +3,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Text/DateTime.h"
 
-// The countdown of an upgrade that takes its time, and what it costs to have it at once. A running one is kept as "any_05.03.2024 10:00:00".
+// The countdown of an upgrade that takes its time, and what it costs to
+// have it at once. A running one is kept as "any_05.03.2024 10:00:00".
 class UpgradeTimerSlot : public Component {
 public:
     enum class Type { Slot, Upgrade };
@@ -23,6 +24,7 @@ private:
     void OnFrame() override;
     void ShowRunning(bool running);
 
-    DESCRIBE(UpgradeTimerSlot, (Component), (type, timeUpgrade, priceInt, Init, Stop), (upgradeButton, timerButton, timer, priceForceCoins))
+    DESCRIBE(UpgradeTimerSlot, (Component), (type, timeUpgrade, priceInt, Init, Stop),
+        (upgradeButton, timerButton, timer, priceForceCoins))
 };
 DESCRIBE_ENUM(UpgradeTimerSlot::Type, (Slot, Upgrade))

@@ -3,7 +3,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 
-// How much there is of how much. What was just lost or won trails behind: the back fill shows where the bar comes from or goes to.
+// How much there is of how much. What was just lost or won trails
+// behind: the back fill shows where the bar comes from or goes to.
 class ValueBar : public Component {
 public:
     using Action = std::function<void()>;
@@ -37,5 +38,6 @@ private:
     Routine Animate(float from, float to);
     void Finish();
 
-    DESCRIBE(ValueBar, (Component), (SetVisible, AnimateAndHide), (_backSpeed, _rootWidget, _text, _imageFill, _imageFillBack, _valueCurrent, _valueMax))
+    DESCRIBE(ValueBar, (Component), (SetVisible, AnimateAndHide),
+        (_backSpeed, _rootWidget, _text, _imageFill, _imageFillBack, _valueCurrent, _valueMax))
 };

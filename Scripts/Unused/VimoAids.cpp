@@ -12,17 +12,20 @@
 BankItemVimo::Data BankItemVimo::GetMyItem(const std::string& purchaseId) {
     std::vector<Data> packs;
     std::string mistake;
-    if (!Json::Read(ConfigurationValues::GetConfigurationString("IAPList_Vimo"), packs, &mistake)) Log::Error("IAPList_Vimo can't be read: " + mistake);
+    if (!Json::Read(ConfigurationValues::GetConfigurationString("IAPList_Vimo"), packs, &mistake))
+        Log::Error("IAPList_Vimo can't be read: " + mistake);
     const auto found = std::ranges::find(packs, purchaseId, &Data::itemId);
     if (found != packs.end()) return *found;
     Log::Warning("There is no pack " + purchaseId);
     return {};
 }
 
-void BankItemVimo::Setup(const std::string& purchaseId, const Ref<Label>& labelItemCount, const Ref<Label>& labelVipPoints) {
+void BankItemVimo::Setup(
+    const std::string& purchaseId, const Ref<Label>& labelItemCount, const Ref<Label>& labelVipPoints) {
     _pack = GetMyItem(purchaseId);
     labelItemCount->SetText(std::to_string(_pack.rewardCount));
-    if (labelVipPoints) labelVipPoints->SetText("+" + std::to_string(_pack.vipPoints) + " [aaaaaa]" + Localization::Text("1142"));
+    if (labelVipPoints)
+        labelVipPoints->SetText("+" + std::to_string(_pack.vipPoints) + " [aaaaaa]" + Localization::Text("1142"));
     ShowViews(_pack.defaultViews);
 }
 void BankItemVimo::ShowViews(int left) {
@@ -51,10 +54,11 @@ static PrizeType KindOf(CurrencyType currency) {
 void BankItemVimo::OnButtonClick() {
     const Prize prize{KindOf(_pack.currencyType), "", "", _pack.rewardCount};
     if (prize.type == PrizeType::NONE || _viewsLeft < 1) return;
-    AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, [self = Ref(this), prize, left = _viewsLeft - 1, all = _pack.defaultViews] {
-        if (!left) GarageAds::Pay(prize, CurrencyLogCategory::BANK);
-        if (self) self->ShowViews(left ? left : all);
-    });
+    AdvertisingViewer::PrepareToShow(
+        AdViewCategory::FREE_CURRENCY, [self = Ref(this), prize, left = _viewsLeft - 1, all = _pack.defaultViews] {
+            if (!left) GarageAds::Pay(prize, CurrencyLogCategory::BANK);
+            if (self) self->ShowViews(left ? left : all);
+        });
 }
 
 void KeyItemVimo::OnFirstRun() {

@@ -4,8 +4,8 @@
 #include <string>
 #include <utility>
 
-// Who has turned to whom in a day. An account costs nothing, so what counts is from where somebody comes: a family may write to a friend, and all of
-// them together complain about him once.
+// Who has turned to whom in a day. An account costs nothing, so what counts is from where somebody comes: a family may
+// write to a friend, and all of them together complain about him once.
 class Callers {
 public:
     bool MayTell(const std::string& to, const std::string& caller, const std::string& origin, double now) {
@@ -13,7 +13,9 @@ public:
         std::set<std::string>& callers = Of(to, origin, now).callers;
         return callers.contains(caller) || (callers.size() < most && callers.insert(caller).second);
     }
-    bool MayComplain(const std::string& about, const std::string& origin, double now) { return !std::exchange(Of(about, origin, now).haveComplained, true); }
+    bool MayComplain(const std::string& about, const std::string& origin, double now) {
+        return !std::exchange(Of(about, origin, now).haveComplained, true);
+    }
 
 private:
     struct Neighbors {

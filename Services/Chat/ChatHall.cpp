@@ -10,7 +10,8 @@ static constexpr double patience = 10;  // seconds that somebody may be gone wit
 static constexpr double writes = 0.5, tells = 5, subscribes = 1, watches = 1, changes = 1;
 static constexpr double allWrite = 1, allTell = 20;
 
-ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock, std::function<bool(const std::string& user)> hasEnded)
+ChatHall::ChatHall(const std::vector<std::string>& channels, std::function<double()> clock,
+    std::function<bool(const std::string& user)> hasEnded)
     : _clock(std::move(clock)), _hasEnded(std::move(hasEnded)) {
     for (const std::string& name : channels) _channels[name];
 }
@@ -56,8 +57,8 @@ void ChatHall::Forget(Someone& one) {
     one = std::move(now);
 }
 
-// As the accounts call him, with a number behind it if the name of somebody before him looks the same: nobody speaks in another's name. The host's
-// own games come first, then whoever has been there longest.
+// As the accounts call him, with a number behind it if the name of somebody before him looks the same: nobody speaks in
+// another's name. The host's own games come first, then whoever has been there longest.
 std::string ChatHall::NameOf(Someone& one) {
     const auto isHosts = [](const Someone& somebody) { return somebody.guest && somebody.guest->isHosts; };
     one.called = one.guest->askName();
@@ -98,7 +99,8 @@ void ChatHall::Receive(Guest& guest, std::string_view packet) {
         case ToChat::Watch:
             return Watch(one, content);
         case ToChat::Heard:
-            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().number <= number; one.told.pop_front())
+            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().number <= number;
+                 one.told.pop_front())
                 one.toldBytes[one.told.front().origin] -= one.told.front().packet.size();
             if (one.told.empty()) one.toldBytes.clear();
             return;
@@ -177,8 +179,8 @@ bool ChatHall::IsNew(Someone& one, int64_t number) {
 void ChatHall::CheckPace(const Someone& one, const double& his, const double& ofAll, const char* tooOften) const {
     if (!one.paces->Allow(his, _clock()) || !one.pacesOfOrigin->Allow(ofAll, _clock())) throw SaidTooOften(tooOften);
 }
-// A full channel forgets its oldest line. If half of all come from where this one does, it is the oldest of these: nobody pushes out what others have
-// written.
+// A full channel forgets its oldest line. If half of all come from where this one does, it is the oldest of these:
+// nobody pushes out what others have written.
 void ChatHall::Publish(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     const auto name = content.Take<std::string>();
@@ -191,7 +193,8 @@ void ChatHall::Publish(Someone& one, PacketReader& content) {
     channel.lines.push_back({++channel.last, line, one.origin});
     if (channel.lines.size() > ChatLimits::kept) {
         const bool isHalf = size_t(std::ranges::count(channel.lines, one.origin, &Kept::origin)) > ChatLimits::kept / 2;
-        channel.lines.erase(isHalf ? std::ranges::find(channel.lines, one.origin, &Kept::origin) : channel.lines.begin());
+        channel.lines.erase(
+            isHalf ? std::ranges::find(channel.lines, one.origin, &Kept::origin) : channel.lines.begin());
     }
     _changes++;
     if (one.has.contains(&channel)) SendLines(one, name, channel);
@@ -210,7 +213,8 @@ void ChatHall::LookAround() {
         size_t place = 0;
         for (auto& [user, one] : _people) {
             if (place++ % parts != part || !one.guest) continue;
-            if (const auto has = one.has.find(&channel); has != one.has.end() && has->second < channel.last) SendLines(one, name, channel);
+            if (const auto has = one.has.find(&channel); has != one.has.end() && has->second < channel.last)
+                SendLines(one, name, channel);
         }
     }
 }
@@ -225,7 +229,8 @@ void ChatHall::Tell(Someone& one, PacketReader& content) {
     CheckPace(one, tells, allTell, "he tells too much");
     const int32_t home = _homes.try_emplace(one.origin, int32_t(_homes.size()) + 1).first->second;
     if (Someone* const other = FindOther(one, to)) {
-        if (!_callers.MayTell(to, one.user, one.origin, _clock())) throw SaidTooOften("many who come from where he does have turned to the same player today");
+        if (!_callers.MayTell(to, one.user, one.origin, _clock()))
+            throw SaidTooOften("many who come from where he does have turned to the same player today");
         Tell(*other, one.origin, FromChat::Told, line, one.user, home);
     }
     Tell(one, one.origin, FromChat::Told, line, to, home);
@@ -234,7 +239,8 @@ void ChatHall::Complain(Someone& one, PacketReader& content) {
     if (!IsNew(one, content.Take<int64_t>())) return;
     CheckPace(one, tells, allTell, "he complains too much");
     Someone* const other = FindOther(one, content.Take<std::string>());
-    if (other && _callers.MayComplain(other->user, one.origin, _clock())) Tell(*other, one.origin, FromChat::Complained);
+    if (other && _callers.MayComplain(other->user, one.origin, _clock()))
+        Tell(*other, one.origin, FromChat::Complained);
 }
 ChatHall::Someone* ChatHall::FindOther(const Someone& one, const std::string& user) {
     const auto found = _people.find(user);
@@ -255,7 +261,8 @@ void ChatHall::Tell(Someone& to, const std::string& origin, FromChat kind, const
 
 ChatHall::Presence ChatHall::PresenceOf(const std::string& user) const {
     const auto found = _people.find(user);
-    return found == _people.end() || found->second.presence == Presence::Invisible ? Presence::Offline : found->second.presence;
+    return found == _people.end() || found->second.presence == Presence::Invisible ? Presence::Offline
+                                                                                   : found->second.presence;
 }
 void ChatHall::SetPresence(Someone& one, Presence presence) {
     if (presence < Presence::Offline || presence > Presence::Playing) throw BadPacket("nobody can be like that");
@@ -269,7 +276,8 @@ void ChatHall::SetPresence(Someone& one, Presence presence) {
 void ChatHall::Watch(Someone& one, PacketReader& content) {
     const auto users = content.Take<std::vector<std::string>>();
     constexpr size_t longestId = 20;
-    if (std::ranges::any_of(users, [](const std::string& user) { return user.size() > longestId; })) throw BadPacket("nobody is called that");
+    if (std::ranges::any_of(users, [](const std::string& user) { return user.size() > longestId; }))
+        throw BadPacket("nobody is called that");
     if (users.size() + one.watches.size() > 2 * ChatLimits::watched) throw BadPacket("he watches too many people");
     if (!one.paces->Allow(watches, _clock())) throw SaidTooOften("he asks for people too often");
     std::vector<Presence> presences;

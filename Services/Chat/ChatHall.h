@@ -6,8 +6,8 @@
 #include "Engine/Chat/ChatMessages.h"
 #include "Services/Rooms/House.h"
 
-// Where everybody meets who is in the chat. Whoever writes sees his line at once; to the others lines leave in bundles, and the more people there
-// are, the longer these are gathered. It knows neither sockets nor files.
+// Where everybody meets who is in the chat. Whoever writes sees his line at once; to the others lines leave in bundles,
+// and the more people there are, the longer these are gathered. It knows neither sockets nor files.
 class ChatHall : public House {
 public:
     // Whose account has ended, his lines end too: `hasEnded` knows it.

@@ -10,7 +10,9 @@
 class ChatHouse : public Houses {
 public:
     ChatHouse() { _hall->Read(Files::Read(file).value_or("")); }
-    std::shared_ptr<House> Find(const std::string& version) override { return version == ChatLimits::greeting ? _hall : nullptr; }
+    std::shared_ptr<House> Find(const std::string& version) override {
+        return version == ChatLimits::greeting ? _hall : nullptr;
+    }
     void LookAround() override {
         _hall->LookAround();
         constexpr double rest = 1;  // seconds
@@ -29,13 +31,14 @@ private:
     }
 
     Names _accounts;
-    const std::shared_ptr<ChatHall> _hall =
-        std::make_shared<ChatHall>(Channels(), &RoomHost::Now, [this](const std::string& user) { return _accounts.HasEnded(std::atoll(user.c_str())); });
+    const std::shared_ptr<ChatHall> _hall = std::make_shared<ChatHall>(Channels(), &RoomHost::Now,
+        [this](const std::string& user) { return _accounts.HasEnded(std::atoll(user.c_str())); });
     int64_t _saved = 0;
     double _savedAt = 0;
 };
 
 int main(int count, char** arguments) {
     Resources::AddFolder(ASSETS);
-    return RunHost(count, arguments, "chat", "The chat, in which players write to each other.", [](const RoomHost::Options&) { return std::make_unique<ChatHouse>(); });
+    return RunHost(count, arguments, "chat", "The chat, in which players write to each other.",
+        [](const RoomHost::Options&) { return std::make_unique<ChatHouse>(); });
 }

@@ -5,8 +5,11 @@
 
 BadLine::Quality BadLine::Read(const std::string& text) {
     const auto numbers = Value(text).As<std::vector<float>>();
-    if (numbers.empty() || numbers.size() > 3) throw BadValue("a line has a delay, a jitter and a loss, such as \"0.1 0.03 0.05\"");
-    const auto number = [&](size_t index) { return index < numbers.size() ? std::clamp(double(numbers[index]), 0., 10.) : 0; };
+    if (numbers.empty() || numbers.size() > 3)
+        throw BadValue("a line has a delay, a jitter and a loss, such as \"0.1 0.03 0.05\"");
+    const auto number = [&](size_t index) {
+        return index < numbers.size() ? std::clamp(double(numbers[index]), 0., 10.) : 0;
+    };
     return {number(0), number(1), std::min(number(2), 0.9)};
 }
 

@@ -5,7 +5,8 @@
 
 #include "Engine/Rooms/RoomMessages.h"
 
-// A bad line, made on purpose, so that one can see how the game takes it: what passes comes later, unevenly or not at all.
+// A bad line, made on purpose, so that one can see how the game
+// takes it: what passes comes later, unevenly or not at all.
 class BadLine {
 public:
     struct Quality {

@@ -29,7 +29,8 @@ struct Guest {
     std::function<std::string()> askName;  // what they call him at this moment
     bool isHosts = false;                  // a game of this machine, which has proved it; its address proves nothing
     std::string address;                   // from which he comes, without the port
-    // An account costs nothing: whoever comes from elsewhere is counted with all who do from there, and each game of the host for itself.
+    // An account costs nothing: whoever comes from elsewhere is counted
+    // with all who do from there, and each game of the host for itself.
     const std::string& Origin() const { return isHosts ? userId : address; }
     std::function<void(const std::string& packet, Way way)> send;
     std::function<void()> sendAway;

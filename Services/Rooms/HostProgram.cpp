@@ -46,8 +46,8 @@ static RoomHost::Options ReadOptions(int count, char** arguments, const char* na
 
 static volatile std::sig_atomic_t isEnded = 0;
 
-int RunHost(
-    int count, char** arguments, const char* name, const std::string& purpose, const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
+int RunHost(int count, char** arguments, const char* name, const std::string& purpose,
+    const std::function<std::unique_ptr<Houses>(const RoomHost::Options& options)>& build) {
     if (count == 2 && std::string(arguments[1]) == "--help") {
         std::fputs((purpose + help).c_str(), stdout);
         return 0;

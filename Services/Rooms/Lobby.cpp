@@ -22,7 +22,8 @@ std::vector<RelayRoom> Lobby::List() const {
     std::vector<RelayRoom> list;
     for (const auto& [name, room] : _rooms) {
         if (room->IsClosed()) continue;
-        if (RelayRoom entry = room->Entry(); entry.isVisible && Packed(entry).size() <= RoomLimits::listed) list.push_back(std::move(entry));
+        if (RelayRoom entry = room->Entry(); entry.isVisible && Packed(entry).size() <= RoomLimits::listed)
+            list.push_back(std::move(entry));
     }
     return list;
 }
@@ -38,9 +39,11 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     if (!_guests.contains(&guest)) return;  // this was still under way
     PacketReader content(packet);
     const auto message = content.Take<ToRooms>();
-    if (const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind); rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
+    if (const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind);
+        rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
         if (message == ToRooms::JoinRoom) return Refuse(guest, TooOften);
-        if (message == ToRooms::CreateRoom) return guest.send(Packed(ToGame::NotCreated, "he comes and goes too often"), Way::Sure);
+        if (message == ToRooms::CreateRoom)
+            return guest.send(Packed(ToGame::NotCreated, "he comes and goes too often"), Way::Sure);
         throw SaidTooOften("he says this too often");
     }
     switch (message) {
@@ -74,9 +77,12 @@ void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     const auto expected = TakeExpected(content);
     if (guest.room) throw BadPacket("he is in a room");
     for (const auto& [name, room] : _rooms)  // his list was made before somebody else opened it
-        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password)) return room->Enter(guest, expected);
-    if (options.name.empty() || _rooms.contains(options.name)) return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
-    if (size_t(std::ranges::count(_rooms, guest.Origin(), [](const auto& entry) { return entry.second->Origin(); })) >= _rules.mostRooms)
+        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password))
+            return room->Enter(guest, expected);
+    if (options.name.empty() || _rooms.contains(options.name))
+        return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
+    if (size_t(std::ranges::count(_rooms, guest.Origin(), [](const auto& entry) { return entry.second->Origin(); })) >=
+        _rules.mostRooms)
         return guest.send(Packed(ToGame::NotCreated, "there are enough rooms from where he is"), Way::Sure);
     Room& room = *(_rooms[options.name] = std::make_unique<Room>(options, guest.Origin(), _rules, _clock));
     room.Enter(guest, expected);
@@ -93,8 +99,9 @@ void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
     found->second->Enter(guest, expected);
 }
 void Lobby::Refuse(const Guest& guest, int why) {
-    static const std::map<int, const char*> sentences{{RoomIsGone, "there is no such room"}, {RoomIsClosed, "the room is closed"},
-        {PasswordIsWrong, "the password is wrong"}, {TooOften, "he comes and goes too often"}, {RoomIsFull, "the room is full"}};
+    static const std::map<int, const char*> sentences{{RoomIsGone, "there is no such room"},
+        {RoomIsClosed, "the room is closed"}, {PasswordIsWrong, "the password is wrong"},
+        {TooOften, "he comes and goes too often"}, {RoomIsFull, "the room is full"}};
     guest.send(Packed(ToGame::NotEntered, int16_t(why), sentences.at(why)), Way::Sure);
 }
 

@@ -5,10 +5,12 @@
 #include "House.h"
 #include "Room.h"
 
-// Where games of one version find each other. It knows neither sockets nor threads: who connects a guest gives it a way to send.
+// Where games of one version find each other. It knows neither
+// sockets nor threads: who connects a guest gives it a way to send.
 class Lobby : public House {
 public:
-    explicit Lobby(std::function<double()> clock, const RoomRules& rules = RoomRules::OfThisGame()) : _clock(std::move(clock)), _rules(rules) {}
+    explicit Lobby(std::function<double()> clock, const RoomRules& rules = RoomRules::OfThisGame())
+        : _clock(std::move(clock)), _rules(rules) {}
 
     void Enter(Guest& guest) override;  // whoever is there with the same account is sent away
     void Leave(Guest& guest) override;

@@ -13,7 +13,8 @@ Database* Names::Accounts() {
 std::optional<std::string> Names::Of(int64_t user) try {
     Database* const accounts = Accounts();
     if (!accounts) return {};
-    const auto found = accounts->First("SELECT json_extract(text, '$.Name') FROM kept WHERE user = ? AND name = 'profile' AND number = 0", {user});
+    const auto found = accounts->First(
+        "SELECT json_extract(text, '$.Name') FROM kept WHERE user = ? AND name = 'profile' AND number = 0", {user});
     return found ? std::optional((*found)[0]) : std::nullopt;
 } catch (const std::exception&) {
     return {};  // the accounts themselves say what is wrong with their file

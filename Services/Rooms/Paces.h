@@ -4,7 +4,8 @@
 #include <memory>
 #include <string>
 
-// How often somebody has done each thing lately. Over a bad line much arrives at once, so what he may do in ten seconds may come together.
+// How often somebody has done each thing lately. Over a bad line much
+// arrives at once, so what he may do in ten seconds may come together.
 class Paces {
 public:
     // Whether he may do it once more. Each thing has its own number somewhere, and is known by that.
@@ -28,7 +29,8 @@ private:
 class PacesOfAll {
 public:
     std::shared_ptr<Paces> Of(const std::string& userId, double now) {
-        std::erase_if(_paces, [now](const auto& entry) { return entry.second.use_count() == 1 && entry.second->AreForgotten(now); });
+        std::erase_if(_paces,
+            [now](const auto& entry) { return entry.second.use_count() == 1 && entry.second->AreForgotten(now); });
         std::shared_ptr<Paces>& paces = _paces[userId];
         if (!paces) paces = std::make_shared<Paces>();
         return paces;

@@ -9,7 +9,8 @@ static void CheckSize(const RelayProperties& properties) {
     if (Packed(properties).size() > RoomLimits::message) throw BadPacket("the properties are too long together");
     if (properties.Values().size() > RoomLimits::properties) throw BadPacket("there are too many properties");
     for (const auto& [name, content] : properties.Values())
-        if (const auto* text = std::get_if<std::string>(&content); text && text->size() > RoomLimits::text) throw BadPacket("a property is too long");
+        if (const auto* text = std::get_if<std::string>(&content); text && text->size() > RoomLimits::text)
+            throw BadPacket("a property is too long");
 }
 // What they say must leave room for more.
 static void Change(RelayProperties& properties, const RelayProperties& changes) {
@@ -32,7 +33,8 @@ Room::Room(const RoomOptions& options, std::string origin, const RoomRules& rule
       _apart(_looked),
       _gathered(_looked) {
     for (const auto& [name, value] : options.properties.Values())
-        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name); rule && (rule->fits || !rule->isValue(value)))
+        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name);
+            rule && (rule->fits || !rule->isValue(value)))
             throw BadPacket("no new room has such a " + name);
     Change(_room.properties, options.properties);
 }
@@ -44,7 +46,8 @@ bool Room::IsClosed() const {
     return !_isOpen || _lastActor == mostActors || _rules.hasBegun(_room.properties, _clock());
 }
 int Room::PlacesKept() const {
-    return int(std::ranges::count_if(_expected, [now = _clock()](const auto& entry) { return entry.second.until > now; }));
+    return int(
+        std::ranges::count_if(_expected, [now = _clock()](const auto& entry) { return entry.second.until > now; }));
 }
 
 // Places that are kept are taken: whoever reads the list can't have them.
@@ -53,7 +56,8 @@ RelayRoom Room::Entry() const {
     entry.playerCount += PlacesKept();
     entry.properties = {};
     for (const std::string& key : _listedKeys)
-        if (const auto found = _room.properties.Values().find(key); found != _room.properties.Values().end()) entry.properties.Set(key, found->second);
+        if (const auto found = _room.properties.Values().find(key); found != _room.properties.Values().end())
+            entry.properties.Set(key, found->second);
     return entry;
 }
 
@@ -69,8 +73,10 @@ bool Room::IsWhatHeWants(const RoomOptions& options) const {
         const auto found = properties.Values().find(name);
         return found == properties.Values().end() ? std::nullopt : std::optional(found->second);
     };
-    return _room.isVisible && _password == options.password && _room.maxPlayers == options.maxPlayers && !options.orOneWithSame.empty() &&
-           std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) { return valueIn(_room.properties, name) == valueIn(options.properties, name); });
+    return _room.isVisible && _password == options.password && _room.maxPlayers == options.maxPlayers &&
+        !options.orOneWithSame.empty() && std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) {
+            return valueIn(_room.properties, name) == valueIn(options.properties, name);
+        });
 }
 // --- Who is there
 
@@ -101,7 +107,8 @@ void Room::Enter(Guest& guest, const std::vector<std::string>& expected) {
     _known.insert(guest.userId);
     _expected.erase(guest.userId);
     for (const std::string& user : expected)
-        if (user != guest.userId && !Find(user) && (_room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers))
+        if (user != guest.userId && !Find(user) &&
+            (_room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers))
             _expected.emplace(user, Place{guest.person.actor, now + patience});
 
     SendToAll(Packed(ToGame::PersonCame, guest.person));
@@ -127,7 +134,8 @@ void Room::Leave(Guest& guest) {
 }
 void Room::MakeMaster(int32_t actor) { SendToAll(Packed(ToGame::Master, _master = actor)); }
 
-// As the accounts call him, with a number behind it if somebody else's name looks the same. Whether it is another name than before.
+// As the accounts call him, with a number behind it if somebody
+// else's name looks the same. Whether it is another name than before.
 bool Room::CallByName(Guest& guest) const {
     const std::string name = CheckedName(guest.askName());
     if (guest.called == name) return false;
@@ -146,15 +154,18 @@ bool Room::CallByName(Guest& guest) const {
 }
 
 int Room::InBattle(const Guest* but, bool alive) const {
-    const auto is = [](const Guest& guest, const std::string& flag) { return guest.person.properties.Get<bool>(flag) == true; };
+    const auto is = [](const Guest& guest, const std::string& flag) {
+        return guest.person.properties.Get<bool>(flag) == true;
+    };
     return int(std::ranges::count_if(_there, [&](const auto& entry) {
         const Guest& guest = *entry.second;
         return &guest != but && is(guest, _rules.inBattle) && !(alive && is(guest, _rules.dead));
     }));
 }
 
-// Whenever somebody speaks, once a second. A master who has fallen silent decides nothing, so the first who speaks takes over; but not while his
-// network may come back, as he goes on deciding. And whoever plays has a figure: without one he would count as alive for ever.
+// Whenever somebody speaks, once a second. A master who has fallen silent decides nothing, so the first who speaks
+// takes over; but not while his network may come back, as he goes on deciding. And whoever plays has a figure: without
+// one he would count as alive for ever.
 void Room::LookAfter(double now) {
     constexpr double pause = 1, silent = Gap::longest / 1000. + 2, late = 120;
     if (now < _looked + pause) return;
@@ -190,12 +201,14 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
         case ToRooms::ChangeMe:
             return ChangePerson(sender, content.Take<RelayProperties>());
         case ToRooms::MakeMaster:
-            if (const auto chosen = content.Take<int32_t>(); isMaster && FindActor(chosen) && chosen != _master) MakeMaster(chosen);
+            if (const auto chosen = content.Take<int32_t>(); isMaster && FindActor(chosen) && chosen != _master)
+                MakeMaster(chosen);
             return;
         case ToRooms::Create:
             return SendToAll(_things.Create(sender, isMaster, content), &sender);
         case ToRooms::Destroy:
-            if (const std::string packet = _things.Destroy(sender, isMaster, content.Take<int32_t>()); !packet.empty()) SendToAll(packet, &sender);
+            if (const std::string packet = _things.Destroy(sender, isMaster, content.Take<int32_t>()); !packet.empty())
+                SendToAll(packet, &sender);
             return;
         case ToRooms::Call:
             return Call(sender, content);
@@ -206,21 +219,25 @@ void Room::Receive(Guest& sender, ToRooms message, PacketReader& content) {
     }
 }
 
-bool Room::MayChange(const Guest& sender, const std::vector<RoomRules::Property>& rows, const std::string& name, const RoomRules::Content& value) const {
+bool Room::MayChange(const Guest& sender, const std::vector<RoomRules::Property>& rows, const std::string& name,
+    const RoomRules::Content& value) const {
     const bool isHisOwn = &rows == &_rules.ofPlayer, isMaster = IsMaster(sender);
     const RoomRules::Property* const rule = RoomRules::Find(rows, name, &RoomRules::Property::name);
     if (!rule) return isHisOwn || isMaster;
     const double now = _clock();
-    const bool isHis = rule->who == Who::Everybody || (rule->who == Who::Owner && isHisOwn) || (rule->who == Who::Master && isMaster);
+    const bool isHis =
+        rule->who == Who::Everybody || (rule->who == Who::Owner && isHisOwn) || (rule->who == Who::Master && isMaster);
     return isHis && rule->isValue(value) &&
-           (!rule->fits || rule->fits({value, _room.properties, sender.person.properties, now, isMaster, _changed.contains({sender.person.actor, name}),
-                               int(_there.size()), InBattle(), now - _apart}));
+        (!rule->fits ||
+            rule->fits({value, _room.properties, sender.person.properties, now, isMaster,
+                _changed.contains({sender.person.actor, name}), int(_there.size()), InBattle(), now - _apart}));
 }
 
 // What belongs together comes together, or not at all: then he hears how it is.
 void Room::ChangeRoom(const Guest& sender, const RelayProperties& changes) {
     const int32_t actor = sender.person.actor;
-    if (std::ranges::all_of(changes.Values(), [&](const auto& entry) { return MayChange(sender, _rules.ofRoom, entry.first, entry.second); })) {
+    if (std::ranges::all_of(changes.Values(),
+            [&](const auto& entry) { return MayChange(sender, _rules.ofRoom, entry.first, entry.second); })) {
         Change(_room.properties, changes);
         for (const auto& [name, value] : changes.Values()) _changed.emplace(actor, name);
         return SendToAll(Packed(ToGame::RoomChanged, actor, changes));
@@ -229,14 +246,16 @@ void Room::ChangeRoom(const Guest& sender, const RelayProperties& changes) {
     RelayProperties asItIs;
     for (const auto& [name, value] : changes.Values()) {
         names.push_back(name);
-        if (const auto found = _room.properties.Values().find(name); found != _room.properties.Values().end()) asItIs.Set(name, found->second);
+        if (const auto found = _room.properties.Values().find(name); found != _room.properties.Values().end())
+            asItIs.Set(name, found->second);
     }
     sender.send(Packed(ToGame::RoomStays, names, asItIs), Way::Sure);
 }
 void Room::ChangePerson(Guest& sender, const RelayProperties& changes) {
     const int32_t actor = sender.person.actor;
     for (const auto& [name, value] : changes.Values())
-        if (!MayChange(sender, _rules.ofPlayer, name, value)) throw BadPacket("his " + CheckedName(name) + " can't be that now");
+        if (!MayChange(sender, _rules.ofPlayer, name, value))
+            throw BadPacket("his " + CheckedName(name) + " can't be that now");
     Change(sender.person.properties, changes);
     for (const auto& [name, value] : changes.Values()) _changed.emplace(actor, name);
     SendToAll(Packed(ToGame::PersonChanged, actor, changes));
@@ -248,7 +267,8 @@ void Room::Call(const Guest& sender, PacketReader& content) {
     const auto what = content.Take<std::string_view>();
     const auto name = PacketReader(what).Take<std::string>();
     if (const auto* const rule = RoomRules::Find(_rules.calls, name, &RoomRules::Call::name)) {
-        if ((rule->who == Who::Master && !IsMaster(sender)) || (rule->who == Who::Survivor && InBattle(&sender, true))) throw BadPacket(name + " is not for him to call");
+        if ((rule->who == Who::Master && !IsMaster(sender)) || (rule->who == Who::Survivor && InBattle(&sender, true)))
+            throw BadPacket(name + " is not for him to call");
         if (!sender.paces->Allow(rule->eachSecond, _clock())) throw SaidTooOften("he calls " + name + " too often");
     }
     const std::string packet = Packed(ToGame::Called, sender.person.actor, view, what);
@@ -263,7 +283,8 @@ void Room::Call(const Guest& sender, PacketReader& content) {
             return SendToAll(packet, &sender);
         case CallFor::Master:
         case CallFor::One:
-            if (const Guest* const one = FindActor(target == CallFor::Master ? _master : to)) one->send(packet, Way::Sure);
+            if (const Guest* const one = FindActor(target == CallFor::Master ? _master : to))
+                one->send(packet, Way::Sure);
             return;
     }
     throw BadPacket("a call is for nobody");
@@ -272,6 +293,7 @@ void Room::Call(const Guest& sender, PacketReader& content) {
 void Room::PassStates(const Guest& sender, PacketReader& content) const {
     const auto time = content.Take<double>();
     auto states = content.Take<std::vector<StateOfView>>();
-    std::erase_if(states, [&](const StateOfView& state) { return !_things.Owns(sender, IsMaster(sender), state.view); });
+    std::erase_if(
+        states, [&](const StateOfView& state) { return !_things.Owns(sender, IsMaster(sender), state.view); });
     if (!states.empty()) SendToAll(Packed(ToGame::States, sender.person.actor, time, states), &sender, Way::Loose);
 }

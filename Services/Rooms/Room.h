@@ -3,8 +3,8 @@
 
 #include "RoomThings.h"
 
-// People who play together: passes on what they say, and keeps for newcomers what the room is like. Who says something is stamped here; what he
-// may not do, by its rules, is dropped.
+// People who play together: passes on what they say, and keeps for newcomers what the room is like. Who says something
+// is stamped here; what he may not do, by its rules, is dropped.
 class Room {
 public:
     Room(const RoomOptions& options, std::string origin, const RoomRules& rules, const std::function<double()>& clock);
@@ -40,7 +40,8 @@ private:
 
     void ChangeRoom(const Guest& sender, const RelayProperties& changes);
     void ChangePerson(Guest& sender, const RelayProperties& changes);
-    bool MayChange(const Guest& sender, const std::vector<RoomRules::Property>& rows, const std::string& name, const RoomRules::Content& value) const;
+    bool MayChange(const Guest& sender, const std::vector<RoomRules::Property>& rows, const std::string& name,
+        const RoomRules::Content& value) const;
     void Call(const Guest& sender, PacketReader& content);
     void PassStates(const Guest& sender, PacketReader& content) const;
 

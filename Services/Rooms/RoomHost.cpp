@@ -24,18 +24,22 @@ static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'0
 // Messages that are taken at once: there may be more, so it doesn't rest
 static constexpr int busy = 200;
 
-// A place is taken by the first datagram, long before anybody knows who has sent it. So all who come from one address have a tenth of what is free
-// when one knocks: that is enough for a house full of players, and leaves something for the next.
+// A place is taken by the first datagram, long before anybody knows who has sent it.
+// So all who come from one address have a tenth of what is free when one knocks:
+// that is enough for a house full of players, and leaves something for the next.
 static int ShareOutPlaces(ENetHost* host, ENetEvent*) {
     // He has no number yet
-    const bool isKnocking = host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;
+    const bool isKnocking =
+        host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;
     if (!isKnocking) return 0;
-    const auto free = std::count_if(host->peers, host->peers + host->peerCount, [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; });
+    const auto free = std::count_if(host->peers, host->peers + host->peerCount,
+        [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; });
     host->duplicatePeers = size_t(free + 9) / 10;
     return 0;
 }
 
-RoomHost::RoomHost(const Options& options, Houses& houses) : _options(options), _toRooms(options.line), _toGames(options.line), _houses(houses) {
+RoomHost::RoomHost(const Options& options, Houses& houses)
+    : _options(options), _toRooms(options.line), _toGames(options.line), _houses(houses) {
     constexpr int mostTries = 20;
     Open(mostTries);
 }
@@ -44,11 +48,13 @@ RoomHost::~RoomHost() = default;
 // The address need not be there just now: whoever has lost his network may have it back later.
 RoomHost::Door RoomHost::OpenDoor(const std::string& name, int port) {
     ENetAddress address{ENET_HOST_ANY, uint16_t(port)};
-    if (enet_initialize() || enet_address_set_host_ip(&address, name.c_str())) throw std::runtime_error(name + " is no address of this machine");
+    if (enet_initialize() || enet_address_set_host_ip(&address, name.c_str()))
+        throw std::runtime_error(name + " is no address of this machine");
     Door door(enet_host_create(nullptr, mostConnections, channels, 0, 0), &enet_host_destroy);
     constexpr int yes = 1;
     if (door) setsockopt(door->socket, IPPROTO_IP, IP_FREEBIND, &yes, sizeof yes);
-    if (!door || enet_socket_bind(door->socket, &address)) throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    if (!door || enet_socket_bind(door->socket, &address))
+        throw std::runtime_error("port " + std::to_string(port) + " is taken");
     door->maximumPacketSize = RoomLimits::message;
     door->maximumWaitingData = saysAtOnce;
     door->intercept = &ShareOutPlaces;
@@ -60,7 +66,8 @@ RoomHost::Door RoomHost::OpenDoor(const std::string& name, int port) {
 // Any port that is free at one address may be taken at the other.
 void RoomHost::Open(int tries) try {
     _doors.clear();
-    for (const std::string& address : ListenAddresses(_options.address)) _doors.push_back(OpenDoor(address, _doors.empty() ? _options.port : Port()));
+    for (const std::string& address : ListenAddresses(_options.address))
+        _doors.push_back(OpenDoor(address, _doors.empty() ? _options.port : Port()));
 } catch (const std::runtime_error&) {
     if (_options.port || tries == 1) throw;
     Open(tries - 1);
@@ -71,9 +78,12 @@ int RoomHost::Port() const {
     enet_socket_get_address(_doors[0]->socket, &address);
     return address.port;
 }
-double RoomHost::Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double RoomHost::Now() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
-// It reads so many datagrams at once, and tells of none that says nothing. Others wait behind a flood of those, so it goes on reading.
+// It reads so many datagrams at once, and tells of none that says
+// nothing. Others wait behind a flood of those, so it goes on reading.
 int RoomHost::Listen(_ENetHost& door, double until) {
     constexpr enet_uint32 mostRead = 256;
     int taken = 0;
@@ -87,8 +97,8 @@ int RoomHost::Listen(_ENetHost& door, double until) {
     return taken;
 }
 
-// In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it. What may get lost
-// waits for every second one.
+// In beats: what all have said since the last one goes out together, since each datagram costs more than what is in it.
+// What may get lost waits for every second one.
 void RoomHost::Run(const std::function<bool()>& isOver) {
     const std::chrono::duration<double> beat(0.016 / std::max(1., _options.speed));
     bool isSecond = false;
@@ -114,7 +124,8 @@ void RoomHost::Run(const std::function<bool()>& isOver) {
 // So nobody waits for a service that has ended, or looks for the fault in his network.
 void RoomHost::SayFarewell() {
     constexpr double longest = 0.5;  // seconds, for those who don't answer
-    for (const auto& [number, connection] : _connections) enet_peer_disconnect(connection->peer, enet_uint32(Farewell::Closed));
+    for (const auto& [number, connection] : _connections)
+        enet_peer_disconnect(connection->peer, enet_uint32(Farewell::Closed));
     ENetEvent event;
     for (const double until = Now() + longest; !_connections.empty() && Now() < until;)
         for (const Door& door : _doors)
@@ -216,7 +227,8 @@ void RoomHost::SayLoose(Connection& to) {
 }
 void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
     const std::string closed = to.seal->Close(packet, way);
-    ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+    ENetPacket* const made =
+        enet_packet_create(closed.data(), closed.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
     to.peer->host->maximumPacketSize = RoomLimits::answer;
     if (enet_peer_send(to.peer, way == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
     to.peer->host->maximumPacketSize = RoomLimits::message;
@@ -240,13 +252,15 @@ void RoomHost::Cut(const std::vector<Connection*>& connections) {
     }
 }
 
-// Whoever holds back a packet lets all that follow it wait here, and has not said a word yet. That can be many megabytes within a moment.
+// Whoever holds back a packet lets all that follow it wait here, and
+// has not said a word yet. That can be many megabytes within a moment.
 void RoomHost::CutWhoHoldsBack() {
     std::map<std::string, size_t> waiting;
     std::vector<Connection*> hopeless;
     for (const auto& [number, connection] : _connections) {
         const size_t his = connection->peer->totalWaitingData;
-        if (his > 0 && (waiting[connection->Origin()] += his) > allLeaveWaiting && his > RoomLimits::message) hopeless.push_back(connection.get());
+        if (his > 0 && (waiting[connection->Origin()] += his) > allLeaveWaiting && his > RoomLimits::message)
+            hopeless.push_back(connection.get());
     }
     Cut(hopeless);
 }
@@ -257,7 +271,8 @@ void RoomHost::LookAround() {
     };
     std::vector<Connection*> hopeless;
     for (const auto& [number, connection] : _connections) {
-        if (connection->mayStillSay >= 0) connection->mayStillSay = std::min(connection->mayStillSay + saysEachSecond / 4, saysAtOnce);
+        if (connection->mayStillSay >= 0)
+            connection->mayStillSay = std::min(connection->mayStillSay + saysEachSecond / 4, saysAtOnce);
         if (connection->house && !connection->house->IsCalm()) Gap::KeepRepeating(*connection->peer);
         if (isHopeless(*connection)) hopeless.push_back(connection.get());
     }

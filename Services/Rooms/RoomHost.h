@@ -11,9 +11,9 @@ struct _ENetHost;
 struct _ENetPeer;
 struct _ENetEvent;
 
-// Carries what games and a service say to each other: the rooms, or the chat. Who comes shows a ticket first, and all that follows is closed with its key.
-// Whoever floods, doesn't listen or says what nobody can read is sent away; the others don't notice. Games of this machine are heard at 127.0.0.1 too,
-// so they go on when its network is gone.
+// Carries what games and a service say to each other: the rooms, or the chat. Who comes shows a ticket first, and all
+// that follows is closed with its key. Whoever floods, doesn't listen or says what nobody can read is sent away; the
+// others don't notice. Games of this machine are heard at 127.0.0.1 too, so they go on when its network is gone.
 class RoomHost {
 public:
     struct Options {

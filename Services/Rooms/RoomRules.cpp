@@ -27,12 +27,15 @@ namespace {
     }
     // So many letters in any language: some take four bytes.
     auto Name(size_t longest) {
-        return [=, isShort = Bytes(4 * longest)](const Content& value) { return isShort(value) && Text::Length(std::get<std::string>(value)) <= longest; };
+        return [=, isShort = Bytes(4 * longest)](const Content& value) {
+            return isShort(value) && Text::Length(std::get<std::string>(value)) <= longest;
+        };
     }
 
     // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
 
-    constexpr const char *created = "RoomCreateTime", *start = "StartTime", *plan = "PlannedZoneReducing", *day = "StartDayTime", *defeated = "Defeated";
+    constexpr const char *created = "RoomCreateTime", *start = "StartTime", *plan = "PlannedZoneReducing",
+                         *day = "StartDayTime", *defeated = "Defeated";
 
     // As games reckon it: their clock begins anew after 2^32 milliseconds, but not in the middle of a match.
     double ClockOf(const RelayProperties& room, double now) {
@@ -64,13 +67,15 @@ namespace {
     bool IsFirst(const Wish& wish) { return !wish.isAgain; }
     bool IsThere(const Wish& wish) { return wish.his.Get<bool>("InBattle") == true; }
 
-    // Whoever reaches the island first sets the start; so does the next one when those who waited before have gone. Who isn't there has no say.
+    // Whoever reaches the island first sets the start; so does the next one
+    // when those who waited before have gone. Who isn't there has no say.
     bool IsToBeSet(const Wish& wish) {
         constexpr double lastMoment = 3;
-        return !HasPlan(wish.room) && IsThere(wish) && (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
+        return !HasPlan(wish.room) && IsThere(wish) &&
+            (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
     }
-    // Then the master may put it off, but to no more than some minutes after others have come to wait with him, and bring it forward when nobody is on
-    // his way any more. So whoever comes in is there in time.
+    // Then the master may put it off, but to no more than some minutes after others have come to wait with him, and
+    // bring it forward when nobody is on his way any more. So whoever comes in is there in time.
     bool MayStart(const Wish& wish) {
         constexpr double soonest = 2.5, latest = 180, patience = 180;
         if (!GathersAll(wish.room)) return wish.isMaster;
@@ -78,7 +83,8 @@ namespace {
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
         if (IsToBeSet(wish)) return leavesTime;
         if (!wish.isMaster || !IsThere(wish) || HasPlan(wish.room)) return false;
-        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet + wanted < patience : wish.inBattle == wish.people;
+        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet + wanted < patience
+                                                        : wish.inBattle == wish.people;
     }
     // The master plans at the start. If he doesn't, or nobody can use it, the others do, each of them once.
     bool MayPlan(const Wish& wish) {
@@ -94,7 +100,8 @@ namespace {
     }
 }
 
-// The hardest fight that was seen: 10 hits, 6 blasts and 23 states a second. A gun whose rounds burst hits four people 16 times a second.
+// The hardest fight that was seen: 10 hits, 6 blasts and 23 states a second. A gun whose rounds burst hits four people
+// 16 times a second.
 const RoomRules& RoomRules::OfThisGame() {
     using enum Who;
     static const RoomRules rules{

@@ -4,8 +4,8 @@
 
 #include "Engine/Rooms/RoomMessages.h"
 
-// Who may change what in a room, to what, and when; how many things he may have there, and how often he may say what. RoomRules.cpp has the table
-// of this game.
+// Who may change what in a room, to what, and when; how many things he may have there, and how often he may say what.
+// RoomRules.cpp has the table of this game.
 struct RoomRules {
     // Opener: it stays as he has made it. Owner: whose it is. Survivor: none of the others lives.
     enum class Who { Opener, Master, Owner, Survivor, Everybody };
@@ -43,7 +43,8 @@ struct RoomRules {
         double eachSecond = 0;
     };
 
-    // What has no row: a property of the room is the master's, one of a player his own, and objects and calls are only counted together.
+    // What has no row: a property of the room is the master's, one of a
+    // player his own, and objects and calls are only counted together.
     std::vector<Property> ofRoom, ofPlayer;
     std::vector<Object> objects;
     std::vector<Call> calls;

@@ -2,8 +2,8 @@
 
 #include "Engine/Text/Text.h"
 
-// Bytes, far above what honest players keep. An account costs nothing, so those who come from one place have a limit together: else they could go one by
-// one, each leaving so much that no newcomer can take it all.
+// Bytes, far above what honest players keep. An account costs nothing, so those who come from one place have a limit
+// together: else they could go one by one, each leaving so much that no newcomer can take it all.
 static constexpr size_t keptOfOrigin = 2 * RoomLimits::keptOfOne;
 
 // The upper half of a view's number is who made it; those of the map's own objects have none.
@@ -15,14 +15,18 @@ std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& 
     const auto what = content.Take<std::string_view>();
     // Games find a template however its name is written.
     const std::string path = Text::ToLower(PacketReader(what).Take<std::string>());
-    const auto found = std::ranges::find(_rules.objects, path, [](const RoomRules::Object& object) { return Text::ToLower(object.path); });
+    const auto found = std::ranges::find(
+        _rules.objects, path, [](const RoomRules::Object& object) { return Text::ToLower(object.path); });
     const RoomRules::Object* const rule = found == _rules.objects.end() ? nullptr : &*found;
-    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || !rule || !rule->isOfRoom))) throw BadPacket("he may not make this");
+    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || !rule || !rule->isOfRoom)))
+        throw BadPacket("he may not make this");
 
     const auto count = [&](const auto& isIt) {
-        return size_t(std::ranges::count_if(_things, [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); }));
+        return size_t(std::ranges::count_if(
+            _things, [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); }));
     };
-    if (count([](const Thing&) { return true; }) >= _rules.mostObjects || (rule && count([&](const Thing& one) { return one.rule == rule; }) >= rule->most))
+    if (count([](const Thing&) { return true; }) >= _rules.mostObjects ||
+        (rule && count([&](const Thing& one) { return one.rule == rule; }) >= rule->most))
         throw BadPacket("he has as many of these as he may");
 
     const std::string packet = Packed(ToGame::Created, actor, view, isOfRoom, what);
@@ -33,7 +37,8 @@ std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& 
 
 std::string RoomThings::Destroy(const Guest& sender, bool isMaster, int32_t view) {
     const auto found = _things.find(view);
-    if (found == _things.end() || !Owns(sender, isMaster, view) || (found->second.rule && found->second.rule->isFigure)) return "";
+    if (found == _things.end() || !Owns(sender, isMaster, view) || (found->second.rule && found->second.rule->isFigure))
+        return "";
     _things.erase(found);
     Forget([&](const Kept& kept) { return kept.view == view; });
     return Packed(ToGame::Destroyed, view);
@@ -52,10 +57,13 @@ bool RoomThings::HasFigure(const Guest& guest) const {
 }
 
 void RoomThings::Keep(const Guest& sender, int32_t view, const std::string& packet, std::string_view call) {
-    if (!call.empty()) Forget([&](const Kept& kept) { return kept.view == view && kept.call == call && kept.userId == sender.userId; });
+    if (!call.empty())
+        Forget(
+            [&](const Kept& kept) { return kept.view == view && kept.call == call && kept.userId == sender.userId; });
     const Kept kept{view, sender.userId, sender.Origin(), packet, std::string(call)};
     size_t &his = _bytesOfUser[kept.userId], &ofAll = _bytesOfOrigin[kept.origin];
-    if (his + kept.Size() > RoomLimits::keptOfOne || ofAll + kept.Size() > keptOfOrigin) throw BadPacket("he has more kept for newcomers than he may");
+    if (his + kept.Size() > RoomLimits::keptOfOne || ofAll + kept.Size() > keptOfOrigin)
+        throw BadPacket("he has more kept for newcomers than he may");
     his += kept.Size();
     ofAll += kept.Size();
     _kept.push_back(kept);

@@ -4,7 +4,8 @@
 #include "Guest.h"
 #include "RoomRules.h"
 
-// What was made in a room, whose it is, and what newcomers must hear: how each thing was made, and what was said to it for later ones.
+// What was made in a room, whose it is, and what newcomers must hear:
+// how each thing was made, and what was said to it for later ones.
 class RoomThings {
 public:
     explicit RoomThings(const RoomRules& rules) : _rules(rules) {}

@@ -15,7 +15,10 @@ static std::string Chance(size_t size) {
     randombytes_buf(bytes.data(), size);
     return bytes;
 }
-static int64_t Now() { return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+static int64_t Now() {
+    return std::chrono::duration_cast<std::chrono::seconds>(std::chrono::system_clock::now().time_since_epoch())
+        .count();
+}
 
 Tickets::Tickets() {
     if (sodium_init() < 0) throw std::runtime_error("there is no source of chance");
@@ -29,10 +32,12 @@ Tickets::Tickets() {
 
 Tickets::Ticket Tickets::Write(const Player& player) const {
     constexpr int64_t holdsFor = 60;  // seconds
-    const std::string key = Chance(Seal::KeySize), content = Packed(Now() + holdsFor, player.user, player.name, player.isHosts, key);
+    const std::string key = Chance(Seal::KeySize),
+                      content = Packed(Now() + holdsFor, player.user, player.name, player.isHosts, key);
     std::string ticket = Chance(crypto_secretbox_NONCEBYTES);
     ticket.resize(ticket.size() + crypto_secretbox_MACBYTES + content.size());
-    crypto_secretbox_easy(Raw(ticket) + crypto_secretbox_NONCEBYTES, Raw(std::string_view(content)), content.size(), Raw(ticket), Raw(std::string_view(_secret)));
+    crypto_secretbox_easy(Raw(ticket) + crypto_secretbox_NONCEBYTES, Raw(std::string_view(content)), content.size(),
+        Raw(ticket), Raw(std::string_view(_secret)));
     return {ticket, key};
 }
 
@@ -41,7 +46,9 @@ std::optional<Tickets::Pass> Tickets::Take(std::string_view ticket) {
     if (ticket.size() < head) return {};
     std::string content(ticket.size() - head, '\0');
     const std::string_view closed = ticket.substr(crypto_secretbox_NONCEBYTES);
-    if (crypto_secretbox_open_easy(Raw(content), Raw(closed), closed.size(), Raw(ticket), Raw(std::string_view(_secret)))) return {};
+    if (crypto_secretbox_open_easy(
+            Raw(content), Raw(closed), closed.size(), Raw(ticket), Raw(std::string_view(_secret))))
+        return {};
 
     PacketReader reader(content);
     const auto until = reader.Take<int64_t>();

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-// What lets a player into the rooms, once and within a minute. The accounts write it, the rooms read it. Both know the secret, a file in
-// the data folder, so neither has to ask the other.
+// What lets a player into the rooms, once and within a minute. The accounts write it, the rooms read it. Both know the
+// secret, a file in the data folder, so neither has to ask the other.
 class Tickets {
 public:
     Tickets();

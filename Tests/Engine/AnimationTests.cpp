@@ -19,22 +19,26 @@ namespace {
             Write("Clips/Test/swing.xml", R"(<clip length="1">
                 <part name="Arm"><key t="0"/><key t="1" turn="90 0 0" shift="0 1 0"/></part>
                 <event t="0.5" name="Shake" value="2"/></clip>)");
-            Write("Clips/Test/wave.xml", R"(<clip length="1" loop="true"><part name="Hand"><key t="0" turn="0 90 0"/></part><event t="0" name="Step"/></clip>)");
-            Write("Clips/Test/nod.xml", R"(<clip length="1"><part name="Arm"><key t="0" turn="10 0 0"/></part></clip>)");
+            Write("Clips/Test/wave.xml",
+                R"(<clip length="1" loop="true"><part name="Hand"><key t="0" turn="0 90 0"/></part><event t="0" name="Step"/></clip>)");
+            Write(
+                "Clips/Test/nod.xml", R"(<clip length="1"><part name="Arm"><key t="0" turn="10 0 0"/></part></clip>)");
             arm->SetLocalPosition({0, 2, 0});
         }
         Ref<SceneObject> figure = Make("Figure"), arm = Make("Arm", figure), hand = Make("Hand", arm);
 
         Ref<ClipPlayer> AddPlayer() {
             const Ref<ClipPlayer> player = figure->Add<ClipPlayer>();
-            for (const char* clip : {"Test/swing", "Test/wave", "Test/nod"}) player->clips.push_back({.clip = Clip::Find(clip)});
+            for (const char* clip : {"Test/swing", "Test/wave", "Test/nod"})
+                player->clips.push_back({.clip = Clip::Find(clip)});
             return player;
         }
         Ref<Animator> AddAnimator(const std::string& layers) {
             static int files = 0;
             const std::string name = "Test/machine" + std::to_string(++files);
             Write("StateMachines/" + name + ".xml",
-                R"(<StateMachine clips="Test" flags="busy" numbers="lean" triggers="go"><choices name="tool" of="swing nod"/>)" + layers + "</StateMachine>");
+                R"(<StateMachine clips="Test" flags="busy" numbers="lean" triggers="go"><choices name="tool" of="swing nod"/>)" +
+                    layers + "</StateMachine>");
             const Ref<Animator> animator = figure->Add<Animator>();
             animator->SetMachine(name);
             return animator;
@@ -177,7 +181,8 @@ TEST_F(AnimationTests, FeetKeepPaceWithTheFigure) {
 }
 
 TEST_F(AnimationTests, AClipCanMoveTheFigureItself) {
-    Write("Clips/Test/march.xml", R"(<clip length="1" loop="true"><part name="."><key t="0"/><key t="1" shift="0 0 2" scale="3"/></part></clip>)");
+    Write("Clips/Test/march.xml",
+        R"(<clip length="1" loop="true"><part name="."><key t="0"/><key t="1" shift="0 0 2" scale="3"/></part></clip>)");
     const Ref<Animator> animator = AddAnimator(R"(<layers name="All"><states name="March" clip="march"/></layers>)");
     figure->SetPosition({5, 0, 0});
     animator->rootMotion = true;
@@ -259,9 +264,11 @@ TEST_F(AnimationTests, WhatIsMissingIsLoggedOnce) {
 }
 
 TEST_F(AnimationTests, EventsOfTheLastMomentsAreCalledBeforeTheNextState) {
-    Write("Clips/Test/late.xml", R"(<clip length="1"><part name="Arm"><key t="0"/></part><event t="0.95" name="Step"/></clip>)");
+    Write("Clips/Test/late.xml",
+        R"(<clip length="1"><part name="Arm"><key t="0"/></part><event t="0.95" name="Step"/></clip>)");
     const Ref<Listener> listener = figure->Add<Listener>();
-    AddAnimator(R"(<layers name="Body"><states name="Late" clip="late"><changes state="Rest"/></states><states name="Rest" clip="nod"/></layers>)");
+    AddAnimator(
+        R"(<layers name="Body"><states name="Late" clip="late"><changes state="Rest"/></states><states name="Rest" clip="nod"/></layers>)");
     Run(1.2);
     EXPECT_EQ(listener->heard, "step ");
 }

@@ -57,7 +57,8 @@ namespace {
     private:
         float _rent = 0;
         Ref<SceneObject> _door;
-        DESCRIBE(TestShop, (Component), (wares, greeter, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
+        DESCRIBE(TestShop, (Component),
+            (wares, greeter, onSale, rush, sky, seen, mood, sold, told, Rent, SetRent, Sell), (_rent, _door))
     };
 }
 
@@ -108,7 +109,8 @@ TEST_F(ContentTests, ATemplateSetsEveryKindOfField) {
 }
 
 TEST_F(ContentTests, ANestedTemplateIsChangedWhereItIsUsed) {
-    Write("Test/Stall.xml", R"(<object><TestShop sold="1"><wares name="Old"/></TestShop><object name="Roof"><object name="Flag"/></object></object>)");
+    Write("Test/Stall.xml",
+        R"(<object><TestShop sold="1"><wares name="Old"/></TestShop><object name="Roof"><object name="Flag"/></object></object>)");
     Write("Test/Market.xml", R"(<object name="Market">
         <object name="First" template="Test/Stall" position="1 0 0">
             <TestShop mood="Angry"><wares name="New"/><wares name="Newer"/></TestShop>
@@ -141,7 +143,8 @@ TEST_F(ContentTests, ARecordCanHaveAFileOfItsOwn) {
     EXPECT_EQ(nail.price, 3);
     EXPECT_FALSE(Records::Read("Test/Screw", nail));
     EXPECT_EQ(mistakes.size(), 1);
-    EXPECT_THAT(ContentCheck::Run(), testing::Contains(EndsWith("Nail.xml:1: TestWare has no field \"weight\"; it has name, price, shelf, sizes")));
+    EXPECT_THAT(ContentCheck::Run(),
+        testing::Contains(EndsWith("Nail.xml:1: TestWare has no field \"weight\"; it has name, price, shelf, sizes")));
 }
 
 TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
@@ -157,11 +160,16 @@ TEST_F(ContentTests, EachMistakeIsToldWithItsLine) {
         <object name="There"/>
     </object>)");
     const auto copy = Copy("Test/Wrong");
-    EXPECT_THAT(mistakes, ElementsAre(EndsWith("Wrong.xml:1: there is no layer \"Nowhere\"; Assets/layers.xml names them"),
-                              EndsWith("Wrong.xml:8: there is no class Shoop that ends with DESCRIBE"), EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
-                              EndsWith("Wrong.xml:2: a rent is at least 0"), testing::HasSubstr("Wrong.xml:3: TestShop has no field \"colour\"; it has wares"),
-                              EndsWith("Wrong.xml:3: there is no object \"Missing\" below Wrong"), EndsWith("Wrong.xml:3: \"many\" is not a whole number"),
-                              testing::HasSubstr("Wrong.xml:4: TestWare has no field \"weight\""), EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));
+    EXPECT_THAT(mistakes,
+        ElementsAre(EndsWith("Wrong.xml:1: there is no layer \"Nowhere\"; Assets/layers.xml names them"),
+            EndsWith("Wrong.xml:8: there is no class Shoop that ends with DESCRIBE"),
+            EndsWith("Wrong.xml:9: there is no template \"Test/Missing\""),
+            EndsWith("Wrong.xml:2: a rent is at least 0"),
+            testing::HasSubstr("Wrong.xml:3: TestShop has no field \"colour\"; it has wares"),
+            EndsWith("Wrong.xml:3: there is no object \"Missing\" below Wrong"),
+            EndsWith("Wrong.xml:3: \"many\" is not a whole number"),
+            testing::HasSubstr("Wrong.xml:4: TestWare has no field \"weight\""),
+            EndsWith("Wrong.xml:6: Wrong has no operation \"Close\"")));
     EXPECT_EQ(copy->Get<TestShop>()->wares[0].price, 7);
     EXPECT_TRUE(copy->Child("There"));
 }

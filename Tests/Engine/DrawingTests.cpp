@@ -55,7 +55,9 @@ TEST_F(DrawingTests, ShadowsAreSeenWhereTheyFall) {
 // One sees no change of form through a scope, nor in a large window.
 TEST_F(DrawingTests, WhatSeemsFarAwayIsSmallInThePicture) {
     View view;
-    const auto pixelsOf = [&](float meters) { return float(view.height) / meters / std::tan(view.fieldOfView / 2 / Degrees); };
+    const auto pixelsOf = [&](float meters) {
+        return float(view.height) / meters / std::tan(view.fieldOfView / 2 / Degrees);
+    };
     const float away = view.SeemsAway(30), pixels = pixelsOf(30);
     view.fieldOfView = 12;
     view.height = 1440;
@@ -196,7 +198,8 @@ TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
     };
     const Kind kinds[] = {{"plain", TJSAMP_420, 0, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
         {"progressive", TJSAMP_444, TJFLAG_PROGRESSIVE, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
-        {"gray", TJSAMP_GRAY, 0, TJPF_GRAY, {100}, {0.392f, 0.392f, 0.392f}}, {"for printing", TJSAMP_444, 0, TJPF_CMYK, {255, 128, 0, 128}, {0.502f, 0.252f, 0}}};
+        {"gray", TJSAMP_GRAY, 0, TJPF_GRAY, {100}, {0.392f, 0.392f, 0.392f}},
+        {"for printing", TJSAMP_444, 0, TJPF_CMYK, {255, 128, 0, 128}, {0.502f, 0.252f, 0}}};
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.name);
         std::vector<uint8_t> texels;
@@ -204,7 +207,9 @@ TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
         unsigned char* data = nullptr;
         unsigned long length = 0;
         const tjhandle writer = tjInitCompress();
-        ASSERT_EQ(tjCompress2(writer, texels.data(), size, 0, size, kind.pixels, &data, &length, kind.sampling, 95, kind.flags), 0);
+        ASSERT_EQ(tjCompress2(
+                      writer, texels.data(), size, 0, size, kind.pixels, &data, &length, kind.sampling, 95, kind.flags),
+            0);
         const std::string file(reinterpret_cast<char*>(data), length);
         tjFree(data);
         tjDestroy(writer);
@@ -256,7 +261,8 @@ TEST_F(DrawingTests, ActiveComponentsDrawOverEverythingInEachFrame) {
     const Ref<NamePlate> plate = Make()->Add<NamePlate>();
     RunFrames(2);
     EXPECT_EQ(plate->drawn, 2);
-    const auto filled = std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
+    const auto filled =
+        std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
     ASSERT_NE(filled, CanvasSheets::All().end());
     const CanvasSheet& sheet = **filled;
     ASSERT_EQ(sheet.Corners().size(), 12u) << "a rectangle and two letters";

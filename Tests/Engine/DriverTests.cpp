@@ -58,9 +58,11 @@ TEST_F(DriverTests, PlaysLikeAPerson) {
 }
 
 TEST_F(DriverTests, StopsAtTheFirstLineThatFails) {
-    EXPECT_EQ(Play("wait 0.1\nwait object Ghost 0.5\nwait 1"), "wait 0.1 -> ok\nwait object Ghost 0.5 -> failed: it did not come within 0.5 s\n");
+    EXPECT_EQ(Play("wait 0.1\nwait object Ghost 0.5\nwait 1"),
+        "wait 0.1 -> ok\nwait object Ghost 0.5 -> failed: it did not come within 0.5 s\n");
     Log::Information("Good night");
-    EXPECT_THAT(Play("wait log night 0.1"), testing::HasSubstr("did not come")) << "nobody keeps the log while there is no driver";
+    EXPECT_THAT(Play("wait log night 0.1"), testing::HasSubstr("did not come"))
+        << "nobody keeps the log while there is no driver";
     EXPECT_EQ(Play("where Ghost"), "where Ghost -> failed: there is no active object Ghost\n");
     EXPECT_THAT(Play("dance"), testing::StartsWith("dance -> failed: there is no \"dance\""));
 }
@@ -78,7 +80,8 @@ TEST_F(DriverTests, ADragEndsWhereItShould) {
 
 TEST_F(DriverTests, SeveralFingersPlayAtOnce) {
     Input::SetPhoneLike(true);
-    EXPECT_EQ(Play("finger 1 100 100\nfinger 2 500 100\nfinger 2 600 150 0.1"), "finger 1 100 100 -> ok\nfinger 2 500 100 -> ok\nfinger 2 600 150 0.1 -> ok\n");
+    EXPECT_EQ(Play("finger 1 100 100\nfinger 2 500 100\nfinger 2 600 150 0.1"),
+        "finger 1 100 100 -> ok\nfinger 2 500 100 -> ok\nfinger 2 600 150 0.1 -> ok\n");
     const auto places = [] {
         std::vector<Vector2> all;
         for (const Touch& touch : Input::Touches()) all.push_back(touch.position);

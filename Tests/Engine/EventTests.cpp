@@ -76,7 +76,8 @@ TEST_F(EventTests, CallsByNameReachAllWhoHaveTheOperation) {
     EXPECT_EQ(TakeErrors().size(), 0);
     EXPECT_FALSE(object->Call("Dance"));
     EXPECT_EQ(TakeErrors().size(), 1);
-    for (const auto& [one, heard] : {std::pair(listener, std::vector{12, 0}), {other, {12, 0}}, {lower, {0}}}) EXPECT_EQ(one->heard, heard);
+    for (const auto& [one, heard] : {std::pair(listener, std::vector{12, 0}), {other, {12, 0}}, {lower, {0}}})
+        EXPECT_EQ(one->heard, heard);
 }
 
 TEST_F(EventTests, ADelayedCallFiresOnInactiveObjects) {

@@ -28,7 +28,9 @@ struct Interface : World {
     }
     static Ref<SceneObject> Find(const std::string& name) { return Scenes::Find(name); }
 
-    static Vector2 MiddleOf(const Ref<SceneObject>& object) { return InterfaceRoot::Above(*object).ToPixels(object->Position()); }
+    static Vector2 MiddleOf(const Ref<SceneObject>& object) {
+        return InterfaceRoot::Above(*object).ToPixels(object->Position());
+    }
     static void Press(Vector2 place) {
         InputFeed::MoveMouseTo(place);
         InputFeed::Press(Key::Mouse0);
@@ -90,14 +92,17 @@ TEST_F(Interface, RootsHaveTheirOwnUnitsAndPlaces) {
     const auto root = Make("Root");
     root->SetPosition({0, -200, 0});
     root->Add<InterfaceRoot>()->height = 360;
-    Write("Tests/small.xml", R"(<panel name="small"><Button name="corner" right="0" top="0" width="64" height="64"/></panel>)");
-    EXPECT_EQ(Copy("Tests/small", At(root))->Get<Panel>()->WindowSize(), Vector2(640, 360)) << "known in the call that creates it";
+    Write("Tests/small.xml",
+        R"(<panel name="small"><Button name="corner" right="0" top="0" width="64" height="64"/></panel>)");
+    EXPECT_EQ(Copy("Tests/small", At(root))->Get<Panel>()->WindowSize(), Vector2(640, 360))
+        << "known in the call that creates it";
     EXPECT_EQ(Touches::At({1280 - 100, 720 - 100}), Find("corner"));
     EXPECT_FALSE(Touches::At({1280 - 140, 720 - 100}));
 }
 
 TEST_F(Interface, PanelsNeverGetLessRoomThanAt4To3) {
-    for (const auto& [width, height, room] : {std::tuple{1280, 720, Vector2{1280, 720}}, {960, 1080, {960, 1080}}, {480, 960, {960, 1920}}}) {
+    for (const auto& [width, height, room] :
+        {std::tuple{1280, 720, Vector2{1280, 720}}, {960, 1080, {960, 1080}}, {480, 960, {960, 1920}}}) {
         Screen::SetSize(width, height);
         EXPECT_EQ(Open("Tests/room", "<panel/>")->Get<Panel>()->WindowSize(), room) << width;
     }
@@ -233,7 +238,8 @@ TEST_F(Interface, AWordThatIsShownOftenIsDrawnAsOnePieceInTheSamePlace) {
 }
 
 TEST_F(Interface, AWindowThatClosesIsSeenFadingButIsGone) {
-    const Ref<SceneObject> panel = Open("Interface/closing", R"(<panel motion="window opens"><Button name="button" text="Close"/></panel>)");
+    const Ref<SceneObject> panel =
+        Open("Interface/closing", R"(<panel motion="window opens"><Button name="button" text="Close"/></panel>)");
     Run(1);
     const Vector2 middle = MiddleOf(Find("button"));
     const auto seen = [] {  // how opaque the most opaque corner is
@@ -314,7 +320,9 @@ TEST_F(Interface, ASliderHasAsManyPositionsAsSteps) {
 
 TEST_F(Interface, AFingerMovesASliderSidewaysOnly) {
     Input::SetPhoneLike(true);
-    const Ref<Slider> slider = Open("Tests/volume", R"(<panel><slider name="volume" value="0.5" width="200"/></panel>)")->Child("volume")->Get<Slider>();
+    const Ref<Slider> slider = Open("Tests/volume", R"(<panel><slider name="volume" value="0.5" width="200"/></panel>)")
+                                   ->Child("volume")
+                                   ->Get<Slider>();
     const Vector2 middle = MiddleOf(slider->Object());
     const auto swipe = [&](Vector2 from, Vector2 way) {
         Press(middle + from);
@@ -369,7 +377,8 @@ TEST_F(Interface, AChoiceIsMadeInItsList) {
 }
 
 TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
-    Open("Tests/typing", R"(<panel><input name="name" text="Name" limit="5"/><input name="year" allowed="0123456789" top="0"/></panel>)");
+    Open("Tests/typing",
+        R"(<panel><input name="name" text="Name" limit="5"/><input name="year" allowed="0123456789" top="0"/></panel>)");
     const auto input = Find("name")->Get<TextInput>();
     InputFeed::Type("lost");
     RunFrames(1);
@@ -474,8 +483,8 @@ TEST_F(Interface, AHintComesWhereTheMouseRests) {
 }
 
 TEST_F(Interface, AViewMeasuresWhatWasJustAddedAndWhatAGridLaysOut) {
-    const Ref<SceneObject> panel =
-        Open("Tests/view", R"(<panel><view name="view" width="200" height="200"><box name="rows" top="0" width="200" height="10"/></view></panel>)");
+    const Ref<SceneObject> panel = Open("Tests/view",
+        R"(<panel><view name="view" width="200" height="200"><box name="rows" top="0" width="200" height="10"/></view></panel>)");
     const Ref<ScrollView> view = panel->GetBelow<ScrollView>();
     for (int i = 0; i < 5; i++) {
         const Ref<Widget> row = Make("row", Find("rows"))->Add<Widget>();
@@ -488,7 +497,8 @@ TEST_F(Interface, AViewMeasuresWhatWasJustAddedAndWhatAGridLaysOut) {
 }
 
 TEST_F(Interface, WhatIsWrittenWhileAPanelIsHiddenFitsWhenItIsShown) {
-    const Ref<SceneObject> panel = Open("Tests/hidden", R"(<panel><row><label name="text" text="x"/></row><input name="input"/></panel>)");
+    const Ref<SceneObject> panel =
+        Open("Tests/hidden", R"(<panel><row><label name="text" text="x"/></row><input name="input"/></panel>)");
     Click(Find("input"));
     const Ref<Label> label = Find("text")->Get<Label>();
     panel->SetActive(false);
@@ -563,7 +573,8 @@ TEST_F(Interface, SettingsAreBoundByTheirNames) {
     Find("nickname")->Get<TextInput>()->SetValue("Hazel");
     EXPECT_EQ(told, 1);
     StoredSettings::Reload();
-    EXPECT_EQ(std::tuple(loudness.Get(), lit.Get(), detail.Get(), nickname.Get()), std::tuple(0.25f, false, 2, "Hazel")) << "all is on the disk";
+    EXPECT_EQ(std::tuple(loudness.Get(), lit.Get(), detail.Get(), nickname.Get()), std::tuple(0.25f, false, 2, "Hazel"))
+        << "all is on the disk";
 
     lit = true;
     EXPECT_TRUE(Find("lit")->Get<CheckBox>()->Value());
@@ -582,19 +593,24 @@ TEST_F(Interface, ALongListOpensAtItsTop) {
     EXPECT_EQ(view->Position(), Vector2());
     EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 100 - 8, 0));
     view->SetPosition({0, 50});
-    EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 142, 0)) << "it moves up only, though it is narrower than the view";
+    EXPECT_EQ(first->WorldCorners()[1], Vector3(-100, 142, 0))
+        << "it moves up only, though it is narrower than the view";
 }
 
 TEST_F(Interface, AMistakeInAPieceNamesItsUse) {
-    Open("Tests/mistaken", "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
+    Open("Tests/mistaken",
+        "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
     const std::vector<std::string> errors = TakeErrors();
     ASSERT_FALSE(errors.empty());
-    EXPECT_THAT(errors[0], AllOf(HasSubstr("Pieces/controls.xml:"), HasSubstr("no setting \"Nonsense\""), HasSubstr("Tests/mistaken.xml:3)")));
+    EXPECT_THAT(errors[0],
+        AllOf(HasSubstr("Pieces/controls.xml:"), HasSubstr("no setting \"Nonsense\""),
+            HasSubstr("Tests/mistaken.xml:3)")));
     EXPECT_EQ(Find("braces")->Get<Label>()->Text(), "{0:0.0} s");
 }
 
 TEST_F(Interface, PiecesStretchAndKeepFromTheEdgeOfAPhone) {
-    const std::string text = R"(<panel><Slider name="slider" text="Volume" left="edge" right="edge" bottom="edge"/></panel>)";
+    const std::string text =
+        R"(<panel><Slider name="slider" text="Volume" left="edge" right="edge" bottom="edge"/></panel>)";
     const auto corner = [&] { return Scenes::FindFirst<Slider>()->Object()->Parent()->Get<Widget>()->WorldCorners(); };
     Screen::SetSize(1600, 720);
     const Ref<SceneObject> panel = Open("Tests/edge", text);
@@ -626,9 +642,12 @@ TEST_F(Interface, APanelLeavesNoMemoryBehind) {
 }
 
 TEST(RecoloringTests, LightsAndShadesFollowAndOtherHuesStay) {
-    const Texel accent{0x4f, 0xdd, 0xbb, 200}, light{0x9d, 0xf5, 0xdf, 255}, edge{0x1f, 0x80, 0x69, 255}, ink{0x15, 0x11, 0x0f, 255}, brown{0x5c, 0x4e, 0x46, 255};
+    const Texel accent{0x4f, 0xdd, 0xbb, 200}, light{0x9d, 0xf5, 0xdf, 255}, edge{0x1f, 0x80, 0x69, 255},
+        ink{0x15, 0x11, 0x0f, 255}, brown{0x5c, 0x4e, 0x46, 255};
     std::vector<Texel> texels{accent, light, edge, ink, brown};
-    const auto print = [&](size_t i) { return Text::Format("{0} {1} {2} {3}", int(texels[i].r), int(texels[i].g), int(texels[i].b), int(texels[i].a)); };
+    const auto print = [&](size_t i) {
+        return Text::Format("{0} {1} {2} {3}", int(texels[i].r), int(texels[i].g), int(texels[i].b), int(texels[i].a));
+    };
     const std::string before[] = {print(3), print(4)};
     Recoloring::Change(texels, Color(0x4f / 255.f, 0xdd / 255.f, 0xbb / 255.f), Color(1, 0, 0));
     EXPECT_EQ(print(0), "255 0 0 200");

@@ -51,7 +51,8 @@ TEST_F(Lifecycle, AllAreCreatedBeforeAnyIsActivated) {
     a->Object()->SetActive(true);
     EXPECT_THAT(Told(), ElementsAre("a created", "b created", "c created", "a activated", "b activated"));
     RunFrames(1);
-    EXPECT_THAT(Told(), ElementsAre("a first run", "b first run", "a frame", "b frame", "a after updates", "b after updates"));
+    EXPECT_THAT(
+        Told(), ElementsAre("a first run", "b first run", "a frame", "b frame", "a after updates", "b after updates"));
     a->Object()->DestroyNow();
     EXPECT_THAT(Told(), ElementsAre("a deactivated", "b deactivated", "a destroyed", "b destroyed", "c destroyed"));
 }
@@ -74,8 +75,9 @@ TEST_F(Lifecycle, TheFirstRunComesInTheSameFrame) {
     a->deeds["frame"] = [&] { b->Object()->SetActive(true); };
     a->Object()->SetActive(true);
     RunFrames(1);
-    EXPECT_THAT(
-        Told(), ElementsAre("a created", "a activated", "a first run", "a frame", "b created", "b activated", "b first run", "a after updates", "b after updates"));
+    EXPECT_THAT(Told(),
+        ElementsAre("a created", "a activated", "a first run", "a frame", "b created", "b activated", "b first run",
+            "a after updates", "b after updates"));
 }
 
 TEST_F(Lifecycle, NothingChangesForTheDestroyedBeforeTheFrameIsDrawn) {
@@ -88,7 +90,9 @@ TEST_F(Lifecycle, NothingChangesForTheDestroyedBeforeTheFrameIsDrawn) {
     };
     a->deeds["after updates"] = [&] { EXPECT_TRUE(object && object->IsLeaving() && Scenes::Find("a")); };
     RunFrames(1);
-    EXPECT_THAT(Told(), ElementsAre("a created", "a activated", "a first run", "a frame", "a after updates", "a deactivated", "a destroyed"));
+    EXPECT_THAT(Told(),
+        ElementsAre(
+            "a created", "a activated", "a first run", "a frame", "a after updates", "a deactivated", "a destroyed"));
     EXPECT_FALSE(object || a);
     EXPECT_THROW(object->Name(), std::runtime_error);
 }
@@ -137,7 +141,8 @@ TEST_F(Lifecycle, AChildThatLeavesInTimeLivesOn) {
 }
 
 TEST_F(Lifecycle, CopiesStandInPlaceBeforeTheyAreCreated) {
-    const auto parent = Make("parent"), holder = Make("holder"), source = Make("source", holder), tool = Make("tool", source);
+    const auto parent = Make("parent"), holder = Make("holder"), source = Make("source", holder),
+               tool = Make("tool", source);
     holder->SetPosition({1, 0, 0});
     parent->SetPosition({0, 5, 0});
     source->SetLocalPose({{0, 0, 1}, {}, {2, 2, 2}});
@@ -184,7 +189,8 @@ TEST_F(Lifecycle, ObjectsAreFoundByNameAndClass) {
 }
 
 TEST_F(Lifecycle, AStepOfTheEndMayDetachOrDestroyWhatEndsWithIt) {
-    const auto bullet = MakeActor("bullet"), trail = MakeActor("trail", bullet->Object()), shell = MakeActor("shell", bullet->Object());
+    const auto bullet = MakeActor("bullet"), trail = MakeActor("trail", bullet->Object()),
+               shell = MakeActor("shell", bullet->Object());
     bullet->deeds["deactivated"] = [&] {
         trail->Object()->SetParent({});
         shell->Object()->DestroyNow();

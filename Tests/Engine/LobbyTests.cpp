@@ -14,8 +14,10 @@ using testing::IsEmpty;
 // Of no game: everybody writes what he likes, but for what is the master's.
 static const RoomRules& Rules() {
     const auto any = [](const RelayProperties::Content&) { return true; };
-    static const RoomRules rules{.ofRoom{{"Map", RoomRules::Who::Everybody, any}, {"Secret", RoomRules::Who::Everybody, any}, {"Points", RoomRules::Who::Everybody, any},
-                                     {"Time", RoomRules::Who::Everybody, any}, {"Wave", RoomRules::Who::Master, any}},
+    static const RoomRules rules{
+        .ofRoom{{"Map", RoomRules::Who::Everybody, any}, {"Secret", RoomRules::Who::Everybody, any},
+            {"Points", RoomRules::Who::Everybody, any}, {"Time", RoomRules::Who::Everybody, any},
+            {"Wave", RoomRules::Who::Master, any}},
         .hasBegun = [](const RelayProperties&, double) { return false; }};
     return rules;
 }
@@ -24,7 +26,10 @@ struct LobbyTests : World {
     double time = 100;
     Lobby lobby{[this] { return time; }, Rules()};
     RoomGame anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
-    const RoomOptions harbor{.name = "harbor", .maxPlayers = 2, .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}}, .listedKeys = {"Map"}};
+    const RoomOptions harbor{.name = "harbor",
+        .maxPlayers = 2,
+        .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}},
+        .listedKeys = {"Map"}};
 
     LobbyTests() {
         anna.name = "Anna";
@@ -106,7 +111,8 @@ TEST_F(LobbyTests, NobodyLooksLikeSomebodyElse) {
     EXPECT_EQ(ben.client->Find(3)->nickname, cleo.name + "[2]") << "nobody sees what is in its middle";
 
     const std::string blanks(13, ' ');
-    for (const std::string& same : {std::string(" anna"), "\u200b " + blanks + "Anna", "Anna" + blanks + "x", std::string("ANN\u0410"), std::string("An.na")})
+    for (const std::string& same : {std::string(" anna"), "\u200b " + blanks + "Anna", "Anna" + blanks + "x",
+             std::string("ANN\u0410"), std::string("An.na")})
         EXPECT_EQ(AsSeen(same), AsSeen("Anna")) << same;
     for (const char* const other : {"Ann", "Anna 2", "***", ""}) EXPECT_NE(AsSeen(other), AsSeen("Anna")) << other;
     EXPECT_NE(AsSeen("***"), AsSeen("+++"));
@@ -184,7 +190,8 @@ TEST_F(LobbyTests, WhatIsTheMastersGoesBackForOthers) {
     anna.client->SetRoomProperties({{"Wave", 1}});
     ben.client->SetRoomProperties({{"Wave", 5}, {"Points", 9}});
     EXPECT_EQ(ben.client->Room()->properties.Get<int>("Wave"), 1);
-    EXPECT_FALSE(ben.client->Room()->properties.Get<int>("Points")) << "what belongs together comes together, or not at all";
+    EXPECT_FALSE(ben.client->Room()->properties.Get<int>("Points"))
+        << "what belongs together comes together, or not at all";
     anna.client->SetRoomProperties({{"Wave", 2}});
     EXPECT_EQ(ben.client->Room()->properties.Get<int>("Wave"), 2);
     EXPECT_EQ(cleo.client->Room()->properties.Get<int>("Wave"), 2);
@@ -225,8 +232,10 @@ TEST_F(LobbyTests, NobodyDoesWhatIsNotHisToDo) {
     EXPECT_TRUE(anna.Say(Packed(ToRooms::Create, annas, false, what)));
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, annas + 1, false, what))) << "in another's name";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, true, what))) << "for the room, which only the master may";
-    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, Packed(std::string(RoomLimits::keptOfOne, 'x'))))) << "more than can be kept";
-    EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, std::vector<std::string>()))) << "a room inside a room";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::Create, bens, false, Packed(std::string(RoomLimits::keptOfOne, 'x')))))
+        << "more than can be kept";
+    EXPECT_FALSE(ben.Say(Packed(ToRooms::CreateRoom, RoomOptions{.name = "second"}, std::vector<std::string>())))
+        << "a room inside a room";
     EXPECT_FALSE(ben.Say(Packed(ToRooms::ChangeRoom, uint16_t(9)))) << "it ends too early";
     EXPECT_FALSE(ben.Say("\xff"));
 
@@ -266,7 +275,8 @@ TEST_F(LobbyTests, TheClockIsTheSameForAll) {
 TEST_F(LobbyTests, TheClockIsRightAfterALongLoad) {
     int asked = 0;
     RoomClient slow(
-        std::make_shared<RelayPlayer>(-1, true), [&](const std::string&, Way) { asked++; }, [](const RoomClient::Notice&) {});
+        std::make_shared<RelayPlayer>(-1, true), [&](const std::string&, Way) { asked++; },
+        [](const RoomClient::Notice&) {});
     slow.AskTime();
     const double begun = Time::Real();
     Frame::Run(10);
@@ -291,7 +301,9 @@ namespace {
         float speed = 0;
         std::string captain;
         void Row(int count) { oars += count; }
-        void Greet(const std::string& name) { captain = name + " " + (NetworkView::Sender() ? NetworkView::Sender()->nickname : "nobody"); }
+        void Greet(const std::string& name) {
+            captain = name + " " + (NetworkView::Sender() ? NetworkView::Sender()->nickname : "nobody");
+        }
         void Sink() { oars = 0; }
         void WriteState(PacketWriter& to) override { to << speed; }
         void ReadState(PacketReader& from, double) override { from >> speed; }
@@ -306,7 +318,8 @@ struct RoomObjectTests : LobbyTests {
     RoomObjectTests() {
         Write("Test/Boat.xml", "<object><NetworkView calls=\"Row Greet\" ownersCalls=\"Sink\"/><Boat/></object>");
         Write("Scenes/Sea.xml", "<scene/>");
-        Write("Scenes/Quay.xml", "<scene><object name=\"Bell\"><NetworkView id=\"998\" calls=\"Row\"/><Boat/></object></scene>");
+        Write("Scenes/Quay.xml",
+            "<scene><object name=\"Bell\"><NetworkView id=\"998\" calls=\"Row\"/><Boat/></object></scene>");
         mine.name = "Me";
     }
     // Until then nothing is made or called by others.
@@ -318,9 +331,11 @@ struct RoomObjectTests : LobbyTests {
 
     static constexpr int annas = 1 << 16;
     static std::string Making(int view, const std::string& path = "Test/Boat") {
-        return Packed(ToRooms::Create, view, false, std::string_view(Packed(path, Vector3(3, 0, 0), Quaternion(), std::vector<Value>{"red"})));
+        return Packed(ToRooms::Create, view, false,
+            std::string_view(Packed(path, Vector3(3, 0, 0), Quaternion(), std::vector<Value>{"red"})));
     }
-    static std::string Calling(int view, const std::string& operation, const std::vector<Value>& arguments, CallFor target = CallFor::Others) {
+    static std::string Calling(
+        int view, const std::string& operation, const std::vector<Value>& arguments, CallFor target = CallFor::Others) {
         return Packed(ToRooms::Call, target, 0, view, std::string_view(Packed(operation, arguments)));
     }
 };
@@ -367,7 +382,8 @@ TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
 
     anna.Say(Calling(view->id, "Greet", {"Ahoy"}));
     EXPECT_EQ(boat->Get<Boat>()->captain, "Ahoy Anna");
-    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{{"Destroy", {}}, {"Sink", {}}, {"Row", {}}, {"Row", {"many"}}}) {
+    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{
+             {"Destroy", {}}, {"Sink", {}}, {"Row", {}}, {"Row", {"many"}}}) {
         anna.Say(Calling(view->id, operation, arguments));
         EXPECT_EQ(TakeErrors().size(), 1u) << operation;
     }

@@ -25,7 +25,8 @@ TEST_F(LocalizationTests, TextsComeInTheLanguageThatIsChosen) {
 
 TEST_F(LocalizationTests, NewerTextsLieOverThoseOfTheGameOnceTheseAreForgotten) {
     Localization::SetLanguage("Русский");
-    Localization::SetSource([] { return "key,English,Русский\r\na,\"One, \"\"two\"\"\",Раз\\nдва\r\noptions.effects,Noise,\r\n"; });
+    Localization::SetSource(
+        [] { return "key,English,Русский\r\na,\"One, \"\"two\"\"\",Раз\\nдва\r\noptions.effects,Noise,\r\n"; });
     EXPECT_FALSE(Localization::Has("a"));
     const std::string sound = Localization::Text("options.effects");
     Localization::Forget();
@@ -39,7 +40,8 @@ TEST_F(LocalizationTests, NewerTextsLieOverThoseOfTheGameOnceTheseAreForgotten) 
 TEST_F(LocalizationTests, WordsFollowTheirNumber) {
     const auto all = [] {
         std::string words;
-        for (const int count : {1, 2, 4, 5, 0, 11, 12, 21, 22, 25, 112, 1001}) words += Localization::Text("0516", count) + " ";
+        for (const int count : {1, 2, 4, 5, 0, 11, 12, 21, 22, 25, 112, 1001})
+            words += Localization::Text("0516", count) + " ";
         return words;
     };
     EXPECT_EQ(all(), "coin coins coins coins coins coins coins coins coins coins coins coins ");

@@ -14,7 +14,9 @@ namespace fs = std::filesystem;
 using testing::HasSubstr;
 
 namespace {
-    Pose PlaceOf(const ModelData& model, int part) { return part < 0 ? Pose{} : PlaceOf(model, model.parts[part].parent) * model.parts[part].rest; }
+    Pose PlaceOf(const ModelData& model, int part) {
+        return part < 0 ? Pose{} : PlaceOf(model, model.parts[part].parent) * model.parts[part].rest;
+    }
 
     // A small project of its own, in which the content is built.
     class Workshop {
@@ -25,11 +27,14 @@ namespace {
         }
         ~Workshop() { fs::remove_all(_folder); }
 
-        void Write(const std::string& file, const std::string& text) const { std::ofstream(_folder / "Assets" / file) << text; }
+        void Write(const std::string& file, const std::string& text) const {
+            std::ofstream(_folder / "Assets" / file) << text;
+        }
         // What the program says.
         std::string Build() const {
             const fs::path said = _folder / "said.txt";
-            const std::string command = "cd '" + _folder.string() + "' && '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1";
+            const std::string command =
+                "cd '" + _folder.string() + "' && '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1";
             _succeeded = std::system(command.c_str()) == 0;
             return Resources::ReadFile(said);
         }
@@ -38,12 +43,14 @@ namespace {
             const std::string file = "build/Content/" + result + ".model";
             fs::create_directories((_folder / file).parent_path());
             const std::string command = "cd '" + _folder.string() + "' && mkfifo " + file +
-                                        " && { '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1 & } && until grep -q " + result +
-                                        " said.txt; do sleep 0.01; done; kill -9 $!; rm " + file;
+                " && { '" BUILT_CONTENT "/../BuildContent' >said.txt 2>&1 & } && until grep -q " + result +
+                " said.txt; do sleep 0.01; done; kill -9 $!; rm " + file;
             ASSERT_EQ(std::system(command.c_str()), 0);
         }
         bool Succeeded() const { return _succeeded; }
-        ModelData Read(const std::string& model) const { return ModelData::Read(_folder / "build/Content/Models" / (model + ".model")); }
+        ModelData Read(const std::string& model) const {
+            return ModelData::Read(_folder / "build/Content/Models" / (model + ".model"));
+        }
 
     private:
         fs::path _folder = fs::temp_directory_path() / ("workshop-" + std::to_string(getpid()));
@@ -55,8 +62,8 @@ struct ModelTests : World {};
 
 TEST_F(ModelTests, ATemplateHasAnObjectForEachPartAndPoint) {
     const Ref<SceneObject> figure = Copy("Models/drifter");
-    const Ref<SceneObject> hand =
-        figure->Child("Player_Root/Body_Rotate/Arms_Parent/Arms_Point_Rotate_Fps_Right/Arms_Point_Rotate_Right/Arm_Right/Elbow_Right/Wrist_Right/Weapon_Point_Right");
+    const Ref<SceneObject> hand = figure->Child(
+        "Player_Root/Body_Rotate/Arms_Parent/Arms_Point_Rotate_Fps_Right/Arms_Point_Rotate_Right/Arm_Right/Elbow_Right/Wrist_Right/Weapon_Point_Right");
     ASSERT_TRUE(hand);
     EXPECT_NEAR(hand->Position().y, 0.77f, 0.01f);
     EXPECT_EQ(hand->Forward(), -Vector3::Up);  // the arm hangs down
@@ -64,7 +71,8 @@ TEST_F(ModelTests, ATemplateHasAnObjectForEachPartAndPoint) {
 
 TEST_F(ModelTests, AMapGroupsItsPlacesByTheNamesThatTheGameLooksFor) {
     const Ref<SceneObject> harbor = Copy("Maps/harbor");
-    for (const char* name : {"Respawn", "Respawn_Blue", "Respawn_Red", "Respawn_Deathmatch", "BOT_NODES", "Pickups", "crane/Arm/Hook"})
+    for (const char* name :
+        {"Respawn", "Respawn_Blue", "Respawn_Red", "Respawn_Deathmatch", "BOT_NODES", "Pickups", "crane/Arm/Hook"})
         EXPECT_TRUE(harbor->Child(name)) << name;
     EXPECT_EQ(harbor->Child("Respawn_Deathmatch")->ChildCount(), 24);
 
@@ -105,7 +113,8 @@ TEST_F(ModelTests, FacesLieWhereTheirModelSays) {
     EXPECT_EQ(chest.boxes.size(), 2u);
     Vector3 highest;
     for (const ModelVertex& vertex : chest.vertices) {
-        const Vector3 place = Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * chest.batches[0].unit;
+        const Vector3 place =
+            Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * chest.batches[0].unit;
         highest.y = std::max(highest.y, PlaceOf(chest, vertex.part).Point(place).y);
         if (vertex.part) EXPECT_GT(vertex.tint[0], vertex.tint[1] + 100);  // the lid wears the paint of the model
     }
@@ -177,12 +186,15 @@ TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {
         // Beside it
         {R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)", false},
         // Covered
-        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)", false},
+        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)",
+            false},
     };
     for (const auto& [more, flickers] : cases) {
         workshop.Write("Models/stone.xml", stone + "\n" + more + "</model>");
         const std::string said = workshop.Build();
-        EXPECT_EQ(said.find("stone.xml:2: this lies in one plane with Assets/Models/stone.xml:1") != std::string::npos, flickers) << more << said;
+        EXPECT_EQ(said.find("stone.xml:2: this lies in one plane with Assets/Models/stone.xml:1") != std::string::npos,
+            flickers)
+            << more << said;
         EXPECT_EQ(workshop.Succeeded(), !flickers);
     }
 }
@@ -224,7 +236,10 @@ TEST_F(ModelTests, LightIsBakedIntoCornersAndStoppedByWalls) {
         if (vertex.normal[1] < 100 || vertex.place[1] * yard.batches[0].unit > 0.1f) continue;  // of the floor
         const float x = vertex.place[0] * yard.batches[0].unit;
         (std::abs(x) < 0.6f ? shadeByWall : shadeInTheOpen) = vertex.shade;
-        (x > 0.6f ? lightBeforeWall : lightBehindWall) = std::max(x > 0.6f ? lightBeforeWall : x < -0.6f ? lightBehindWall : 0, int(vertex.lamps[0]));
+        (x > 0.6f ? lightBeforeWall : lightBehindWall) = std::max(x > 0.6f ? lightBeforeWall
+                : x < -0.6f                                                ? lightBehindWall
+                                                                           : 0,
+            int(vertex.lamps[0]));
     }
     EXPECT_LT(shadeByWall, 200);
     EXPECT_EQ(shadeInTheOpen, 255);
@@ -241,8 +256,8 @@ TEST_F(ModelTests, ItemsHaveAPictureOnClearGround) {
 
 // One sees no change when a figure walks away, and its shadow fits to it: each part reaches as far in all of its forms.
 TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
-    const std::vector<std::pair<const char*, float>> models = {
-        {"drifter", 0.6f}, {"keeper", 0.6f}, {"diver", 0.6f}, {"skin4", 0.6f}, {"rifle", 0.4f}, {"Head_Gold", 0.8f}, {"Body_Paladin", 0.6f}, {"Legs_Speedy", 0.7f}};
+    const std::vector<std::pair<const char*, float>> models = {{"drifter", 0.6f}, {"keeper", 0.6f}, {"diver", 0.6f},
+        {"skin4", 0.6f}, {"rifle", 0.4f}, {"Head_Gold", 0.8f}, {"Body_Paladin", 0.6f}, {"Legs_Speedy", 0.7f}};
     for (const auto& [name, share] : models) {
         SCOPED_TRACE(name);
         const ModelData& model = *ModelData::Find(name);
@@ -258,8 +273,10 @@ TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
             Bounds space = Bounds::Around({0, 1, 0}, {});
             for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
                 const ModelVertex& corner = model.vertices[model.indices[i]];
-                space.Include(
-                    PlaceOf(model, corner.part).Point(batch.origin + Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit));
+                space.Include(PlaceOf(model, corner.part)
+                                  .Point(batch.origin +
+                                      Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} *
+                                          batch.unit));
             }
             return space;
         };

@@ -7,12 +7,15 @@
 #include "Tests/World.h"
 
 namespace {
-    // A floor with a wall across it, whose doorway is as narrow as doors get; stairs to a stage; a pillar that nobody gets on.
+    // A floor with a wall across it, whose doorway is as narrow as
+    // doors get; stairs to a stage; a pillar that nobody gets on.
     const std::vector<std::pair<Vector3, Vector3>>& Boxes() {
         static const auto& boxes = *[] {
-            auto* all = new std::vector<std::pair<Vector3, Vector3>>{{{0, -0.5f, 0}, {40, 1, 20}}, {{0, 1.5f, -5.25f}, {0.3f, 3, 9.5f}},
-                {{0, 1.5f, 5.25f}, {0.3f, 3, 9.5f}}, {{15, 1, 5}, {6, 2, 6}}, {{10, 2, -6}, {2, 4, 2}}};
-            for (int i = 1; i < 4; i++) all->push_back({{12 - 0.6f * (3.5f - float(i)), 0.25f * float(i), 5}, {0.6f, 0.5f * float(i), 2}});
+            auto* all = new std::vector<std::pair<Vector3, Vector3>>{{{0, -0.5f, 0}, {40, 1, 20}},
+                {{0, 1.5f, -5.25f}, {0.3f, 3, 9.5f}}, {{0, 1.5f, 5.25f}, {0.3f, 3, 9.5f}}, {{15, 1, 5}, {6, 2, 6}},
+                {{10, 2, -6}, {2, 4, 2}}};
+            for (int i = 1; i < 4; i++)
+                all->push_back({{12 - 0.6f * (3.5f - float(i)), 0.25f * float(i), 5}, {0.6f, 0.5f * float(i), 2}});
             return all;
         }();
         return boxes;
@@ -74,8 +77,10 @@ TEST_F(NavigationTests, AgentsGetThereHoweverTheyAreDriven) {
         Vector3 from, to;
         float seconds;  // that it takes at 3.5 m/s, with a little haste to spare
     };
-    for (const Case& one : {Case{"along", {-15, 0, -5}, {-3, 0, -5}, 5}, Case{"through the doorway", {-5, 0, 4}, {5, 0, 4}, 5.5f},
-             Case{"up the stairs", {5, 0, 5}, {15, 2, 5}, 4.5f}, Case{"down from the stage", {17, 2, 5}, {19.3f, 0, 5}, 2.5f}})
+    for (const Case& one :
+        {Case{"along", {-15, 0, -5}, {-3, 0, -5}, 5}, Case{"through the doorway", {-5, 0, 4}, {5, 0, 4}, 5.5f},
+            Case{"up the stairs", {5, 0, 5}, {15, 2, 5}, 4.5f},
+            Case{"down from the stage", {17, 2, 5}, {19.3f, 0, 5}, 2.5f}})
         for (const bool isDriven : {false, true}) {
             SCOPED_TRACE(one.what);
             SCOPED_TRACE(isDriven ? "driven in each frame" : "told once");
@@ -157,8 +162,11 @@ TEST_F(NavigationTests, AStoppedAgentStandsAndAWarpedOneGoesOnFromThere) {
 
 TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
     // A floor between two lower ones: 0.7 m and 0.9 m.
-    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-15, -1.2f, 0}, {10, 1, 20}}, {{15, -1.4f, 0}, {10, 1, 20}}}));
-    const auto find = [&](float jump, float edge) { return Trap::Find(mesh, {}, jump, [edge](const Vector3& place) { return place.x < edge; }); };
+    const NavigationMesh mesh(
+        Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-15, -1.2f, 0}, {10, 1, 20}}, {{15, -1.4f, 0}, {10, 1, 20}}}));
+    const auto find = [&](float jump, float edge) {
+        return Trap::Find(mesh, {}, jump, [edge](const Vector3& place) { return place.x < edge; });
+    };
     const std::vector<Trap> traps = find(0.8f, 100);
     ASSERT_EQ(traps.size(), 1);
     EXPECT_NEAR(traps[0].place.x, 15, 2);
@@ -168,13 +176,15 @@ TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
 }
 TEST_F(NavigationTests, WhatLiesOnATableIsInReachAndWhatLiesOnALedgeIsNot) {
     // A floor with a table, a step of 0.7 m and one of 0.9 m.
-    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-5, 0.45f, 0}, {1, 0.9f, 2}}, {{0, 0.35f, 8}, {8, 0.7f, 4}}, {{0, 0.45f, -8}, {8, 0.9f, 4}}}));
+    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-5, 0.45f, 0}, {1, 0.9f, 2}},
+        {{0, 0.35f, 8}, {8, 0.7f, 4}}, {{0, 0.45f, -8}, {8, 0.9f, 4}}}));
     const Vector3 table{-5, 0.9f, 0}, low{0, 0.7f, 8}, high{0, 0.9f, -8}, air{5, 3, 0};
     EXPECT_EQ(OutOfReach(mesh, {5, 0, 0}, 0.8f, {table, low, high, air}), (std::vector<Vector3>{high, air}));
 }
 TEST_F(NavigationTests, WhoeverFallsFromTheSkyIsTrappedWhereNobodyWalksTo) {
     // A floor, a tower on it from which one falls 6 m, and a floor far away.
-    const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{0, 3, 0}, {6, 6, 6}}, {{30, -0.5f, 0}, {10, 1, 20}}}));
+    const NavigationMesh mesh(
+        Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{0, 3, 0}, {6, 6, 6}}, {{30, -0.5f, 0}, {10, 1, 20}}}));
     const auto find = [&](bool fromSky) {
         return Trap::Find(
             mesh, {-8, 0, 0}, 0.8f, [](const Vector3&) { return true; }, fromSky);

@@ -7,7 +7,8 @@
 static const Setting<int> patience("Patience", 3), haste("Haste", 1);
 
 TEST(ProgramTests, OptionsAreRead) {
-    const Options options = Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7", "--haste", "5"});
+    const Options options =
+        Options::Read({"--size", "640x480", "--phone", "--speed", "2.5", "--set", "Patience=7", "--haste", "5"});
     EXPECT_EQ(options.width, 640);
     EXPECT_EQ(options.height, 480);
     EXPECT_TRUE(options.phone);
@@ -26,11 +27,13 @@ TEST(ProgramTests, WrongOptionsAreRefusedWithAReason) {
         {{"--set", "Patience=long"}, "not a whole number"},
         {{"--set", "Patients=5"}, "there is no setting \"Patients\""},
     };
-    for (const auto& [arguments, reason] : cases) EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
+    for (const auto& [arguments, reason] : cases)
+        EXPECT_THAT([&] { Options::Read(arguments); }, testing::ThrowsMessage<BadValue>(testing::HasSubstr(reason)));
 }
 
 TEST(ProgramTests, OnlyPagesOfTheWebAreOpenedWhereThatIsPossible) {
-    for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", " https://a.example"}) EXPECT_FALSE(Device::OpenWebPage(address));
+    for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", " https://a.example"})
+        EXPECT_FALSE(Device::OpenWebPage(address));
     const std::string path = std::getenv("PATH");
     setenv("PATH", "/nowhere", true);
     EXPECT_FALSE(Device::OpenWebPage("https://a.example"));

@@ -18,7 +18,8 @@ struct RagdollTests : World {
     static Ref<Ragdoll> Figure(const std::string& model, const std::string& machine, const Vector3& place) {
         const std::string kind = machine == "runner" ? machine : "upright";
         Write("Test/" + model + ".xml",
-            "<object><Ragdoll kind='" + kind + "'/><object template='Models/" + model + "'><Animator machine='" + machine + "'/></object></object>");
+            "<object><Ragdoll kind='" + kind + "'/><object template='Models/" + model + "'><Animator machine='" +
+                machine + "'/></object></object>");
         return Copy("Test/" + model, place)->Get<Ragdoll>();
     }
     static Ref<SceneObject> PartOf(const Ref<SceneObject>& object, const std::string& name) {
@@ -49,7 +50,8 @@ TEST_F(RagdollTests, LieStillOnWhateverIsBelow) {
         all.back()->Object()->SetName("Figure" + std::to_string(i));
     }
     Run(0.1);
-    for (size_t i = 0; i < all.size(); i++) all[i]->Fall({}, {0, 0, i < 5 ? 4.f : i < 10 ? -4.f : 1.f}, all[i]->Object()->Position() + Vector3::Up * 1.3f);
+    for (size_t i = 0; i < all.size(); i++)
+        all[i]->Fall({}, {0, 0, i < 5 ? 4.f : i < 10 ? -4.f : 1.f}, all[i]->Object()->Position() + Vector3::Up * 1.3f);
     Run(2.5);
     for (const Ref<Ragdoll>& one : all) {
         EXPECT_TRUE(one->LiesStill()) << one->Object()->Name();
@@ -74,7 +76,8 @@ TEST_F(RagdollTests, NobodyStaysOnHisFeet) {
         Run(0.1);
         for (size_t i = 0; i < all.size(); i++) {
             const Vector3 way = Quaternion::Euler(0, float(i) * 45, 0) * Vector3::Forward;
-            all[i]->Fall({}, way * (1.5f + float(i % 3)), all[i]->Object()->Position() + Vector3::Up * (i % 2 ? 1.3f : 0.6f));
+            all[i]->Fall(
+                {}, way * (1.5f + float(i % 3)), all[i]->Object()->Position() + Vector3::Up * (i % 2 ? 1.3f : 0.6f));
         }
         Run(3);
         for (const Ref<Ragdoll>& one : all) {

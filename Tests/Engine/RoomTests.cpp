@@ -26,10 +26,13 @@ struct RoomTests : World {
 
 TEST_F(RoomTests, CallsThatDontFitAreDropped) {
     const Ref<SceneObject> beacon = Relay::Create("Test/Beacon", {});
-    const auto call = [&](const std::vector<Value>& arguments) { beacon->Get<NetworkView>()->Call("Raise", NetworkView::Target::All, arguments); };
+    const auto call = [&](const std::vector<Value>& arguments) {
+        beacon->Get<NetworkView>()->Call("Raise", NetworkView::Target::All, arguments);
+    };
     call({2});
     EXPECT_TRUE(TakeErrors().empty());
-    for (const std::vector<Value>& wrong : std::vector<std::vector<Value>>{{}, {2, 3}, {NotANumber}, {"high"}, {Value::List{NotANumber}}, {Vector3(0, NotANumber, 0)}}) {
+    for (const std::vector<Value>& wrong : std::vector<std::vector<Value>>{
+             {}, {2, 3}, {NotANumber}, {"high"}, {Value::List{NotANumber}}, {Vector3(0, NotANumber, 0)}}) {
         call(wrong);
         EXPECT_EQ(TakeErrors().size(), 1u);
     }

@@ -137,7 +137,8 @@ TEST_F(RoutineTests, WorkOfTheGameGoesOnOverScenesAndEndsWithTheGame) {
 
 TEST_F(RoutineTests, AnErrorEndsOnlyTheRoutineThatItLeaves) {
     const Routine failing = worker->Start(worker->Fail()), working = worker->Start("Work", 1);
-    const Routine asking = worker->Start(worker->After(Until([]() -> bool { throw std::runtime_error("the border holds"); })));
+    const Routine asking =
+        worker->Start(worker->After(Until([]() -> bool { throw std::runtime_error("the border holds"); })));
     const Routine unknown = worker->Start("Wrok", 1);
     RunFrames(2);
     EXPECT_FALSE(failing.IsRunning() || asking.IsRunning() || unknown.IsRunning());

@@ -2,7 +2,8 @@
 
 struct SceneTests : World {
     static std::string Path(const std::string& name) {
-        Write("Scenes/" + name + ".xml", "<scene><object name='" + name + "Lamp'><object name='Bulb'/></object></scene>");
+        Write(
+            "Scenes/" + name + ".xml", "<scene><object name='" + name + "Lamp'><object name='Bulb'/></object></scene>");
         return "Scenes/" + name;
     }
 };
@@ -12,8 +13,8 @@ TEST_F(SceneTests, ASceneReplacesAllButWhatSurvives) {
     kept->SurviveSceneLoads();
     below->SurviveSceneLoads();
     std::string told;
-    Scenes::onLoaded.Add(
-        Handler<std::string, Loading>(kept.Get(), [&](std::string name, Loading) { told = name + (Scenes::Find("FirstLamp") ? " with its lamp" : ""); }));
+    Scenes::onLoaded.Add(Handler<std::string, Loading>(kept.Get(),
+        [&](std::string name, Loading) { told = name + (Scenes::Find("FirstLamp") ? " with its lamp" : ""); }));
 
     const auto load = Scenes::Load(Path("First"));
     EXPECT_EQ(load->Progress(), 0);
@@ -26,7 +27,8 @@ TEST_F(SceneTests, ASceneReplacesAllButWhatSurvives) {
 }
 
 TEST_F(SceneTests, ScenesComeUpInOrderOfRequest) {
-    const auto first = Scenes::Load(Path("Held")), second = Scenes::Load(Path("Second")), added = Scenes::Load(Path("Added"), Loading::Additive);
+    const auto first = Scenes::Load(Path("Held")), second = Scenes::Load(Path("Second")),
+               added = Scenes::Load(Path("Added"), Loading::Additive);
     first->HoldActivation(true);
     RunFrames(5);
     EXPECT_EQ(first->Progress(), 0.9f);
@@ -60,7 +62,10 @@ namespace {
     private:
         void OnPause(bool paused) override { told.push_back(paused ? "paused" : "goes on"); }
         void OnQuit() override { told.push_back("quits"); }
-        void OnDestroyed() override { told.push_back(Object()->Name() + (Destruction::Cause() == DestructionCause::Quitting ? " ends with the program" : " ends")); }
+        void OnDestroyed() override {
+            told.push_back(Object()->Name() +
+                (Destruction::Cause() == DestructionCause::Quitting ? " ends with the program" : " ends"));
+        }
         DESCRIBE(Player, (Component), ())
     };
 }
@@ -73,5 +78,6 @@ TEST_F(SceneTests, TheProgramTellsActiveComponentsAndDestroysAllWhenItQuits) {
     App::Pause(true);
     App::Quit();
     EXPECT_EQ(Player::told,
-        (std::vector<std::string>{"paused", "paused", "quits", "quits", "Other ends with the program", "Off ends with the program", "Kept ends with the program"}));
+        (std::vector<std::string>{"paused", "paused", "quits", "quits", "Other ends with the program",
+            "Off ends with the program", "Kept ends with the program"}));
 }

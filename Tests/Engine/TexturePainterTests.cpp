@@ -5,7 +5,8 @@
 #include "Engine/Program/Screen.h"
 #include "Tests/World.h"
 
-// A head over a body, seen from before. Both wear one picture; the head's face lies at (16, 32) to (32, 48) in it, the body's front at (72, 32) to (88, 56).
+// A head over a body, seen from before. Both wear one picture; the head's face lies at (16, 32) to (32, 48) in it, the
+// body's front at (72, 32) to (88, 56).
 struct TexturePainterTests : World {
     Texture picture{128, 64};
     Ref<Camera> eye;

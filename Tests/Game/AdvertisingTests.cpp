@@ -18,8 +18,9 @@
 
 struct Advertising : LoggedInWorld {
     Advertising() {
-        ConfigLoader::ConfigData = {{"GarageAdsPrizesAndroid", R"({"type":3,"count":15})"}, {"GarageAdsPeriodAndroid", "60"}, {"GarageAdsMultiplyCountAndroid", "1"},
-            {"GarageOfferActiveAndroid", "0"}, {"RewardedInterstitialAdsPrizesAndroid", R"({"type":4,"count":1})"}, {"OfferWallActiveAndroid", "0"},
+        ConfigLoader::ConfigData = {{"GarageAdsPrizesAndroid", R"({"type":3,"count":15})"},
+            {"GarageAdsPeriodAndroid", "60"}, {"GarageAdsMultiplyCountAndroid", "1"}, {"GarageOfferActiveAndroid", "0"},
+            {"RewardedInterstitialAdsPrizesAndroid", R"({"type":4,"count":1})"}, {"OfferWallActiveAndroid", "0"},
             {"BannerAdsEnableAndroid", "1"}, {"DayStartShowingBanner", "7"}, {"DaysAfterDonateToShowAds", "60"}};
         UserData::Name = "Anna";
         UserData::Level = 1;
@@ -196,7 +197,8 @@ TEST_F(AdvertisingAtHome, APrizeComesOnceAlsoWhenTheServicesAreAwayAndTheGameEnd
 }
 
 TEST_F(Advertising, ThePortalsPackIsPaidWithAdvertisements) {
-    ConfigLoader::ConfigData["IAPList_Vimo"] = R"([{"itemId":"few","rewardCount":40,"defaultViews":2,"currencyType":0,"vipPoints":5}])";
+    ConfigLoader::ConfigData["IAPList_Vimo"] =
+        R"([{"itemId":"few","rewardCount":40,"defaultViews":2,"currencyType":0,"vipPoints":5}])";
     AdvertisingViewer::StartInit();
     EnterGarage();
     const Ref<Label> count = Make("Count")->Add<Label>();

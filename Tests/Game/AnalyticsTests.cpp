@@ -34,7 +34,8 @@ static std::vector<Known> ReadPage() {
     std::vector<Known> all;
     for (std::string line; std::getline(page, line);)
         if (std::smatch found; std::regex_search(line, found, row)) {
-            Known& one = all.emplace_back(Known{std::regex(std::regex_replace(found[1].str(), std::regex("#"), "\\d+")), {}});
+            Known& one =
+                all.emplace_back(Known{std::regex(std::regex_replace(found[1].str(), std::regex("#"), "\\d+")), {}});
             EXPECT_TRUE(Json::Parse(found[2].str(), one.says)) << line;
         }
     EXPECT_GT(all.size(), 30u);
@@ -79,7 +80,10 @@ struct AnalyticsFile : LoggedInWorld {
             Json line;
             EXPECT_TRUE(Json::Parse(text, line) && line.Has("time")) << text;
             const std::string name = line["event"].Text();
-            EXPECT_TRUE(std::ranges::any_of(Page(), [&](const Known& known) { return std::regex_match(name, known.name) && ShapeOf(known.says) == ShapeOf(line); }))
+            EXPECT_TRUE(std::ranges::any_of(Page(),
+                [&](const Known& known) {
+                    return std::regex_match(name, known.name) && ShapeOf(known.says) == ShapeOf(line);
+                }))
                 << "Docs/analytics.md doesn't know " << text;
             EXPECT_EQ(text.find("Juniper"), text.npos) << text;
             std::string& said = all.emplace_back(name);
@@ -111,7 +115,9 @@ TEST_F(AnalyticsFile, TheFirstMatchesAreToldOneByOne) {
     AnalyticsManager::EventFirstMatches("BattleMenuOpen");
     EXPECT_THAT(Told(), IsEmpty()) << "on a player's map nobody can win";
     Play(GameMode::Arena, MatchResult::Win);
-    EXPECT_THAT(Told(), ElementsAre("StartMatch_1 Arena", "Match01Win", "FirstSessionPlayMatch Win", "PlayMatch Arena Win", "EndMatch_1 Arena Win"));
+    EXPECT_THAT(Told(),
+        ElementsAre("StartMatch_1 Arena", "Match01Win", "FirstSessionPlayMatch Win", "PlayMatch Arena Win",
+            "EndMatch_1 Arena Win"));
     StoredSettings::Protected().Set("AnalyticsSessionCount", 2);
     Play(GameMode::Arena, MatchResult::Win);
     EXPECT_THAT(Told(), ElementsAre("StartMatch_2 Arena", "PlayMatch Arena Win", "EndMatch_2 Arena Win"));
@@ -142,7 +148,8 @@ TEST_F(AnalyticsFile, RowsOfVictoriesAndDefeatsCountAgainstOthersOnly) {
     EXPECT_EQ(sent.size(), 3u);
     EXPECT_EQ(AnalyticsData::GetMatchCount(), 0);
     EXPECT_THAT(play(GameMode::BattleRoyale, {Win, Win, Win, Lose}), ElementsAre("Winstreak 1 3"));
-    EXPECT_THAT(play(GameMode::BattleRoyale, {Win, Lose, Lose, Draw, Win, Win, Leave}), ElementsAre("Losestreak 1 2", "Winstreak 2 2"));
+    EXPECT_THAT(play(GameMode::BattleRoyale, {Win, Lose, Lose, Draw, Win, Win, Leave}),
+        ElementsAre("Losestreak 1 2", "Winstreak 2 2"));
     EXPECT_EQ(AnalyticsData::winRate.WinTotal, 6);
     EXPECT_EQ(AnalyticsData::GetTotal(), 2);
     EXPECT_THAT(sent.back(), testing::HasSubstr(R"("WinTotal":6,"WinOnLevel":6,"LoseTotal":3)"));
@@ -173,9 +180,10 @@ TEST_F(AnalyticsFile, WhatHeOwnsAndDoesIsToldWithHowFarHeIs) {
     AnalyticsManager::EventSoftTask("DayTaskOpen", "KillEnemies", PrizeType::GEM, 5);
     AnalyticsManager::EventGetMarathonReward(2, PrizeType::GOLD, 50);
     AnalyticsManager::EventViewADSkipOrView("Close");
-    EXPECT_THAT(
-        Told(), ElementsAre("kills 3", "deaths 2", "ItemGet DAILY_GIFT  GOLD 0 3 0", "ItemDestroy First-aid_1 0 3 0", "BuyAll NONE SoftCurrency COINS 100.0",
-                    "PlayerLVLUp 4 0 0 0 0 0 0 0 0 0 0 0 900  ", "DayTaskOpen KillEnemies GEM 5", "GetMarafonReward 2 GOLD 50", "isShowRewardedInterstitials Close"));
+    EXPECT_THAT(Told(),
+        ElementsAre("kills 3", "deaths 2", "ItemGet DAILY_GIFT  GOLD 0 3 0", "ItemDestroy First-aid_1 0 3 0",
+            "BuyAll NONE SoftCurrency COINS 100.0", "PlayerLVLUp 4 0 0 0 0 0 0 0 0 0 0 0 900  ",
+            "DayTaskOpen KillEnemies GEM 5", "GetMarafonReward 2 GOLD 50", "isShowRewardedInterstitials Close"));
 }
 
 TEST_F(AnalyticsFile, TimeIsToldByTheMinute) {
@@ -190,7 +198,9 @@ TEST_F(AnalyticsFile, TimeIsToldByTheMinute) {
     AnalyticsManager::Instance().NewGameSession();
     std::vector<std::string> told = play(4);
     std::ranges::sort(told);
-    EXPECT_THAT(told, ElementsAre("FirstSession 1", "FirstSession 2", "FirstSession 3", "FirstSession 4", "InGameTime 1", "InGameTime 3"));
+    EXPECT_THAT(told,
+        ElementsAre(
+            "FirstSession 1", "FirstSession 2", "FirstSession 3", "FirstSession 4", "InGameTime 1", "InGameTime 3"));
     EXPECT_EQ(StoredSettings::Protected().Get("CrossSessionTimerState", -1), 1);
     GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(7);
     AnalyticsManager::Instance().NewGameSession();
@@ -212,14 +222,17 @@ TEST_F(AnalyticsFile, WhatNobodyTellsYetCanBeTold) {
     };
     using Aids = AnalyticsAids;
     Aids::EventVip("VipUp", 2, -1, 30);
-    EXPECT_EQ(last(), "\"event\":\"VipUp\",\"VipLVL\":2,\"CurrencyPrice\":30,\"SessionNumber\":0,\"PlayerLVL\":3,\"PlayerXPCount\":0}\n");
+    EXPECT_EQ(last(),
+        "\"event\":\"VipUp\",\"VipLVL\":2,\"CurrencyPrice\":30,\"SessionNumber\":0,\"PlayerLVL\":3,\"PlayerXPCount\":0}\n");
     Aids::EventViewADSkipOrView(AdViewCategory::FREE_CURRENCY, "Skip", {2'500'000, "EUR"});
-    EXPECT_EQ(last(), "\"event\":\"RewardAD\",\"Playcment\":\"FreeCurrency\",\"EndMode\":\"Skip\",\"currency\":\"EUR\"}\n");
+    EXPECT_EQ(
+        last(), "\"event\":\"RewardAD\",\"Playcment\":\"FreeCurrency\",\"EndMode\":\"Skip\",\"currency\":\"EUR\"}\n");
     EXPECT_THAT(Files::Read("analytics.log").value_or(""), testing::HasSubstr("\"Revenue\":2.5}"));
     Aids::EventViewADSkipOrView(AdViewCategory::SKIPPABLE, "Skip", {});
     EXPECT_EQ(last(), "\"event\":\"InterstialAD\",\"Playcment\":\"AutomaticAdvertising\",\"EndMode\":\"Skip\"}\n");
     Aids::EventViewADSkipOrView(AdViewCategory::AD_REWARDED_INTERSTITIAL, "View", {0, "USD"});
-    EXPECT_THAT(last(), testing::StartsWith("\"event\":\"RewardedInterstitials\",\"Playcment\":\"RewardedInterstitials\""));
+    EXPECT_THAT(
+        last(), testing::StartsWith("\"event\":\"RewardedInterstitials\",\"Playcment\":\"RewardedInterstitials\""));
     EXPECT_THROW(Aids::EventViewAds(AdViewCategory::DUBLICATE_REWARD_IN_PRIZE), std::out_of_range);
     AnalitycSkip::AnalyticTestClosed();
     EXPECT_EQ(last(), "\"event\":\"Closed_Application\"}\n");
@@ -229,15 +242,18 @@ TEST_F(AnalyticsFile, WhatNobodyTellsYetCanBeTold) {
 TEST(Analytics, EachEventHasALineOnItsPage) {
     static const std::regex call(R"re(AnalyticsManager::Event\w*\("(\w+)")re");
     int found = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Scripts")) {
+    for (const auto& entry :
+        std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Scripts")) {
         if (!entry.is_regular_file() || entry.path().parent_path().filename() == "Unused") continue;
         std::ifstream file(entry.path());
         const std::string text(std::istreambuf_iterator<char>(file), {});
         for (std::sregex_iterator one(text.begin(), text.end(), call), end; one != end; ++one) {
             const std::string name = (*one)[1];
-            const bool isKnown =
-                std::ranges::any_of(Page(), [&](const Known& known) { return std::regex_match(name, known.name) || std::regex_match(name + "1", known.name); });
-            EXPECT_TRUE(isKnown || name == "Show" || name == "Close") << entry.path() << " tells " << name << ", which Docs/analytics.md doesn't know";
+            const bool isKnown = std::ranges::any_of(Page(), [&](const Known& known) {
+                return std::regex_match(name, known.name) || std::regex_match(name + "1", known.name);
+            });
+            EXPECT_TRUE(isKnown || name == "Show" || name == "Close")
+                << entry.path() << " tells " << name << ", which Docs/analytics.md doesn't know";
             found++;
         }
     }

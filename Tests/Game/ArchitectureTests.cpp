@@ -49,7 +49,8 @@ static std::vector<Source> Read(std::initializer_list<const char*> folders) {
             for (std::string line; std::getline(file, line);) {
                 size_t comment = line.find("//");
                 // An address
-                while (comment != line.npos && comment && line[comment - 1] == ':') comment = line.find("//", comment + 2);
+                while (comment != line.npos && comment && line[comment - 1] == ':')
+                    comment = line.find("//", comment + 2);
                 source.lines.push_back(line.substr(0, comment));
             }
         }
@@ -80,7 +81,9 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
         EXPECT_LT(placeOf(source), std::ssize(roofs)) << source.path << " lies under no roof: see Docs/game.md";
         if (source.IsHeader()) headers[source.Name()] = &source;
     }
-    const auto isIn = [](const Source& source, const char* folder) { return std::next(source.path.begin(), 2)->string() == folder; };
+    const auto isIn = [](const Source& source, const char* folder) {
+        return std::next(source.path.begin(), 2)->string() == folder;
+    };
     int found = 0;
     for (const Source& source : Game())
         for (const std::string& line : source.lines) {
@@ -88,12 +91,14 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
             if (!headers.contains(name)) continue;
             const Source& used = *headers[name];
             found++;
-            EXPECT_LE(placeOf(used), placeOf(source)) << source.path << " includes " << used.path << ", but " << source.Roof() << " may know nothing of " << used.Roof()
-                                                      << ". Does one of them belong under another roof? Else let " << used.Roof()
-                                                      << " listen to a notice, or answer for an interface that lies deeper, as RunningMatch does.";
+            EXPECT_LE(placeOf(used), placeOf(source))
+                << source.path << " includes " << used.path << ", but " << source.Roof() << " may know nothing of "
+                << used.Roof() << ". Does one of them belong under another roof? Else let " << used.Roof()
+                << " listen to a notice, or answer for an interface that lies deeper, as RunningMatch does.";
             const bool maySee = isIn(source, "UI") || isIn(source, "Partners");  // who press buttons as people do
             EXPECT_TRUE(maySee || !isIn(used, "UI") || source.Roof() != used.Roof())
-                << source.path << " includes " << used.path << ", but what happens knows no screens. Let the screen listen to a notice, or look at a value itself.";
+                << source.path << " includes " << used.path
+                << ", but what happens knows no screens. Let the screen listen to a notice, or look at a value itself.";
         }
     EXPECT_GT(found, 1000);
 }
@@ -110,23 +115,29 @@ static void ExpectNoMore(int found, int known, const std::string& what, const ch
 static int Uses(const std::regex& form, std::string_view except = "") {
     int uses = 0;
     for (const Source& source : Game()) {
-        if (source.Roof() == "Unused" || source.path.stem() == except || source.path.parent_path().filename() == except) continue;
-        for (const std::string& line : source.lines) uses += int(std::distance(std::sregex_iterator(line.begin(), line.end(), form), {}));
+        if (source.Roof() == "Unused" || source.path.stem() == except || source.path.parent_path().filename() == except)
+            continue;
+        for (const std::string& line : source.lines)
+            uses += int(std::distance(std::sregex_iterator(line.begin(), line.end(), form), {}));
     }
     return uses;
 }
 
 TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
-    ExpectNoMore(Uses(std::regex("\\bGlobalVariables::")), 0, "Uses of GlobalVariables", "ask whoever owns it, as the header of GlobalVariables says");
-    static const std::regex asks("\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
+    ExpectNoMore(Uses(std::regex("\\bGlobalVariables::")), 0, "Uses of GlobalVariables",
+        "ask whoever owns it, as the header of GlobalVariables says");
+    static const std::regex asks(
+        "\\bModeController::is(?!Online|TeamMode|Death)\\w+|[=!]= (int\\w*\\()?GameMode::(?!None)");
     ExpectNoMore(Uses(asks, "ModeController"), 7, "Questions which mode is played",
         "what some modes do differently is a member of ModeRules, and stands in their rows of Modes.cpp");
-    ExpectNoMore(Uses(std::regex("\\bBattleRoyaleController::"), "BattleRoyale"), 45, "Questions to the match of the island",
+    ExpectNoMore(Uses(std::regex("\\bBattleRoyaleController::"), "BattleRoyale"), 45,
+        "Questions to the match of the island",
         "how far the player's match is says RunningMatch in each mode. Only the island's screens, its result and its partners need more");
 }
 
 namespace {
-    // Which units of a roof know each other. Those that lead to each other can only be understood, and tested, together.
+    // Which units of a roof know each other. Those that lead to
+    // each other can only be understood, and tested, together.
     struct Circles {
         std::map<fs::path, std::set<fs::path>> knows;
 
@@ -138,7 +149,8 @@ namespace {
                 if (source.Roof() != roof) continue;
                 std::set<fs::path>& known = knows[UnitOf(source)];
                 for (const std::string& line : source.lines)
-                    if (const auto header = headers.find(IncludedBy(line)); header != headers.end()) known.insert(header->second);
+                    if (const auto header = headers.find(IncludedBy(line)); header != headers.end())
+                        known.insert(header->second);
             }
         }
         std::set<fs::path> From(const fs::path& unit) const {
@@ -167,12 +179,15 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] : std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 17}}) {
+    for (const auto& [roof, known] :
+        std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 17}}) {
         std::string names;
         const std::set<fs::path> circle = Circles(roof).Largest();
         for (const fs::path& unit : circle) names += " " + unit.filename().string();
         ExpectNoMore(int(circle.size()), known, "Classes of " + roof + " that all know each other",
-            ("an #include has closed a circle. Let one of the two listen to a notice of the other. In it are now:" + names).c_str());
+            ("an #include has closed a circle. Let one of the two listen to a notice of the other. In it are now:" +
+                names)
+                .c_str());
     }
 }
 
@@ -191,7 +206,8 @@ static void AddClasses(const Source& header, Words& classes) {
     bool isInNamespace = false;
     for (const std::string& line : header.lines) {
         if (!line.empty() && line[0] != ' ' && line[0] != '}') isInNamespace = line.starts_with("namespace");
-        if (std::smatch name; std::regex_search(line, name, definition) && (isInNamespace || !name[1].matched)) classes.insert(name[2]);
+        if (std::smatch name; std::regex_search(line, name, definition) && (isInNamespace || !name[1].matched))
+            classes.insert(name[2]);
     }
 }
 
@@ -208,7 +224,8 @@ static Words NamedByDataAndDocs() {
     const auto add = [&](const fs::path& file, const std::regex& part) {
         std::ifstream stream(file);
         const std::string text(std::istreambuf_iterator<char>(stream), {});
-        for (std::sregex_iterator one(text.begin(), text.end(), part), end; one != end; ++one) AddWords((*one)[1].str(), named);
+        for (std::sregex_iterator one(text.begin(), text.end(), part), end; one != end; ++one)
+            AddWords((*one)[1].str(), named);
     };
     static const std::regex element("<([A-Za-z_.]+)"), code("`([^`\n]+)`"), block("\n```\\w*\n([^`]+)```");
     for (const auto& entry : fs::recursive_directory_iterator(top / "Assets"))
@@ -230,7 +247,8 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
         if (source.IsHeader()) AddClasses(source, unit.classes);
         AddWordsAndHeaders(source, unit.words);
         // It hears from the start of the program on, whether anybody asks it or not.
-        const bool listens = std::ranges::any_of(source.lines, [](const std::string& line) { return line.starts_with("static const Deeds::Listener"); });
+        const bool listens = std::ranges::any_of(
+            source.lines, [](const std::string& line) { return line.starts_with("static const Deeds::Listener"); });
         if (listens) named.insert(path.stem().string());
     }
     for (const Source& program : Read({"Tools", "Benchmarks"})) AddWordsAndHeaders(program, used);
@@ -243,7 +261,10 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
     for (bool isMore = true; isMore;) {
         isMore = false;
         for (auto& [path, unit] : units) {
-            if (!unit.isUnused || !(unit.classes.empty() || std::ranges::any_of(unit.classes, [&](const std::string& one) { return isUsed(path, one); }))) continue;
+            if (!unit.isUnused ||
+                !(unit.classes.empty() ||
+                    std::ranges::any_of(unit.classes, [&](const std::string& one) { return isUsed(path, one); })))
+                continue;
             unit.isUnused = false;
             isMore = true;
             used.insert(unit.words.begin(), unit.words.end());
@@ -251,7 +272,8 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
     }
     for (const auto& [path, unit] : units) {
         const bool waits = path.string().starts_with("Scripts/Unused/");
-        EXPECT_TRUE(waits || !unit.isUnused) << path << " is used by no code, panel, scene or template. Delete it, or let it wait in Scripts/Unused";
+        EXPECT_TRUE(waits || !unit.isUnused)
+            << path << " is used by no code, panel, scene or template. Delete it, or let it wait in Scripts/Unused";
         EXPECT_TRUE(!waits || unit.isUnused) << path << " is used now: move it to the folder of its feature";
     }
 }
@@ -270,7 +292,8 @@ namespace {
 }
 
 static std::vector<Notice> Notices() {
-    static const std::regex type(R"(^(?:class|struct) (\w+)(?!.*\w;$))"), list(R"(^ +static inline (?:Event|HandlerList)<.*> ([\w, ]+);)"),
+    static const std::regex type(R"(^(?:class|struct) (\w+)(?!.*\w;$))"),
+        list(R"(^ +static inline (?:Event|HandlerList)<.*> ([\w, ]+);)"),
         teller(R"(^ +static void (\w+)\(.*\) \{ (\w+)\(.*\); \}$)");
     std::vector<Notice> notices;
     for (const Source& header : Game()) {
@@ -281,7 +304,8 @@ static std::vector<Notice> Notices() {
             std::smatch found;
             if (std::regex_search(line, found, type)) owner = found[1];
             if (std::regex_search(line, found, list))
-                for (const std::string& name : Text::Split(found[1].str(), ',')) notices.push_back({owner, Text::Trim(name), Text::Trim(name), {UnitOf(header)}});
+                for (const std::string& name : Text::Split(found[1].str(), ','))
+                    notices.push_back({owner, Text::Trim(name), Text::Trim(name), {UnitOf(header)}});
             if (owner == "Events" && std::regex_search(line, found, teller))
                 for (Notice& notice : notices)
                     if (notice.owner == owner && notice.name == found[2]) notice.teller = found[1];
@@ -301,22 +325,29 @@ static void Look(const Source& source, Notice& notice) {
     const bool isOwn = notice.files.contains(UnitOf(source)) && notice.owner != "Events";
     const auto calls = [&](const std::string& line, const std::string& name, const char* behind) {
         for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1)) {
-            const std::string_view before = std::string_view(line).substr(0, at), after = std::string_view(line).substr(at + name.size());
-            const bool isNamed = before.ends_with(notice.owner + "::") || (isOwn && (before.empty() || !std::strchr(".>:", before.back())));
+            const std::string_view before = std::string_view(line).substr(0, at),
+                                   after = std::string_view(line).substr(at + name.size());
+            const bool isNamed = before.ends_with(notice.owner + "::") ||
+                (isOwn && (before.empty() || !std::strchr(".>:", before.back())));
             if (isNamed && (before.empty() || !IsPartOfWord(before.back())) && after.starts_with(behind)) return true;
         }
         return false;
     };
     for (const std::string& line : source.lines) {
         notice.isTold |= calls(line, notice.teller, "(");
-        notice.isHeard |= calls(line, notice.name, ".Add(") || line.find("&" + notice.owner + "::" + notice.name) != line.npos;
+        notice.isHeard |=
+            calls(line, notice.name, ".Add(") || line.find("&" + notice.owner + "::" + notice.name) != line.npos;
     }
 }
 
-static void Compare(const std::string& name, bool isTold, bool isHeard, const Waiting& waiting, std::set<std::string>& met) {
+static void Compare(
+    const std::string& name, bool isTold, bool isHeard, const Waiting& waiting, std::set<std::string>& met) {
     met.insert(name);
-    if (waiting.contains(name)) EXPECT_FALSE(isTold && isHeard) << name << " waits for nothing any more: take it off the list";
-    else EXPECT_TRUE(isTold && isHeard) << name << (isTold ? " is heard by nobody" : " is told by nobody") << ": whoever relies on it waits forever";
+    if (waiting.contains(name))
+        EXPECT_FALSE(isTold && isHeard) << name << " waits for nothing any more: take it off the list";
+    else
+        EXPECT_TRUE(isTold && isHeard) << name << (isTold ? " is heard by nobody" : " is told by nobody")
+                                       << ": whoever relies on it waits forever";
 }
 
 TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
@@ -324,12 +355,15 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
         {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
-        {"Events::onPurchaseEnd", "a window of the bank's own while one pays; PurchaseController covers the whole screen"},
+        {"Events::onPurchaseEnd",
+            "a window of the bank's own while one pays; PurchaseController covers the whole screen"},
         {"Events::onPurchaseStart", "the same"},
         {"Events::onShopCurrentItemUpdate", "whoever changes an item while the shop shows it"},
         {"Events::onVipStatusUpdated", "membership"},
-        {"PingController::DisconnectEvent", "whoever can't go on without the internet; the window says it, and each line sees its own end"},
-        {"UserSkins::OnSkinChanged", "whoever has to know it in the same frame; squads and figures look once in a while"},
+        {"PingController::DisconnectEvent",
+            "whoever can't go on without the internet; the window says it, and each line sees its own end"},
+        {"UserSkins::OnSkinChanged",
+            "whoever has to know it in the same frame; squads and figures look once in a while"},
     };
     std::vector<Notice> notices = Notices();
     EXPECT_GT(notices.size(), 80u);
@@ -339,7 +373,8 @@ TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
             if (source.Roof() != "Unused") Look(source, notice);
         Compare(notice.owner + "::" + notice.name, notice.isTold, notice.isHeard, waiting, met);
     }
-    for (const auto& [name, reason] : waiting) EXPECT_TRUE(met.contains(name)) << name << " is gone: take it off the list";
+    for (const auto& [name, reason] : waiting)
+        EXPECT_TRUE(met.contains(name)) << name << " is gone: take it off the list";
 }
 
 // Of Events::BroadcastString. Whoever hears them compares them with a `word`.
@@ -351,7 +386,8 @@ TEST(Architecture, WordsAreSaidAndUnderstood) {
         {"YouDefeat", "a match that he loses while it goes on, and stays on his feet; ours say \"Finish\""},
     };
     std::map<std::string, std::pair<bool, bool>> words;  // said, understood
-    static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx"), ofButton(R"rx(eventToBroadcast="(\w+)")rx");
+    static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx"),
+        ofButton(R"rx(eventToBroadcast="(\w+)")rx");
     const auto find = [](const std::string& line, const std::regex& form, const auto& add) {
         for (std::sregex_iterator one(line.begin(), line.end(), form), end; one != end; ++one) add((*one)[1].str());
     };
@@ -367,10 +403,12 @@ TEST(Architecture, WordsAreSaidAndUnderstood) {
     for (const auto& entry : fs::recursive_directory_iterator(top / "Assets")) {
         if (entry.path().extension() != ".xml") continue;
         std::ifstream file(entry.path());
-        for (std::string line; std::getline(file, line);) find(line, ofButton, [&](const std::string& word) { words[word].first = true; });
+        for (std::string line; std::getline(file, line);)
+            find(line, ofButton, [&](const std::string& word) { words[word].first = true; });
     }
     EXPECT_GT(words.size(), 5u);
     std::set<std::string> met;
     for (const auto& [word, sides] : words) Compare(word, sides.first, sides.second, waiting, met);
-    for (const auto& [word, reason] : waiting) EXPECT_TRUE(met.contains(word)) << word << " is gone: take it off the list";
+    for (const auto& [word, reason] : waiting)
+        EXPECT_TRUE(met.contains(word)) << word << " is gone: take it off the list";
 }

@@ -27,11 +27,12 @@ struct BackendCalls : GameWorld {
         DAL::Settings::SetWebHost("http://localhost/");
         DAL::Settings::Token = "me";
         DAL::Settings::UseCustomTransport = true;
-        DAL::Settings::DataTaskToWorker = DAL::WebController::ExternalRequestToServer = [this](const auto& task, const auto& take, const auto& fail) {
-            sent = task.Route();
-            for (const auto& [name, value] : task.Parameters) sent += " " + name + "=" + value;
-            answer ? take(*answer) : fail("no line");
-        };
+        DAL::Settings::DataTaskToWorker =
+            DAL::WebController::ExternalRequestToServer = [this](const auto& task, const auto& take, const auto& fail) {
+                sent = task.Route();
+                for (const auto& [name, value] : task.Parameters) sent += " " + name + "=" + value;
+                answer ? take(*answer) : fail("no line");
+            };
     }
 };
 
@@ -41,7 +42,8 @@ TEST_F(BackendCalls, FormsHaveTheirFieldsInOrder) {
     DAL::Common::NewsAPI::GetNewsForLang(Enums::Language::Russian);
     EXPECT_EQ(sent, "api/News/Get/Alone store=2 lang=2");
     DAL::Legacy::QuestsAPI::End(4, 90, {true, false, true});
-    EXPECT_EQ(sent, R"(api/Legacy/Quests/End data={"QuestId":4,"Star1":true,"Star2":false,"Star3":true,"End":90} token=me)");
+    EXPECT_EQ(
+        sent, R"(api/Legacy/Quests/End data={"QuestId":4,"Star1":true,"Star2":false,"Star3":true,"End":90} token=me)");
 
     sent = "";
     EXPECT_THROW(DAL::Common::UserAPI::GetProfile(), DAL::MissingValue) << "nobody is signed in";
@@ -65,10 +67,12 @@ TEST_F(BackendCalls, EachAnswerEndsTheWait) {
 
 TEST_F(BackendCalls, ANameThatCantBeRightIsNotSent) {
     const std::string latin = "juniper", cyrillic = "\u042E\u043D\u043E\u043D\u0430";
-    const std::tuple<std::string, std::string, QLogin> pairs[] = {{std::string(36, 'a'), "", QLogin::NameToLong}, {" ab ", latin, QLogin::NameToShort},
-        {cyrillic, latin, QLogin::NoLatinLogin}, {latin, std::string(51, 'a'), QLogin::PasswordToLong}, {latin, "", QLogin::PasswordToShort},
+    const std::tuple<std::string, std::string, QLogin> pairs[] = {{std::string(36, 'a'), "", QLogin::NameToLong},
+        {" ab ", latin, QLogin::NameToShort}, {cyrillic, latin, QLogin::NoLatinLogin},
+        {latin, std::string(51, 'a'), QLogin::PasswordToLong}, {latin, "", QLogin::PasswordToShort},
         {latin, cyrillic, QLogin::NoLatinPass}};
-    for (const auto& [name, password, expected] : pairs) EXPECT_EQ(DAL::Common::QLoginAPI::Enter(name, password)->Result()->State, expected) << name;
+    for (const auto& [name, password, expected] : pairs)
+        EXPECT_EQ(DAL::Common::QLoginAPI::Enter(name, password)->Result()->State, expected) << name;
     EXPECT_EQ(sent, "");
     DAL::Common::QLoginAPI::Enter(latin, latin);
     EXPECT_EQ(sent, R"(api/QLogin/Enter data={"Login":"juniper","Password":"juniper"})");
@@ -88,13 +92,17 @@ TEST_F(BackendCalls, RecordsHaveTheirFixedForm) {
     demand.entity = "guns";
     demand.sender = 4;
     demand.id = 9;
-    const std::pair<std::string, std::string> records[] = {{Json::Write(demand), R"({"id":9,"entity":"guns","sender":4})"},
+    const std::pair<std::string, std::string> records[] = {
+        {Json::Write(demand), R"({"id":9,"entity":"guns","sender":4})"},
         {Json::Write(weapon), R"({"Level":3,"Id":12})"},
-        {Json::Write(used), R"({"PistolId":5,"KnifeId":null,"AutomaticId":null,"RifleId":null,"HeavyId":null,"GrenadeId":null})"},
+        {Json::Write(used),
+            R"({"PistolId":5,"KnifeId":null,"AutomaticId":null,"RifleId":null,"HeavyId":null,"GrenadeId":null})"},
         {Json::Write(Legacy::Consumables::UserConsumable()), R"({"consumable":null,"Level":0,"Amount":0,"Id":0})"},
         {Json::Write(Common::Friends::FriendFat()).substr(0, 45), R"({"WeaponUsed":null,"ArmorUsed":null,"Name":"")"},
-        {Json::Write(rates), R"({"WinRate":{"WinTotal":0,"WinOnLevel":0,"LoseTotal":0,"LoseOnLevel":0},"Streak":null})"},
-        {Json::Write(Legacy::Chest::ChestInfo()).substr(0, 22), R"({"History":[],"Keys":0)"}, {Json::Write(news), R"({"Language":1,"Store":2})"}};
+        {Json::Write(rates),
+            R"({"WinRate":{"WinTotal":0,"WinOnLevel":0,"LoseTotal":0,"LoseOnLevel":0},"Streak":null})"},
+        {Json::Write(Legacy::Chest::ChestInfo()).substr(0, 22), R"({"History":[],"Keys":0)"},
+        {Json::Write(news), R"({"Language":1,"Store":2})"}};
     for (const auto& [written, expected] : records) EXPECT_EQ(written, expected);
     EXPECT_EQ(int(DAL::Analytics::AdsEventStartType::InterAdv), 262);
     EXPECT_EQ(int(DAL::Analytics::TutorEventType::TutorTakeBodySimple), 119);

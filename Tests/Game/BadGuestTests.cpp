@@ -11,8 +11,8 @@
 using testing::IsEmpty;
 using Bytes = std::string;
 
-// Anna and Ben wait on the island for their match, and with them Eve, who speaks as a game does but is none. She says one thing after the
-// other, and they must not hear of it.
+// Anna and Ben wait on the island for their match, and with them Eve, who speaks as a game does but is none. She says
+// one thing after the other, and they must not hear of it.
 struct BadGuest : World {
     double time = 1000;
     Lobby lobby{[this] { return time; }};
@@ -20,7 +20,10 @@ struct BadGuest : World {
     static constexpr int annas = 1 << 16, eves = 3 << 16;
 
     BadGuest() {
-        anna.client->CreateRoom({.name = "island", .maxPlayers = 4, .properties = {{"Mode", 7}, {"Map", "BattleRoyale1"}, {"Invis", false}}, .listedKeys = {"Mode"}});
+        anna.client->CreateRoom({.name = "island",
+            .maxPlayers = 4,
+            .properties = {{"Mode", 7}, {"Map", "BattleRoyale1"}, {"Invis", false}},
+            .listedKeys = {"Mode"}});
         ben.client->JoinRoom("island");
         eve.client->JoinRoom("island");
         int actor = 0;
@@ -51,7 +54,9 @@ struct BadGuest : World {
 
     static Bytes Room(const RelayProperties& changes) { return Packed(ToRooms::ChangeRoom, changes); }
     static Bytes Me(const RelayProperties& changes) { return Packed(ToRooms::ChangeMe, changes); }
-    static Bytes Making(int view, const char* path, bool forRoom = false) { return Packed(ToRooms::Create, view, forRoom, std::string_view(Packed(path))); }
+    static Bytes Making(int view, const char* path, bool forRoom = false) {
+        return Packed(ToRooms::Create, view, forRoom, std::string_view(Packed(path)));
+    }
     static Bytes Calling(const char* operation, int view = 1, CallFor target = CallFor::Others) {
         return Packed(ToRooms::Call, target, 0, view, std::string_view(Packed(operation, std::vector<Value>{1})));
     }
@@ -204,7 +209,8 @@ TEST_F(BadGuest, HasNoSayInAMatchThatSheOnlyLooksAt) {
 
 TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
     const std::filesystem::path top = std::filesystem::path(ASSETS).parent_path();
-    const std::regex writes(R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\(([^;]*);)"),
+    const std::regex writes(
+        R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\(([^;]*);)"),
         names(R"re((?:\{|^|, )"(\w+)", )re");
     int found = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(top / "Scripts")) {
@@ -212,18 +218,21 @@ TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
         std::ifstream file(entry.path());
         const std::string text(std::istreambuf_iterator<char>(file), {});
         for (std::sregex_iterator write(text.begin(), text.end(), writes), end; write != end; ++write) {
-            const auto& rows = (*write)[1].str().find("Room") != std::string::npos ? RoomRules::OfThisGame().ofRoom : RoomRules::OfThisGame().ofPlayer;
+            const auto& rows = (*write)[1].str().find("Room") != std::string::npos ? RoomRules::OfThisGame().ofRoom
+                                                                                   : RoomRules::OfThisGame().ofPlayer;
             const std::string what = (*write)[2];
             for (std::sregex_iterator name(what.begin(), what.end(), names); name != end; ++name, found++)
                 EXPECT_TRUE(RoomRules::Find(rows, (*name)[1].str(), &RoomRules::Property::name))
-                    << entry.path().lexically_relative(top) << ": who may change " << (*name)[1] << ", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
+                    << entry.path().lexically_relative(top) << ": who may change " << (*name)[1]
+                    << ", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
         }
     }
     EXPECT_GT(found, 15);
 }
 
 TEST(RoomRulesTests, TheNameOfAMapHasAsManyLettersInEachLanguage) {
-    const auto* const name = RoomRules::Find(RoomRules::OfThisGame().ofRoom, "BuildedMapName", &RoomRules::Property::name);
+    const auto* const name =
+        RoomRules::Find(RoomRules::OfThisGame().ofRoom, "BuildedMapName", &RoomRules::Property::name);
     for (const std::string letter : {"x", "ж", "字", "😀"}) {
         std::string text;
         for (int i = 0; i < 100; i++) text += letter;

@@ -28,7 +28,9 @@ struct StoreBuyer : StartedGame {
         EnterGarage();
     }
     static bool HasOnce(int before) {
-        const bool came = RunUntil([=] { return UserData::Energy == before + gems && StoredSettings::Account().Get("StoreUnconfirmed", "") == "[]"; });
+        const bool came = RunUntil([=] {
+            return UserData::Energy == before + gems && StoredSettings::Account().Get("StoreUnconfirmed", "") == "[]";
+        });
         KillGame();
         EnterGarage();
         Run(3);
@@ -104,7 +106,8 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
     before = UserData::Energy;
     Options::Read({"--set", "StorePays=Never"});
     bool isRefused = false;
-    PurchaseController::onPurchaseResult.Add([&isRefused](const std::string&, bool succeeded) { isRefused = !succeeded; });
+    PurchaseController::onPurchaseResult.Add(
+        [&isRefused](const std::string&, bool succeeded) { isRefused = !succeeded; });
     PurchaseController::Purchase(pack);
     EXPECT_TRUE(RunUntil([&] { return isRefused; }));
     EXPECT_EQ(UserData::Energy, before);
@@ -153,7 +156,8 @@ struct Bank : LoggedInWorld {
 };
 
 TEST_F(Bank, SellsCoinsForGems) {
-    Write("Tests/offer.xml", R"(<panel><button width="90" height="90"><PurchaseItem itemId="coins_2" _price="price"/><label name="price"/></button></panel>)");
+    Write("Tests/offer.xml",
+        R"(<panel><button width="90" height="90"><PurchaseItem itemId="coins_2" _price="price"/><label name="price"/></button></panel>)");
     const Ref<Button> offer = Copy("Tests/offer")->GetBelow<Button>();
     EXPECT_EQ(offer->Object()->GetBelow<Label>()->Text(), "50");
     offer->Click();
@@ -166,7 +170,8 @@ TEST_F(Bank, SellsCoinsForGems) {
 }
 
 TEST_F(Bank, SellsOnlyWhatCanBeGivenAndEachNameOnce) {
-    ConfigLoader::ConfigData["IAPList_Android"] = R"([{"itemId":"first","price":5,"currency":"ENERGY","prize":"GOLD","reward_count":10},
+    ConfigLoader::ConfigData["IAPList_Android"] =
+        R"([{"itemId":"first","price":5,"currency":"ENERGY","prize":"GOLD","reward_count":10},
         {"itemId":"first","price":1,"currency":"ENERGY","prize":"GOLD","reward_count":90}, {"price":9,"prize":"GEM"}, {"itemId":"empty","price":9},
         {"itemId":"strange","price":9,"prize":"LUCK"}, {"itemId":"free","price":0,"currency":"ENERGY","prize":"GOLD","reward_count":90}])";
     std::string all;
@@ -206,7 +211,8 @@ TEST_F(Bank, PaysBackTheBlueprintsThatNobodyCanUse) {
 TEST_F(Bank, IsPaidAlsoWhenWhoeverIsToldOfTheGoodsFails) {
     UserData::Coins = 500;
     UserSuits::Instance().OnCurrentSuitUpdate.Add(+[] { throw std::runtime_error("the figure is gone"); });
-    EXPECT_TRUE(ShopPurchaseManager::Buy(Price::GetPrice(300, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits1"}));
+    EXPECT_TRUE(ShopPurchaseManager::Buy(
+        Price::GetPrice(300, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits1"}));
     EXPECT_TRUE(UserSuits::Has("Suits1"));
     EXPECT_EQ(UserData::Coins, 200);
     TakeErrors();
@@ -214,18 +220,24 @@ TEST_F(Bank, IsPaidAlsoWhenWhoeverIsToldOfTheGoodsFails) {
 
 TEST_F(Bank, ReadsTheReceiptsOfAllStores) {
     EXPECT_EQ(
-        StoreDelivery::TokenOf(R"({"Store":"Any","TransactionID":"1","Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"token\\\"}\",\"signature\":\"s\"}"})"), "token");
-    EXPECT_EQ(StoreDelivery::TokenOf(R"({"store":"UDP","payload":"{\"StorePurchaseJsonString\":\"{\\\"signature\\\":\\\"sign\\\",\\\"purchaseToken\\\":\\\"t\\\"}\"}"})"),
+        StoreDelivery::TokenOf(
+            R"({"Store":"Any","TransactionID":"1","Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"token\\\"}\",\"signature\":\"s\"}"})"),
+        "token");
+    EXPECT_EQ(
+        StoreDelivery::TokenOf(
+            R"({"store":"UDP","payload":"{\"StorePurchaseJsonString\":\"{\\\"signature\\\":\\\"sign\\\",\\\"purchaseToken\\\":\\\"t\\\"}\"}"})"),
         "sign");
     EXPECT_EQ(StoreDelivery::TokenOf("nonsense"), "");
 }
 
 TEST_F(Bank, OpensOnTheShelfThatIsAskedFor) {
     SceneObject::Make("Menus")->Add<MenuController>();
-    for (const auto& [asked, shown] : {std::pair{"Gems", "gem packs"}, {"Blueprints", "blueprint packs"}, {"RoyaleTags", "coin packs"}, {"EnergyShop", "gem packs"}}) {
+    for (const auto& [asked, shown] : {std::pair{"Gems", "gem packs"}, {"Blueprints", "blueprint packs"},
+             {"RoyaleTags", "coin packs"}, {"EnergyShop", "gem packs"}}) {
         MenuEvents::OpenMenuEvent(MenuType::Bank, {asked});
         RunFrames(1);
-        for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"}) EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;
+        for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"})
+            EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;
     }
 }
 
@@ -234,7 +246,8 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     const auto enough = [] {
         int found = 0;
         for (const Ref<BankItem>& pack : Scenes::FindAll<BankItem>())
-            if (pack->Object()->GetBelow<Label>() && ObjectTrees::FindTransform(pack->Object(), "enough")->IsActive()) found += pack->Count();
+            if (pack->Object()->GetBelow<Label>() && ObjectTrees::FindTransform(pack->Object(), "enough")->IsActive())
+                found += pack->Count();
         return found;
     };
     BankPanel::OpenFor(CurrencyType::COINS, 500);

@@ -69,7 +69,10 @@ TEST_F(BattleChoice, AModeMayWaitForALevel) {
     ConfigLoader::ConfigData["MinimumLevel-5Android"] = "2";
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     RunFrames(1);
-    const auto isOpen = [] { return Scenes::Find("mode.story")->Get<Button>()->IsEnabled() && !Scenes::Find("mode.story")->Child("too early")->OwnActive(); };
+    const auto isOpen = [] {
+        return Scenes::Find("mode.story")->Get<Button>()->IsEnabled() &&
+            !Scenes::Find("mode.story")->Child("too early")->OwnActive();
+    };
     EXPECT_FALSE(isOpen());
     Events::OnNewLevel(UserData::Level = 2);
     EXPECT_TRUE(isOpen());
@@ -116,7 +119,9 @@ struct MapChoice : BattleChoice {
         Scenes::Find(modes)->Get<RadioGroupObject>()->SelectButton(index);
         RunFrames(2);
     }
-    static std::string Chosen() { return Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name(); }
+    static std::string Chosen() {
+        return Scenes::Find("maps")->Get<RadioGroupObject>()->GetSelectedButton()->Object()->Name();
+    }
 };
 
 TEST_F(MapChoice, HasNoModesToChooseFromWhereThereIsOne) {
@@ -134,7 +139,8 @@ TEST_F(MapChoice, FollowsTheMode) {
     static std::vector<ModeRules> more;
     more = usual;
     for (ModeRules& mode : more)
-        if (mode.mode == GameMode::DeathMatch || mode.mode == GameMode::CapturePoint) mode.match = ModeRules::Of(GameMode::TeamBattle).match;
+        if (mode.mode == GameMode::DeathMatch || mode.mode == GameMode::CapturePoint)
+            mode.match = ModeRules::Of(GameMode::TeamBattle).match;
     const ModeRules::Table playable([]() -> const std::vector<ModeRules>& { return more; });
     Open();
     EXPECT_THAT(Offered(), ElementsAre("random custom", "own"));
@@ -170,7 +176,8 @@ TEST_F(BattleChoice, OneOfSeveralModesSaysWhatItIs) {
 }
 
 TEST_F(BattleChoice, EachWaitHasATipOfItsOwn) {
-    Write("Tests/tip.xml", R"(<panel><label name="tip"><RandomInfoLoading listLocalizations="tip.04 tip.05 tip.06"/></label></panel>)");
+    Write("Tests/tip.xml",
+        R"(<panel><label name="tip"><RandomInfoLoading listLocalizations="tip.04 tip.05 tip.06"/></label></panel>)");
     Copy("Tests/tip");
     const Ref<SceneObject> tip = Scenes::Find("tip");
     std::set<std::string> seen;

@@ -38,10 +38,12 @@ struct BattleMap : LoggedInWorld {
     Ref<MinimapController> map;
 
     BattleMap() {
-        GameData::Load(R"({"Maps":{"Pond":{"Modes":"-2","MinimapScale":"4","MinimapOffset":"2:-12","MinimapSize":"640","SizeX":"80","SizeY":"112"}}})");
+        GameData::Load(
+            R"({"Maps":{"Pond":{"Modes":"-2","MinimapScale":"4","MinimapOffset":"2:-12","MinimapSize":"640","SizeX":"80","SizeY":"112"}}})");
         Maps::GetMaps();
         Battle::Begin(GameMode::Arena);
-        Write("Scenes/Pond.xml", R"(<scene><object name="Eyes"><Camera main="true"/></object><object name="Me" position="10 1.6 20" rotation="0 90 0"/>
+        Write("Scenes/Pond.xml",
+            R"(<scene><object name="Eyes"><Camera main="true"/></object><object name="Me" position="10 1.6 20" rotation="0 90 0"/>
             <object template="Interface/battle"/></scene>)");
         Scenes::Load("Pond");
         RunFrames(2);
@@ -67,7 +69,8 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
 
     const float edge = (float(map->Object()->Child("clip")->Get<Widget>()->Width()) - 18) / 2;
     EXPECT_EQ(map->InSight({50, 30, 0}, 18), Vector3(50, 30, 0));
-    EXPECT_EQ(map->InSight({50, 300, 0}, 18), Vector3(50, 32 + edge, 0)) << "it is far in the north, and seen at the upper edge";
+    EXPECT_EQ(map->InSight({50, 300, 0}, 18), Vector3(50, 32 + edge, 0))
+        << "it is far in the north, and seen at the upper edge";
 
     map->SwichSizeMap();
     EXPECT_FALSE(map->bigSizeOfMap) << "nothing on it has a name";
@@ -206,12 +209,13 @@ TEST(MapPictures, AreThere) {
     }
 }
 
-// What one sees first of a map is the map: no post beside the crosshair, no stone before his feet, no wall that fills the picture or pushes the camera.
+// What one sees first of a map is the map: no post beside the crosshair, no
+// stone before his feet, no wall that fills the picture or pushes the camera.
 TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
     constexpr float eyes = 1.6f, free = 5, freeBelow = 3, close = 3, back = 1.2f;  // meters
     constexpr int mostClose = 4;                                                   // of 19 directions
-    for (const auto& [map, kind] : {std::pair<std::string, const char*>{"harbor", "Spawn_A"}, {"harbor", "Spawn_B"}, {"harbor", "Spawn_Practice"}, {"arena", "Spawn"},
-             {"raid", "Spawn"}, {"island", "RespawnWarmUp"}}) {
+    for (const auto& [map, kind] : {std::pair<std::string, const char*>{"harbor", "Spawn_A"}, {"harbor", "Spawn_B"},
+             {"harbor", "Spawn_Practice"}, {"arena", "Spawn"}, {"raid", "Spawn"}, {"island", "RespawnWarmUp"}}) {
         Write("Test/" + map + ".xml", R"(<object><Model path=")" + map + R"("/><MeshCollider/></object>)");
         const Ref<SceneObject> ground = Copy("Test/" + map);
         const std::vector<Pose> places = Maps::PlacesHere(kind);
@@ -220,14 +224,20 @@ TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
             const std::string where = std::string(kind) + " of the " + map + " at " + PrintText(place.position);
             const Vector3 head = place.position + Vector3::Up * eyes;
             const auto isFree = [&](float down, int aside, float meters) {
-                return !Physics::Ray(head, place.rotation * Quaternion::Euler(down, float(aside), 0) * Vector3::Forward, meters);
+                return !Physics::Ray(
+                    head, place.rotation * Quaternion::Euler(down, float(aside), 0) * Vector3::Forward, meters);
             };
-            for (int aside = -8; aside <= 8; aside += 2) EXPECT_TRUE(isFree(0, aside, free)) << where << ", " << aside << " degrees aside";
-            for (int aside = -16; aside <= 16; aside += 2) EXPECT_TRUE(isFree(15, aside, freeBelow)) << where << ", below, " << aside << " degrees aside";
+            for (int aside = -8; aside <= 8; aside += 2)
+                EXPECT_TRUE(isFree(0, aside, free)) << where << ", " << aside << " degrees aside";
+            for (int aside = -16; aside <= 16; aside += 2)
+                EXPECT_TRUE(isFree(15, aside, freeBelow)) << where << ", below, " << aside << " degrees aside";
             int walls = 0;
             for (int aside = -45; aside <= 45; aside += 5) walls += !isFree(0, aside, close);
             EXPECT_LE(walls, mostClose) << where;
-            EXPECT_GE(Vector3::Dot(head - ShoulderView::PlaceAt(head, place.rotation, {}), place.rotation * Vector3::Forward), back) << where;
+            EXPECT_GE(
+                Vector3::Dot(head - ShoulderView::PlaceAt(head, place.rotation, {}), place.rotation * Vector3::Forward),
+                back)
+                << where;
         }
         ground->DestroyNow();
     }

@@ -15,7 +15,8 @@ struct BattleScreenAids : LoggedInWorld {
 };
 
 TEST_F(BattleScreenAids, ShowTheFiguresOfAMatchAndABonus) {
-    Open(R"(<DeathmatchPanel _kills="kills" _timer="time"/><TeamBattlePanel _bluePoints="ours" _redPoints="theirs" _timer="time"/>
+    Open(
+        R"(<DeathmatchPanel _kills="kills" _timer="time"/><TeamBattlePanel _bluePoints="ours" _redPoints="theirs" _timer="time"/>
         <RewardBonusItem _valueLabel="more" _mainTween="badge" _valueTween="more"/>
         <label name="kills"/><label name="time"/><label name="ours"/><label name="theirs"/><box name="badge"><ScaleTween enabled="false"/></box>
         <label name="more"><AlphaTween enabled="false" from="0"/></label>)");

@@ -74,7 +74,8 @@ struct BattleScreen : LoggedInWorld {
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}},
             "Emotions":{"Emotion3":{"clip":"wave"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
+            {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
         Battle::Begin(GameMode::Arena);
         Relay::SetOffline(true);
         Life::Mine().mostHealth = 100;
@@ -112,8 +113,9 @@ TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
         bool warns;
     };
     const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
-    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false}, {105, 105, 12, 12, "105 / 105", "12 / 12", false},
-             {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true}, {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
+    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false},
+             {105, 105, 12, 12, "105 / 105", "12 / 12", false}, {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true},
+             {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
         Life::Mine().mostHealth = one.most;
         Life::Mine().mostArmor = one.mostArmor;
         Life::Mine().SetHealth(-1);
@@ -152,7 +154,8 @@ TEST_F(BattleScreen, ShowsAHitInTheFrameOfItsShotAndAKillLonger) {
 TEST_F(BattleScreen, PointsToWhoeverHasHitThePlayer) {
     const Ref<SceneObject> enemy = Make("Player7"), arc = Scenes::Find("hit direction");
     Run(3);  // he is safe at first
-    for (const auto& [place, degrees] : {std::pair{Vector3{10, 0, 0}, 90.f}, {{10, 0, 10}, 45.f}, {{0, 0, -10}, 180.f}, {{-10, 0, 0}, 270.f}}) {
+    for (const auto& [place, degrees] :
+        {std::pair{Vector3{10, 0, 0}, 90.f}, {{10, 0, 10}, 45.f}, {{0, 0, -10}, 180.f}, {{-10, 0, 0}, 270.f}}) {
         enemy->SetPosition(place);
         me->GetDamage(1, 7, "");
         RunFrames(1);
@@ -178,7 +181,8 @@ TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
 }
 
 TEST_F(BattleScreen, CountsWhatTheMatchTells) {
-    for (const char* const counter : {"wave", "enemies", "time left", "score"}) EXPECT_FALSE(IsThere(counter)) << counter;
+    for (const char* const counter : {"wave", "enemies", "time left", "score"})
+        EXPECT_FALSE(IsThere(counter)) << counter;
     for (const int64_t seconds : {65, 20}) BaseTimer::onTimeLeft(seconds);
     EXPECT_EQ(TextOf("time left"), "00:20");
     Waves::onWave(1);
@@ -188,7 +192,8 @@ TEST_F(BattleScreen, CountsWhatTheMatchTells) {
     BaseMatchController::onScore(140);
     EXPECT_TRUE(IsThere("wave banner"));
     RunFrames(1);
-    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/wave"; }));
+    EXPECT_TRUE(std::ranges::any_of(
+        Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/wave"; }));
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
     Localization::SetLanguage("Русский");
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2") << "he has chosen another language from the pause";
@@ -260,20 +265,24 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
 TEST_F(PhoneScreen, NothingThatIsAnnouncedCoversTheSight) {
     const auto roomBelow = [](const char* name) {
         const Ref<Widget> banner = Scenes::Find(name)->Get<Widget>();
-        return (banner->ItsRoot().ToPixels(banner->WorldCorners()[0]).y - float(Screen::Height()) / 2) * banner->ItsRoot().UnitsPerPixel();
+        return (banner->ItsRoot().ToPixels(banner->WorldCorners()[0]).y - float(Screen::Height()) / 2) *
+            banner->ItsRoot().UnitsPerPixel();
     };
     constexpr float sight = 40;
     for (const auto& [width, height] : {std::pair{1280, 720}, {1280, 800}, {960, 720}}) {
         Screen::SetSize(width, height);
         for (const std::string& language : Localization::Languages()) {
             Localization::SetLanguage(language);
-            for (const char* const text : {"0810", "0815", "playersMaps.begins", "capture.begins", "hud.moved", "royale.squad", "story.crates"}) {
+            for (const char* const text :
+                {"0810", "0815", "playersMaps.begins", "capture.begins", "hud.moved", "royale.squad", "story.crates"}) {
                 InterfaceController::instance->Announce(Localization::Text(text), "waves");
                 Run(0.3);
-                EXPECT_GE(roomBelow("start message"), sight) << text << ", " << language << ", " << width << "x" << height;
+                EXPECT_GE(roomBelow("start message"), sight)
+                    << text << ", " << language << ", " << width << "x" << height;
                 KillingInfo::onShowKillInfo({KillingInfo::TypeKill::Multikill, 5, 12});
                 Run(0.3);
-                EXPECT_GE(roomBelow("kill banner"), sight) << text << ", " << language << ", " << width << "x" << height;
+                EXPECT_GE(roomBelow("kill banner"), sight)
+                    << text << ", " << language << ", " << width << "x" << height;
                 Run(2);
             }
         }
@@ -420,8 +429,8 @@ TEST_F(PhoneScreen, QuickSwipesAndTapsAreTold) {
     area->Get<TouchArea>()->size = {2000, 2000};
     const Ref<TS_SwipeDetector> swipes = area->Add<TS_SwipeDetector>();
     std::string told;
-    for (const auto& [list, word] :
-        {std::pair{&swipes->OnSwipeRight, 'r'}, {&swipes->OnSwipeLeft, 'l'}, {&swipes->OnSwipeUp, 'u'}, {&swipes->OnSwipeDown, 'd'}, {&swipes->OnTap, 't'}})
+    for (const auto& [list, word] : {std::pair{&swipes->OnSwipeRight, 'r'}, {&swipes->OnSwipeLeft, 'l'},
+             {&swipes->OnSwipeUp, 'u'}, {&swipes->OnSwipeDown, 'd'}, {&swipes->OnTap, 't'}})
         list->Add({swipes.Get(), [&told, word] { told += word; }});
     for (const Vector2& way : {Vector2{51, 0}, {50, 0}, {-60, 20}, {60, 60}, {10, -80}, {9, 0}, {20, 0}}) {
         const Vector2 from{400, 300};
@@ -535,7 +544,8 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     const auto press = [](Key key) {
         InputFeed::Press(key);
         RunFrames(1);
-        const bool isRefused = std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/refused"; });
+        const bool isRefused = std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/refused"; });
         InputFeed::Release(key);
         Run(1);
         return !isRefused;
@@ -551,10 +561,12 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
 }
 
 TEST_F(BattleScreen, ALongBannerStandsBesideTheGestures) {
-    InterfaceController::instance->Announce("Find a weapon: the nearest one is marked on your map, in the corner", "battle");
+    InterfaceController::instance->Announce(
+        "Find a weapon: the nearest one is marked on your map, in the corner", "battle");
     EmotionController::instance->OpenList();
     Run(0.5);
-    EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x, Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
+    EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x,
+        Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
 }
 
 TEST_F(BattleScreen, WhoOwnsAllGesturesSeesThemAllAndReadsOfNoMore) {
@@ -588,7 +600,8 @@ TEST_F(BattleScreen, WhoMakesAGestureSeesNoCrosshairAndWhoFliesMakesNone) {
 TEST_F(BattleScreen, WhoWritesNeitherWalksNorShoots) {
     std::vector<std::string> written;
     AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
-    Write("Test/Chat.xml", R"(<object><NetworkView calls="IncomingMessage"/><AppChatSendingController/><BattleKeys/></object>)");
+    Write("Test/Chat.xml",
+        R"(<object><NetworkView calls="IncomingMessage"/><AppChatSendingController/><BattleKeys/></object>)");
     Copy("Test/Chat");
     KeyInputKeeper::Init("");
     const auto press = [](Key key, const std::string& typed) {
@@ -616,7 +629,8 @@ TEST_F(BattleScreen, TellsAloneWhatBefellThePlayerButNotWhoHasShotHim) {
         Run(6);
         me->GetDamage(1000, weapon == "Water" ? Relay::LocalPlayer()->ActorNumber() : 7, weapon);
         RunFrames(1);
-        for (const Ref<Label>& label : Scenes::Find("news")->GetAllBelow<Label>()) read += label->IsActive() ? label->ShownText() : "";
+        for (const Ref<Label>& label : Scenes::Find("news")->GetAllBelow<Label>())
+            read += label->IsActive() ? label->ShownText() : "";
         Events::BroadcastString("Replay");
         return read;
     };
@@ -665,7 +679,8 @@ TEST_F(BattleScreen, ArmorIsSeenOnWhoWearsIt) {
             if (model->Path().find('_') != std::string::npos) pieces += model->Path() + " ";
         return pieces;
     };
-    for (const char* piece : {"Head_Speedy", "Arms_Speedy"}) ArmorController::Instance()->EquipArmorNow(*ArmorController::Find(piece));
+    for (const char* piece : {"Head_Speedy", "Arms_Speedy"})
+        ArmorController::Instance()->EquipArmorNow(*ArmorController::Find(piece));
     EXPECT_EQ(worn(figure), "Head_Speedy Arms_Speedy ");
     EXPECT_EQ(worn(arms), "Arms_Speedy ");
     EXPECT_TRUE(std::ranges::none_of(figure->GetAll<::Model>(), &::Model::IsEnabled)) << "he looks through its eyes";

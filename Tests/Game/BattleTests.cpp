@@ -11,7 +11,8 @@
 #include "PauseController.h"
 
 TEST_F(GameWorld, EveryWayOutOfABattleLeavesTheSameGarage) {
-    for (const char* const scene : {"GaragePlayer", "FinishBattle"}) Write(std::string("Scenes/") + scene + ".xml", "<scene/>");
+    for (const char* const scene : {"GaragePlayer", "FinishBattle"})
+        Write(std::string("Scenes/") + scene + ".xml", "<scene/>");
     Write("Scenes/Pit.xml", R"(<scene><object name="Battle"><PauseController/><BattleController/></object></scene>)");
     GameData::Load(R"({"Maps":{"Pit":{"Modes":"-2"}}})");
     Maps::GetMaps();
@@ -31,7 +32,8 @@ TEST_F(GameWorld, EveryWayOutOfABattleLeavesTheSameGarage) {
         PauseController::Instance->Pause();
         go();
         RunFrames(5);
-        GarageActions::Add([] { EXPECT_FALSE(ModeController::IsInBattle) << "what waits for the garage comes after the battle"; });
+        GarageActions::Add(
+            [] { EXPECT_FALSE(ModeController::IsInBattle) << "what waits for the garage comes after the battle"; });
         LevelLoader::LoadLevel("GaragePlayer");
         ASSERT_TRUE(arrives("GaragePlayer"));
         EXPECT_FALSE(ModeController::IsInBattle);

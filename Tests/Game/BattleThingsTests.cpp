@@ -197,9 +197,10 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
         bool isUsed;
     };
     Life::Mine().mostHealth = 100;
-    for (const Case& one :
-        {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true}, {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
-            {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false}, {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
+    for (const Case& one : {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true},
+             {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
+             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false},
+             {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
         Life::Mine().SetHealth(one.health);
         Life::Mine().SetArmor(one.armor);
         Life::Mine().mostArmor = one.mostArmor;

@@ -15,7 +15,9 @@ struct Booster : LoggedInWorld {
         ConfigLoader::ConfigData["BoosterOfKornessExpAndroid"] = "2";
         StoredSettings::OpenAccount("anna");
     }
-    static void Wait(double minutes) { GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(60 * minutes); }
+    static void Wait(double minutes) {
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(60 * minutes);
+    }
     static std::pair<int, int> Paid(int experience, int coins) {
         BattleResults::Reward = BattleResults::Boost = {};
         BattleResults::Pay({experience, coins});

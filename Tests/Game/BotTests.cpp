@@ -41,8 +41,9 @@ struct Bots : LoggedInWorld {
             "Nobody":{"Waves":"-1","DM":"0"}},
             "Armor":{"Head_Speedy":{"SetName":"Speedy","AP":"6"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}, {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"},
-            {"Max_arena_respawnsAndroid", "2"}, {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
+        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
+            {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"}, {"Max_arena_respawnsAndroid", "2"},
+            {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
         Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = Make("Map");
         map->Add<::Model>()->SetPath("arena");
@@ -74,7 +75,9 @@ struct Bots : LoggedInWorld {
     }
     static Ref<ArenaController> Arena() { return Scenes::FindFirst<ArenaController>(); }
     static std::shared_ptr<RelayPlayer> Me() { return Relay::LocalPlayer(); }
-    static void Shoot(const Ref<BotController>& bot, float damage) { bot->Object()->GetBelow<BotDamageGetter>()->TakeDeflectDamage(damage, Me(), {}, "Weapon_1"); }
+    static void Shoot(const Ref<BotController>& bot, float damage) {
+        bot->Object()->GetBelow<BotDamageGetter>()->TakeDeflectDamage(damage, Me(), {}, "Weapon_1");
+    }
 };
 
 TEST_F(Bots, SeeWhoStandsBeforeThem) {
@@ -82,7 +85,8 @@ TEST_F(Bots, SeeWhoStandsBeforeThem) {
         float turn, away;
         bool wall, sees;
     };
-    for (const Case& one : {Case{60, 8, false, true}, {75, 8, false, false}, {0, 8, true, false}, {0, 12, false, true}}) {
+    for (const Case& one :
+        {Case{60, 8, false, true}, {75, 8, false, false}, {0, 8, true, false}, {0, 12, false, true}}) {
         const Ref<SceneObject> eyes = Make("Eyes"), wall = Make("Wall");
         eyes->SetPosition({0, 1.6f, 8 - one.away});
         eyes->SetEulerAngles({0, one.turn, 0});
@@ -210,7 +214,8 @@ TEST_F(Bots, AreKilledInWaysThatAreTold) {
     const auto shoot = [&](const char* part, float away) {
         for (const Ref<BotDamageGetter>& getter : panel->AllBots()[0]->Object()->GetAllBelow<BotDamageGetter>())
             if ((getter->Object()->Name() == "Head_Rotate") == (part == std::string("head")))
-                return getter->TakeDeflectDamage(1000, Me(), {.point = me->Object()->Position() + Vector3::Forward * away}, "Weapon_1");
+                return getter->TakeDeflectDamage(
+                    1000, Me(), {.point = me->Object()->Position() + Vector3::Forward * away}, "Weapon_1");
     };
     shoot("head", 31);
     shoot("body", 4);
@@ -274,10 +279,18 @@ TEST_F(Bots, ComeAsTheirPlanSays) {
     std::string told;
     Waves::onWave.Add([&told](int wave) { told += std::to_string(wave) + " "; });
     waves->onCleared.Add([&told](int wave) { told += "over " + std::to_string(wave) + " "; });
-    waves->Begin({.waves = {{{"Spark"}, 2}, {{"Pup"}, 3}}, .atOnce = 2, .between = 1, .rest = 2, .hunters = 1, .from = "Patrol"});
+    waves->Begin({.waves = {{{"Spark"}, 2}, {{"Pup"}, 3}},
+        .atOnce = 2,
+        .between = 1,
+        .rest = 2,
+        .hunters = 1,
+        .from = "Patrol"});
     const auto nodes = panel->Nodes();
     for (const Ref<BotController>& bot : panel->AllBots())
-        EXPECT_LT(std::ranges::min(nodes | std::views::transform([&](const Vector3& node) { return Vector3::Distance(node, bot->Object()->Position()); })), 1);
+        EXPECT_LT(std::ranges::min(nodes | std::views::transform([&](const Vector3& node) {
+            return Vector3::Distance(node, bot->Object()->Position());
+        })),
+            1);
     const auto kill = [&] {
         while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 1000);
     };
@@ -317,7 +330,8 @@ TEST_F(Bots, AppearWhereThePlayerDoesNotSeeThem) {
     Make("Curtain")->Add<BoxCollider>()->SetSize({200, 100, 0.5f});  // before half of the places
     for (int i = 0; i < 8; i++) {
         const Vector3 way = Bot("Spark", {}, 0)->Object()->Position() + Vector3::Up * 1.3f - me->EyePosition();
-        EXPECT_TRUE(Physics::Ray(me->EyePosition(), way.Normalized(), way.Length(), Value("Default").As<LayerMask>())) << PrintText(way);
+        EXPECT_TRUE(Physics::Ray(me->EyePosition(), way.Normalized(), way.Length(), Value("Default").As<LayerMask>()))
+            << PrintText(way);
         panel->ClearBots();
         RunFrames(1);
     }
@@ -362,7 +376,8 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     EXPECT_FALSE(Scenes::Find("killer name"));
 
     FollowKiller::onBegin(Bot("Pup", {0, 0, 12}, 180)->Object());
-    EXPECT_EQ(Scenes::Find("killer weapon")->Get<TextureWidget>()->Texture(), Texture::Load("bite")) << "it has no knife";
+    EXPECT_EQ(Scenes::Find("killer weapon")->Get<TextureWidget>()->Texture(), Texture::Load("bite"))
+        << "it has no knife";
 
     UserData::Name = "Juniper";
     StartArena();
@@ -381,7 +396,8 @@ TEST_F(Bots, LeaveThePlayerAirWhenHeComesBack) {
     Events::BroadcastString("Replay");
     RunFrames(1);
     EXPECT_GE(panel->AllBots().size(), 4);
-    for (const Ref<BotController>& bot : panel->AllBots()) EXPECT_GT(Vector3::Distance(bot->Object()->Position(), me->Object()->Position()), 17);
+    for (const Ref<BotController>& bot : panel->AllBots())
+        EXPECT_GT(Vector3::Distance(bot->Object()->Position(), me->Object()->Position()), 17);
     EXPECT_EQ(PlayerEyes::followed, me->Object()) << "the map shows where he is";
 }
 
@@ -420,20 +436,23 @@ TEST_F(Bots, StayWithThePlayerOnTheGroundOfTheBattle) {
 }
 
 TEST_F(Bots, AimWithTheirBarrels) {
-    Write("Test/turret.xml", R"(<object><AimingTurret pointerStartPos="0 0 5"><turretStuff value="Barrel"/></AimingTurret><object name="Barrel"/></object>)");
+    Write("Test/turret.xml",
+        R"(<object><AimingTurret pointerStartPos="0 0 5"><turretStuff value="Barrel"/></AimingTurret><object name="Barrel"/></object>)");
     const Ref<SceneObject> turret = Copy("Test/turret");
     turret->SetPosition({0, 20, 0});
     const Ref<AimingTurret> aiming = turret->Get<AimingTurret>();
     const auto pitch = [&] { return std::remainder(turret->Child("Barrel")->LocalEulerAngles().x, 360.f); };
     Run(0.1);
     EXPECT_NEAR(pitch(), 0, 0.1);
-    for (const auto& [place, angle] : {std::pair{Vector3{0, 25, 0}, -90}, {Vector3{5, 25, 0}, -45}, {Vector3{5, 20, 0}, 0}}) {
+    for (const auto& [place, angle] :
+        {std::pair{Vector3{0, 25, 0}, -90}, {Vector3{5, 25, 0}, -45}, {Vector3{5, 20, 0}, 0}}) {
         aiming->target = place;
         Run(3);
         EXPECT_NEAR(pitch(), angle, 2.5);
     }
     EXPECT_NEAR(turret->EulerAngles().y, 90, 1);
-    Write("Test/crane.xml", R"(<object><AimingTurret gunAxis="z" pointerStartPos="0 5 5"><turretStuff value="Boom"/></AimingTurret><object name="Boom"/></object>)");
+    Write("Test/crane.xml",
+        R"(<object><AimingTurret gunAxis="z" pointerStartPos="0 5 5"><turretStuff value="Boom"/></AimingTurret><object name="Boom"/></object>)");
     const Ref<SceneObject> crane = Copy("Test/crane");
     RunFrames(2);
     EXPECT_NEAR(std::remainder(crane->Child("Boom")->LocalEulerAngles().z, 360.f), -45, 0.1);

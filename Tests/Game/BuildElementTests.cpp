@@ -12,7 +12,8 @@ struct BuildElementTests : World {
 
     BuildElementTests() {
         Screen::SetSize(1280, 720);
-        GameData::Load(R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
+        GameData::Load(
+            R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
             "BuildElement_3":{"Set":"WOOD","stands":"cell"}, "BuildElement_4":{"Set":"WOOD","stands":"top"},
             "BuildElement_0":{"Set":"WOOD","Category":"2","stands":""}}})");
         Write("Scenes/Field.xml", R"(<scene>
@@ -29,7 +30,8 @@ struct BuildElementTests : World {
     static std::string NameOf(int id) { return "BuildElement_" + std::to_string(id); }
     Ref<BuildElement> Stand(int id, const Vector3& place, float yaw = 0) {
         BuildElementsController::loadIsTrue = true;
-        const Ref<BuildElement> element = builder->Create(NameOf(id), {place, Quaternion::Euler(0, yaw, 0), Vector3::One});
+        const Ref<BuildElement> element =
+            builder->Create(NameOf(id), {place, Quaternion::Euler(0, yaw, 0), Vector3::One});
         BuildElementsController::loadIsTrue = false;
         return element;
     }
@@ -41,7 +43,8 @@ struct BuildElementTests : World {
     Ref<BuildElement> Drag(int id, const Vector3& to) {
         InputFeed::Press(Key::Mouse0);
         RunFrames(1);
-        const Ref<BuildElement> element = builder->Create(NameOf(id), {{0, -1000, 0}, Quaternion::Euler(builder->startRotation), Vector3::One});
+        const Ref<BuildElement> element =
+            builder->Create(NameOf(id), {{0, -1000, 0}, Quaternion::Euler(builder->startRotation), Vector3::One});
         if (element) PointAt(to);
         return element;
     }
@@ -100,7 +103,8 @@ TEST_F(BuildElementTests, ElementsGoWhereOneMeansThem) {
          }) {
         const Ref<BuildElement> element = Drag(one.id, one.pointed);
         ASSERT_TRUE(element) << one.what;
-        EXPECT_LT(Vector3::Distance(element->Placed().pose.position, one.place), 0.03f) << one.what << PrintText(element->Placed().pose.position);
+        EXPECT_LT(Vector3::Distance(element->Placed().pose.position, one.place), 0.03f)
+            << one.what << PrintText(element->Placed().pose.position);
         EXPECT_LT(Quaternion::Angle(element->Placed().pose.rotation, Quaternion::Euler(0, one.yaw, 0)), 1) << one.what;
         EXPECT_TRUE(element->isCanSetup) << one.what;
         builder->TakeOff();

@@ -129,7 +129,8 @@ TEST_F(BuilderTests, AMapIsFinishedWhenAllItsPointsStand) {
     for (const int level : {1, 4}) {
         UserData::Level = level;
         const Ref<SceneObject> panel = Copy("Interface/builder");
-        EXPECT_EQ(ObjectTrees::FindTransform(panel, "finished")->OwnActive(), level == 4) << "before that nobody may come";
+        EXPECT_EQ(ObjectTrees::FindTransform(panel, "finished")->OwnActive(), level == 4)
+            << "before that nobody may come";
         panel->DestroyNow();
     }
     BuilderController::UsedElements["CapturePoint"]--;
@@ -204,12 +205,14 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
 // Whoever adds one reads here what is still missing.
 TEST_F(BuilderTests, EveryKindOfPointHasAllThatItTakes) {
     using namespace Marrow::Legacy::MapCraft;
-    for (const auto& [kind, number] : MembersOf(SpecialPoint())) EXPECT_TRUE(BuildPoints::Has(std::string(kind))) << kind << " has no row in BuildPoints.csv";
+    for (const auto& [kind, number] : MembersOf(SpecialPoint()))
+        EXPECT_TRUE(BuildPoints::Has(std::string(kind))) << kind << " has no row in BuildPoints.csv";
     for (const std::string& kind : BuildPoints::All()) {
         EXPECT_NO_THROW(SpecialPosition().SetName(kind)) << "it is no member of SpecialPoint";
         EXPECT_FALSE(BuildPoints::InMatch(kind).empty()) << kind << " is nothing in a match";
         EXPECT_TRUE(Localization::Has(kind)) << kind << " has no name";
-        EXPECT_TRUE(!BuildPoints::AreNeeded(kind) || Localization::Has("builder.missing." + kind)) << kind << " is needed, and nobody says so";
+        EXPECT_TRUE(!BuildPoints::AreNeeded(kind) || Localization::Has("builder.missing." + kind))
+            << kind << " is needed, and nobody says so";
     }
 }
 TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
@@ -241,12 +244,13 @@ TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
 TEST_F(BuilderTests, NobodyBuildsOrWalksBeyondTheEdgeOfTheLand) {
     Open();
     const auto isZone = [](float z) {
-        return std::ranges::any_of(
-            Physics::OverlapBox({0, 1, z}, Vector3::One * 0.1f, LayerMask::All()), [](const Ref<Collider>& one) { return bool(one->Object()->Get<DontBuildHere>()); });
+        return std::ranges::any_of(Physics::OverlapBox({0, 1, z}, Vector3::One * 0.1f, LayerMask::All()),
+            [](const Ref<Collider>& one) { return bool(one->Object()->Get<DontBuildHere>()); });
     };
     EXPECT_FALSE(isZone(BuiltMap::Edge - 0.2f));
     EXPECT_TRUE(isZone(BuiltMap::Edge + 0.5f));
-    for (const float side : ModelData::Find(BuiltMap::ModelOfTerrain(1, 1))->bounds) EXPECT_LE(std::abs(side), BuiltMap::Edge);
+    for (const float side : ModelData::Find(BuiltMap::ModelOfTerrain(1, 1))->bounds)
+        EXPECT_LE(std::abs(side), BuiltMap::Edge);
 }
 
 TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {
@@ -303,7 +307,8 @@ TEST_F(BuilderTests, ANewPlaceToBeginLooksAtTheMiddleUntilItIsTurned) {
     EXPECT_NEAR(moved(sign, {20, 0, 0}).x, -1, 0.01f);
     EXPECT_NEAR(moved(sign, {0, 0, 20}).z, -1, 0.01f);
     sign->Turn(1);
-    EXPECT_NEAR(Vector3::Dot(moved(sign, {-20, 0, 0}), moved(sign, {20, 0, 0})), 1, 0.01f) << "whoever has turned it knows where it shall look";
+    EXPECT_NEAR(Vector3::Dot(moved(sign, {-20, 0, 0}), moved(sign, {20, 0, 0})), 1, 0.01f)
+        << "whoever has turned it knows where it shall look";
     EXPECT_NEAR(moved(loaded, {20, 0, 10}).z, 1, 0.01f) << "it has been set long ago";
 }
 
@@ -374,9 +379,11 @@ TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
 }
 
 TEST(SettlingTests, BuildingsStandOnANewLandAsTheyStoodOnTheOldOne) {
-    const auto land = [](float left, float right) { return ModelData{.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}}; };
-    const std::vector<Bounds> elements{
-        Bounds::Around({-1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({-8, 0.5f, -5}, {1, 1, 1})};
+    const auto land = [](float left, float right) {
+        return ModelData{.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}};
+    };
+    const std::vector<Bounds> elements{Bounds::Around({-1.5f, 1.5f, -5}, {3, 3, 0.2f}),
+        Bounds::Around({1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({-8, 0.5f, -5}, {1, 1, 1})};
     EXPECT_EQ(Settling::Find(elements, land(0, 0), land(0, 3)), (std::vector<float>{3, 3, 0}));
     EXPECT_EQ(Settling::Find(elements, land(0, 3), land(1, 0)), (std::vector<float>{-2, -2, 1}));
 }

@@ -55,7 +55,9 @@ struct BuildingTests : CharacterWorld {
     void Calls(const std::string& operation, const std::vector<Value>& arguments) {
         anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, registry, std::string_view(Packed(operation, arguments))));
     }
-    static int Wood() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD); }
+    static int Wood() {
+        return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD);
+    }
     static const auto& Blocks() { return SceneObjectInstantiater::Instance->Things(); }
 };
 
@@ -63,8 +65,8 @@ TEST_F(BuildingTests, ABlockStandsInTheMiddleOfItsCellOrOnItsBorder) {
     struct Case {
         float value, step, offset, result;
     };
-    for (const Case& one : {Case{44, 90, 0, 0}, {46, 90, 0, 90}, {45, 90, 0, 0}, {135, 90, 0, 180}, {0.1f, 3, 1.5f, 1.5f}, {2.9f, 3, 1.5f, 1.5f}, {3, 3, 1.5f, 4.5f},
-             {-0.1f, 3, 1.5f, -1.5f}})
+    for (const Case& one : {Case{44, 90, 0, 0}, {46, 90, 0, 90}, {45, 90, 0, 0}, {135, 90, 0, 180},
+             {0.1f, 3, 1.5f, 1.5f}, {2.9f, 3, 1.5f, 1.5f}, {3, 3, 1.5f, 4.5f}, {-0.1f, 3, 1.5f, -1.5f}})
         EXPECT_FLOAT_EQ(BuildGrid::roundPrecisionWithOffset(one.value, one.step, one.offset), one.result) << one.value;
 }
 
@@ -140,7 +142,8 @@ TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
 }
 
 TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = Make("Match")->Add<BattleRoyaleController>();
+    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance =
+        Make("Match")->Add<BattleRoyaleController>();
     match->IsActive = true;
     match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     Copy("Interface/battle");
@@ -192,7 +195,8 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
     Battle::Begin(GameMode::DeathMatch);
     me->Object()->SetPosition({});
     building->SelectElement(0);  // it costs nothing here
-    for (int i = 0; i < 480; i++) SceneObjectInstantiater::Instance->Create({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
+    for (int i = 0; i < 480; i++)
+        SceneObjectInstantiater::Instance->Create({50, float(i), 50}, {}, 1, 5000 + i, int(TYPEOBJECT::BUILD), {});
     EXPECT_EQ(whyNot(), TooMany);
     SceneObjectInstantiater::Instance->DestroyOnOthers(5000);
     EXPECT_EQ(whyNot(), None);
@@ -201,8 +205,10 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
 TEST_F(BuildingTests, StairsBetweenFourWallsLiftHimOntoThem) {
     BattleRoyaleResources::Instance().AddResPickup({0, 0, 0, 0, 0, 9 * wallCost});
     me->Object()->SetPosition({1.5f, 0, 1.5f});
-    for (const auto& [x, z, yaw] : {std::tuple{1.5f, 3.f, 0.f}, {3.f, 1.5f, 90.f}, {1.5f, 0.f, 180.f}, {0.f, 1.5f, 270.f}})
-        SceneObjectInstantiater::Instance->AddInSceneObjList(1, {x, 0, z}, Quaternion::Euler(0, yaw, 0), TYPEOBJECT::BUILD);
+    for (const auto& [x, z, yaw] :
+        {std::tuple{1.5f, 3.f, 0.f}, {3.f, 1.5f, 90.f}, {1.5f, 0.f, 180.f}, {0.f, 1.5f, 270.f}})
+        SceneObjectInstantiater::Instance->AddInSceneObjList(
+            1, {x, 0, z}, Quaternion::Euler(0, yaw, 0), TYPEOBJECT::BUILD);
     Run(0.3);
     building->SelectElement(2);
     Run(0.2);
@@ -240,7 +246,8 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     EXPECT_TRUE(Blocks().empty());
 
     constexpr int annas = 1 << 16;
-    anna.Say(Packed(ToRooms::Create, annas, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, 8), Quaternion(), std::vector<Value>()))));
+    anna.Say(Packed(ToRooms::Create, annas, false,
+        std::string_view(Packed(std::string("Player"), Vector3(0, 0, 8), Quaternion(), std::vector<Value>()))));
     // Anna builds a floor through him: it holds whoever comes later, and lets him out.
     Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, annas, int(TYPEOBJECT::BUILD), std::vector<int>()});
     Run(0.5);
@@ -280,5 +287,6 @@ TEST(BuiltMap, IsReadAndWrittenAsItsTextSays) {
     EXPECT_EQ(map.products[0].id, 8);
     EXPECT_THROW(map.products[0].SetName("BuildElement_wall"), BadValue);
     EXPECT_FALSE(Json::Read("{\"products\":7}", map));
-    EXPECT_EQ(Json::Write(BuildedMapData()), R"({"products":[],"spec":[],"idMap":0,"terrain":0,"envir":0,"sky":0,"material":0,"finish":0,"mapName":null})");
+    EXPECT_EQ(Json::Write(BuildedMapData()),
+        R"({"products":[],"spec":[],"idMap":0,"terrain":0,"envir":0,"sky":0,"material":0,"finish":0,"mapName":null})");
 }

@@ -48,7 +48,8 @@ struct Character : CharacterWorld {
     Ref<Target> TargetAt(float distance, const std::string& name = "Body") { return PlaceAt<Target>(distance, name); }
     // On what stands before him.
     Ref<Whizzbang> LayMine() {
-        GameData::Load(R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
+        GameData::Load(
+            R"({"Grenades":{"Weapon_266":{"Slot":"5","Damage":"10","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1",
             "model":"mine","kind":"Grenade","throw":"3","blast":"3","projectile":"MineGrenade"}}})");
         TakeInHand("Weapon_266");
         Shoot(0.02);
@@ -65,7 +66,8 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
         int rounds, hits;
         float damage;
     };
-    for (const Case& one : {Case{"Weapon_23", "Body", 10, 0.25, 2, 3, 30}, {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20}, {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
+    for (const Case& one : {Case{"Weapon_23", "Body", 10, 0.25, 2, 3, 30},
+             {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20}, {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
              {"Weapon_30", "Body", 10, 0.02, 5, 8, 24}, {"Weapon_25", "Body", 10, 0.5, 0, 2, 20}}) {
         me->Disarm();
         const Ref<Target> target = TargetAt(one.distance, one.target);
@@ -110,12 +112,13 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
 // What is thrown, with a floor before it and somebody behind that.
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
     std::string grenades;
-    for (const auto& [number, projectile] : {std::pair{"261", R"("VelcroGrenade")"}, {"262", R"("HealingGrenade","heals":"1")"}, {"263", R"("SphereGrenade")"},
-             {"265", R"("CannonGrenade","splinters":"14")"}, {"266", R"("MineGrenade")"}})
+    for (const auto& [number, projectile] :
+        {std::pair{"261", R"("VelcroGrenade")"}, {"262", R"("HealingGrenade","heals":"1")"},
+            {"263", R"("SphereGrenade")"}, {"265", R"("CannonGrenade","splinters":"14")"}, {"266", R"("MineGrenade")"}})
         grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
-                    R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
+            R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
             "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":)" +
-                    projectile + "}";
+            projectile + "}";
     GameData::Load("{\"Grenades\":{" + grenades + "}}");
     struct Case {
         const char* weapon;
@@ -123,8 +126,8 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         float health;      // of the thrower, at the end
         bool cloud = false;
     };
-    for (const Case& one :
-        {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90, true}, {"Weapon_263", 10, 50, 40, true}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
+    for (const Case& one : {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90, true},
+             {"Weapon_263", 10, 50, 40, true}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
         Life::Mine().SetHealth(40);
         TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
@@ -273,8 +276,8 @@ TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
         Vector3 place;
         bool burns;
     };
-    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true}, {{0, 1.2f, 6}, true}, {{0, 1.2f, 8}, false},
-             {{2.5f, 1.2f, 1.3f}, false}, {{0, 1.2f, -1.3f}, false}}) {
+    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true},
+             {{0, 1.2f, 6}, true}, {{0, 1.2f, 8}, false}, {{2.5f, 1.2f, 1.3f}, false}, {{0, 1.2f, -1.3f}, false}}) {
         const Ref<Target> somebody = TargetAt(0);
         somebody->Object()->SetPosition(one.place);
         Shoot(0.3);
@@ -336,7 +339,8 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     Shoot(0.02);
     EXPECT_FLOAT_EQ(target->suffered, 24);
 
-    GameData::Load(R"({"Grenades":{"Weapon_260":{"ItemID":"1","Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
+    GameData::Load(
+        R"({"Grenades":{"Weapon_260":{"ItemID":"1","Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
         "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
     UserConsumables::Add("Weapon_260", 3);
     ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
@@ -454,13 +458,15 @@ TEST_F(Character, DrownsWhereItIsDeep) {
         float place, left;
         double seconds;
     };
-    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 0.1}, {20, 50, 0.1}, {0, 50, 1}, {20, 25, 0.1}, {20, 0, 0.5}}) {
+    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 0.1}, {20, 50, 0.1}, {0, 50, 1},
+             {20, 25, 0.1}, {20, 0, 0.5}}) {
         me->Object()->SetPosition({0, 0, one.place});
         Run(one.seconds);
         EXPECT_EQ(Life::Mine().Health(), one.left);
     }
     EXPECT_TRUE(me->dead());
-    EXPECT_EQ(read, (std::vector{Localization::Text("royale.inSea"), std::string()})) << "once, though he went in twice, and no longer when he is dead";
+    EXPECT_EQ(read, (std::vector{Localization::Text("royale.inSea"), std::string()}))
+        << "once, though he went in twice, and no longer when he is dead";
 }
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning
@@ -554,7 +560,8 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
         TakeInHand(one.weapon);
         Events::BroadcastString("TurnScope");
         EXPECT_EQ(me->currWeapon->IsScopeEnabled(), one.aims);
-        EXPECT_EQ(me->camera_mode, one.aims ? PlayerManager_2::FirstPerson : PlayerManager_2::ThirdPerson) << one.weapon;
+        EXPECT_EQ(me->camera_mode, one.aims ? PlayerManager_2::FirstPerson : PlayerManager_2::ThirdPerson)
+            << one.weapon;
         if (one.aims) Events::BroadcastString("TurnScope");
         EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
     }
@@ -598,7 +605,9 @@ TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
     TakeInHand("Weapon_23");
     const auto isSeen = [this] {
         const Ref<SceneObject> weapon = me->currWeapon->Object();
-        return weapon->IsActive() && std::ranges::all_of(weapon->GetAllBelow<Model>(), [](const Ref<Model>& model) { return model->IsEnabled(); });
+        return weapon->IsActive() && std::ranges::all_of(weapon->GetAllBelow<Model>(), [](const Ref<Model>& model) {
+            return model->IsEnabled();
+        });
     };
     for (int change = 0; change < 2; change++) {
         me->SwitchCameras(me->camera_mode);
@@ -629,7 +638,8 @@ TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {
     EXPECT_LT(backAfter(60), 0.9f);
 }
 
-// It dies in the middle of a burst, a blow or reloading, with the finger on the trigger; seen from outside it keeps its weapon.
+// It dies in the middle of a burst, a blow or reloading, with the
+// finger on the trigger; seen from outside it keeps its weapon.
 TEST_F(Character, DoesNothingMoreWhenItIsDead) {
     me->SetView(PlayerManager_2::ThirdPerson);
     const Ref<Target> target = TargetAt(1.8f);
@@ -654,7 +664,8 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
 }
 
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
-    GameData::Load(R"({"Guns":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"},
+    GameData::Load(
+        R"({"Guns":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"},
         "Weapon_0":{"Slot":"2","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee"}}})");
     WeaponData::Equip("Weapon_26");
     WeaponData::Equip("Weapon_0");
@@ -672,7 +683,8 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     }
     Battle::Begin(GameMode::BattleRoyale);
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
-    for (int again = 0; again < 2; again++) EXPECT_FLOAT_EQ(paceWith(1), 5.94f * 1.2f) << "a blade is light, however often it is chosen";
+    for (int again = 0; again < 2; again++)
+        EXPECT_FLOAT_EQ(paceWith(1), 5.94f * 1.2f) << "a blade is light, however often it is chosen";
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
 }
 
@@ -747,7 +759,8 @@ TEST_F(Character, GainsNothingByChangingItsWeapons) {
     };
     for (const auto& [one, other] : {std::pair{"Weapon_30", "Weapon_0"}, {"Weapon_23", "Weapon_30"}}) {
         const float best = std::max(dealt({one}, 5), dealt({other}, 5));
-        for (const double each : {0.1, 0.32, 0.5, 0.82}) EXPECT_LE(dealt({one, other}, each), best) << one << " and " << other << ", each for " << each << " s";
+        for (const double each : {0.1, 0.32, 0.5, 0.82})
+            EXPECT_LE(dealt({one, other}, each), best) << one << " and " << other << ", each for " << each << " s";
     }
 }
 
@@ -856,16 +869,22 @@ TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
 }
 
 TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
-    const auto isHeard = [](const char* name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; }); };
+    const auto isHeard = [](const char* name) {
+        return std::ranges::any_of(
+            Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; });
+    };
     TakeInHand("Weapon_25");
     Shoot(0.05);
-    for (const char* const sound : {"weapons/rifle/heavy", "weapons/handling/action", "weapons/echo/field"}) EXPECT_TRUE(isHeard(sound)) << sound;
+    for (const char* const sound : {"weapons/rifle/heavy", "weapons/handling/action", "weapons/echo/field"})
+        EXPECT_TRUE(isHeard(sound)) << sound;
     EXPECT_FALSE(isHeard("weapons/handling/case")) << "it is still in the air";
     Run(0.5);
     EXPECT_TRUE(isHeard("weapons/handling/case"));
     Shoot(1);
     Run(0.4);
-    EXPECT_EQ(std::ranges::count(Sounds::Now(), std::string("weapons/echo/field"), [](const Sounds::Heard& heard) { return heard.sound->name; }), 1)
+    EXPECT_EQ(std::ranges::count(Sounds::Now(), std::string("weapons/echo/field"),
+                  [](const Sounds::Heard& heard) { return heard.sound->name; }),
+        1)
         << "of a whole burst";
 
     const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
@@ -884,11 +903,13 @@ TEST_F(Character, MusicLeavesRoomForWhoShootsFarAway) {
     Run(1);
     const auto loudness = [] {
         const std::vector<Sounds::Heard> heard = Sounds::Now();
-        const auto found = std::ranges::find(heard, std::string("music/battle-calm"), [](const Sounds::Heard& one) { return one.sound->name; });
+        const auto found = std::ranges::find(
+            heard, std::string("music/battle-calm"), [](const Sounds::Heard& one) { return one.sound->name; });
         return found == heard.end() ? 0 : found->loudness;
     };
     const float whole = loudness();
-    for (const auto& [away, isBehindResult, isSofter] : {std::tuple{10, false, false}, {120, false, true}, {120, true, false}, {700, false, false}}) {
+    for (const auto& [away, isBehindResult, isSofter] :
+        {std::tuple{10, false, false}, {120, false, true}, {120, true, false}, {700, false, false}}) {
         const Ref<SceneObject> result = Make("Result");
         if (isBehindResult) result->Add<SilentWorld>();
         ShotSound::Play(*me->currWeapon->Controller(), {0, 0, float(away)});
@@ -904,14 +925,17 @@ TEST_F(Character, HearsWhatHurtsIt) {
     Run(4);  // newborn, he is safe for a while
     const Ref<SceneObject> enemy = Make("Player7");
     enemy->SetPosition({20, 0, 0});
-    for (const auto& [weapon, sound] : {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"}, {"Water", "body/choke"},
-             {"Weapon_260", "body/blast"}, {"Weapon_42", "body/burn"}}) {
+    for (const auto& [weapon, sound] :
+        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"},
+            {"Water", "body/choke"}, {"Weapon_260", "body/blast"}, {"Weapon_42", "body/burn"}}) {
         me->GetDamage(1, 7, weapon);
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
-        const auto found = std::ranges::find(heard, std::string(sound), [](const Sounds::Heard& one) { return one.sound->name; });
+        const auto found =
+            std::ranges::find(heard, std::string(sound), [](const Sounds::Heard& one) { return one.sound->name; });
         ASSERT_NE(found, heard.end()) << weapon;
-        if (std::string(sound).starts_with("weapons")) EXPECT_GT(found->toward.x, 0.9f) << "from the side of who does it";
+        if (std::string(sound).starts_with("weapons"))
+            EXPECT_GT(found->toward.x, 0.9f) << "from the side of who does it";
         else EXPECT_EQ(heard.size(), 1u) << "it hurts each second, and leaves shots their voice";
         Run(2);
     }
@@ -923,7 +947,10 @@ TEST_F(Character, TheStormDoesntTickLikeAClock) {
     for (int hit = 0; hit < 12; hit++) {
         me->GetDamage(1, 7, "Storm");
         RunFrames(1);
-        heard += std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "body/shock"; }) ? '!' : '.';
+        heard +=
+            std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "body/shock"; })
+            ? '!'
+            : '.';
         Run(1);
     }
     EXPECT_EQ(heard[0], '!') << "one is told at once";
@@ -937,7 +964,8 @@ TEST_F(Character, HearsItsArmorBreakOnce) {
         Life::Mine().SetArmor(armor);
         me->GetDamage(damage, 7, "Weapon_23");
         RunFrames(1);
-        return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/armor-broken"; });
+        return std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/armor-broken"; });
     };
     EXPECT_FALSE(breaks(10, 5));
     EXPECT_TRUE(breaks(10, 15));
@@ -966,7 +994,8 @@ TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
         Run(0.2);
         const Ref<SceneObject> eyes = Camera::Main()->Object();
         EXPECT_LT(Vector3::Distance(eyes->Position(), body->Middle()), 4);
-        EXPECT_LT(Vector3::Angle(eyes->Forward(), killer->Position() - eyes->Position()), 30) << "he is behind the body";
+        EXPECT_LT(Vector3::Angle(eyes->Forward(), killer->Position() - eyes->Position()), 30)
+            << "he is behind the body";
         Run(3);
         EXPECT_LT(Vector3::Distance(eyes->Position(), killer->Position()), 4);
         EXPECT_LT(body->Middle().z * place, 0) << "it fell away from him";
@@ -996,8 +1025,8 @@ TEST_F(Character, SeesItselfFromAQuietPlaceWhereverItFalls) {
         Vector3 place;
         float turn;
     };
-    for (const Case& one :
-        {Case{"harbor", {2.9f, 6.1f, 21.5f}, 330}, {"harbor", {2.9f, 6.1f, 21.5f}, 0}, {"arena", {-2, 0.1f, -18.6f}, 0}, {"arena", {2, 0.1f, -18.6f}, 0}}) {
+    for (const Case& one : {Case{"harbor", {2.9f, 6.1f, 21.5f}, 330}, {"harbor", {2.9f, 6.1f, 21.5f}, 0},
+             {"arena", {-2, 0.1f, -18.6f}, 0}, {"arena", {2, 0.1f, -18.6f}, 0}}) {
         SCOPED_TRACE(std::string(one.map) + ", turned " + PrintText(one.turn));
         const Ref<SceneObject> map = Make("Map");
         map->Add<Model>()->SetPath(one.map);
@@ -1040,7 +1069,8 @@ TEST_F(Character, HearsItsOwnStepsAndHands) {
     Ammo::ammoCounts["Weapon_23"] = 3;
     me->currWeapon->Reload();
     listen(1);
-    for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out", "weapons/handling/magazine-in", "weapons/handling/bolt"})
+    for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out",
+             "weapons/handling/magazine-in", "weapons/handling/bolt"})
         EXPECT_TRUE(heard.contains(sound)) << sound;
 }
 
@@ -1084,7 +1114,8 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     Run(1.2);
     me->trigger.isHeld = false;
     EXPECT_TRUE(me->currWeapon->IsReload());
-    for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>()) EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
+    for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>())
+        EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
 }
 
 TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
@@ -1092,7 +1123,8 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
         RunFrames(2);
         const auto playing = me->currWeapon->Object()->GetAllBelow<Particles>();
         const bool isSeen = std::ranges::any_of(playing, [](const Ref<Particles>& one) { return one->IsPlaying(); });
-        const bool isHeard = std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/beam/loop"; });
+        const bool isHeard = std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/beam/loop"; });
         EXPECT_EQ(isSeen, isHeard);
         return isSeen;
     };
@@ -1153,7 +1185,8 @@ TEST_F(OddWeapons, ABallIsGoneUntilItIsTakenUp) {
 }
 
 TEST_F(OddWeapons, ACrabRunsToWhoeverIsNearest) {
-    for (const auto& [pace, torque] : {std::pair{0.f, 50.f}, {2.f, 50.f}, {3.5f, 25.f}, {4.f, 0.f}, {9.f, 0.f}}) EXPECT_EQ(HamsterController::TorqueAt(pace), torque);
+    for (const auto& [pace, torque] : {std::pair{0.f, 50.f}, {2.f, 50.f}, {3.5f, 25.f}, {4.f, 0.f}, {9.f, 0.f}})
+        EXPECT_EQ(HamsterController::TorqueAt(pace), torque);
     const Ref<SceneObject> crab = Copy("Whizzbangs/HamsterController", Vector3(0, 0.3f, 12));
     crab->Get<HamsterController>()->attackMyPlayer = true;
     Run(1);
@@ -1210,7 +1243,8 @@ TEST_F(OddWeapons, ColdSlowsAndPasses) {
 }
 
 TEST_F(OddWeapons, BarrelsFireInTurnOrByChanceOrTogether) {
-    Barrels inTurn(2, RandomShootMode::Rotation), byChance(3, RandomShootMode::Random), together(2, RandomShootMode::SameTime);
+    Barrels inTurn(2, RandomShootMode::Rotation), byChance(3, RandomShootMode::Random),
+        together(2, RandomShootMode::SameTime);
     for (int i = 0; i < 4; i++) EXPECT_EQ(inTurn.Next(), i % 2);
     std::set<int> fired;
     for (int i = 0; i < 99; i++) fired.insert(byChance.Next());
@@ -1237,7 +1271,8 @@ TEST_F(OddWeapons, ToolsShowWhereHelpAimsAndHowHardOneThrows) {
     RunFrames(2);
     EXPECT_NEAR(follower->LocalEulerAngles().y, 40, 0.01f);
 
-    Write("Test/Tools.xml", R"(<panel><FilledSprite name="power" of="plain" width="9" height="9"><PowerIndicator/></FilledSprite></panel>)");
+    Write("Test/Tools.xml",
+        R"(<panel><FilledSprite name="power" of="plain" width="9" height="9"><PowerIndicator/></FilledSprite></panel>)");
     Copy("Test/Tools");
     EXPECT_EQ(Scenes::Find("power")->Get<FilledSprite>()->FillAmount(), 0);
     PowerIndicator::instance->SetFill(0.5f);

@@ -36,8 +36,12 @@ struct ChatProgram : GameWorld {
         void OnPublicLines(const std::string&, const std::vector<ChatClient::Line>& lines) override {
             for (const ChatClient::Line& line : lines) heard.push_back(line.sender + line.name + ": " + line.text);
         }
-        void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override { heard.push_back(line.sender + " with " + channel + ": " + line.text); }
-        void OnPresence(const std::string& user, ChatClient::Presence presence) override { heard.push_back(user + " is " + std::to_string(int(presence))); }
+        void OnPrivateLine(const ChatClient::Line& line, const std::string& channel) override {
+            heard.push_back(line.sender + " with " + channel + ": " + line.text);
+        }
+        void OnPresence(const std::string& user, ChatClient::Presence presence) override {
+            heard.push_back(user + " is " + std::to_string(int(presence)));
+        }
         void OnChatDisconnected(const std::string&) override { heard.push_back("out"); }
     };
     static bool Until(const std::vector<Player*>& players, const std::function<bool()>& isSo) {
@@ -62,7 +66,8 @@ TEST_F(ChatProgram, LinesOutliveTheServiceAndPrivateOnesComeOnce) {
     program.Start();
     ann.chat.Publish("English", "again");  // before anybody has noticed
     Player late(program.Port(), 9);
-    ASSERT_TRUE(Until({&ann, &ben, &late}, [&] { return ann.heard.size() == 4 && ben.heard.size() == 4 && late.heard.size() == 3; }));
+    ASSERT_TRUE(Until(
+        {&ann, &ben, &late}, [&] { return ann.heard.size() == 4 && ben.heard.size() == 4 && late.heard.size() == 3; }));
     EXPECT_THAT(ann.heard, ElementsAre("in", "8: hello", "7 with 8: psst", "7: again"));
     EXPECT_THAT(ben.heard, ElementsAre("in", "8: hello", "7 with 7: psst", "7: again"));
     EXPECT_THAT(late.heard, ElementsAre("in", "8: hello", "7: again"));
@@ -77,7 +82,8 @@ TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnceAndWhoDeletesHisAccountLe
         return request->Body();
     };
     Json account;
-    ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ann","DeviceUid":"ann"})"}}), account));
+    ASSERT_TRUE(Json::Parse(
+        ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ann","DeviceUid":"ann"})"}}), account));
     const std::string id = account["UserId"].Text();
     Player ann(program.Port(), std::stoll(id));
     ASSERT_TRUE(Until({&ann}, [&] { return ann.heard.size() == 1; }));
@@ -88,7 +94,8 @@ TEST_F(ChatProgram, WhoTakesAnotherNameIsCalledSoAtOnceAndWhoDeletesHisAccountLe
     }
 
     Json answer;
-    ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ben","DeviceUid":"ben"})"}}), answer));
+    ASSERT_TRUE(
+        Json::Parse(ask("api/Account/Authorization", {{"data", R"({"AccountUid":"ben","DeviceUid":"ben"})"}}), answer));
     const std::string bensId = answer["UserId"].Text();
     Player ben(program.Port(), std::stoll(bensId));
     ASSERT_TRUE(Until({&ben}, [&] { return ben.heard.size() >= 2; }));

@@ -60,7 +60,9 @@ TEST_F(Chat, KeepsPrivateLinesUntilTheyAreRead) {
 
 TEST_F(Chat, TellsNoticesByTheirKind) {
     std::vector<std::string> invited;
-    ChatController::OnPrivate(Kind::INVITE_FRIEND).Add([&](const std::string& sender, const MessageData& data) { invited.push_back(sender + data.userNickName); });
+    ChatController::OnPrivate(Kind::INVITE_FRIEND).Add([&](const std::string& sender, const MessageData& data) {
+        invited.push_back(sender + data.userNickName);
+    });
     ann.Tell(ChatController::MyChatId(), Kind::INVITE_FRIEND);
     ann.Tell(ChatController::MyChatId(), Kind(14));
     ann.Tell(ChatController::MyChatId(), Kind(-1));
@@ -116,7 +118,8 @@ TEST_F(Chat, ABrokenLineIsFoundAgainAndNobodyNotices) {
 
 TEST_F(Chat, FriendsSeeWhoIsReallyAway) {
     std::vector<int> seen;
-    ChatController::onFriendStatusChanged.Add([&](const std::string&, ChatClient::Presence presence) { seen.push_back(int(presence)); });
+    ChatController::onFriendStatusChanged.Add(
+        [&](const std::string&, ChatClient::Presence presence) { seen.push_back(int(presence)); });
     controller->WatchFriends({"7"});
     RunFrames(2);
     chat.StopClock();
@@ -155,9 +158,12 @@ TEST_F(Chat, NobodySpeaksInTheNameOfAnother) {
 TEST_F(Chat, OneAddressNeitherFillsItNorBesiegesAnybody) {
     for (int i = 0; i < 50; i++) ann.Say(Localization::Language(), "hello " + std::to_string(i));
     std::vector<std::unique_ptr<ChatGame::Player>> eves;  // an account costs nothing
-    for (int i = 100; i < 130; i++) eves.push_back(std::make_unique<ChatGame::Player>(chat, std::to_string(i), "Eve " + std::to_string(i), "hers"));
+    for (int i = 100; i < 130; i++)
+        eves.push_back(std::make_unique<ChatGame::Player>(chat, std::to_string(i), "Eve " + std::to_string(i), "hers"));
     int invitations = 0;
-    ChatController::OnPrivate(Kind::INVITE_TO_GROUP).Add([&](const std::string&, const MessageData&) { invitations++; });
+    ChatController::OnPrivate(Kind::INVITE_TO_GROUP).Add([&](const std::string&, const MessageData&) {
+        invitations++;
+    });
     for (const auto& eve : eves) {
         for (int i = 0; i < 3; i++) eve->Say(Localization::Language(), "buy gems");
         for (int i = 0; i < 2; i++) eve->Tell(ChatController::MyChatId(), Kind::INVITE_TO_GROUP);

@@ -47,7 +47,8 @@ struct ChatWindow : LoggedInWorld {
     }
     static std::vector<std::string> Rows() {
         std::vector<std::string> rows;
-        for (const Ref<MessageUI>& row : Scenes::Find("lines")->GetAllBelow<MessageUI>()) rows.push_back(row->Object()->GetBelow<Label>()->ShownText());
+        for (const Ref<MessageUI>& row : Scenes::Find("lines")->GetAllBelow<MessageUI>())
+            rows.push_back(row->Object()->GetBelow<Label>()->ShownText());
         return rows;
     }
     static Ref<TextInput> Field() { return Scenes::Find("field")->GetBelow<TextInput>(); }
@@ -119,7 +120,8 @@ TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
 
 TEST_F(ChatWindow, TheNewestLineIsSeenUnlessHeReadsOlderOnes) {
     const auto isSeen = [](const Ref<SceneObject>& row) {
-        const auto list = Scenes::Find("list")->Get<Widget>()->WorldCorners(), corners = row->GetBelow<MessageUI>()->Object()->Get<Widget>()->WorldCorners();
+        const auto list = Scenes::Find("list")->Get<Widget>()->WorldCorners(),
+                   corners = row->GetBelow<MessageUI>()->Object()->Get<Widget>()->WorldCorners();
         return corners[0].y > list[0].y - 1 && corners[1].y < list[1].y + 1;
     };
     const Ref<SceneObject> lines = Scenes::Find("lines");

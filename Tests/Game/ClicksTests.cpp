@@ -16,7 +16,8 @@ struct Clicks : GameWorld {
     static inline std::string heard;
     Clicks() {
         heard.clear();
-        Events::broadcastString.Add({Make("Listener")->Add<ButtonEvent>().Get(), [](const std::string& word) { heard += word + " "; }});
+        Events::broadcastString.Add(
+            {Make("Listener")->Add<ButtonEvent>().Get(), [](const std::string& word) { heard += word + " "; }});
     }
     static void Tap(Vector2 place, double seconds) {
         InputFeed::MoveMouseTo(place);

@@ -21,7 +21,8 @@
 
 struct Console : LoggedInWorld {
     Console() {
-        LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20,"gems":1},{"lvl":3,"exp":50,"coins":25}])");
+        LevelController::Load(
+            R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20,"gems":1},{"lvl":3,"exp":50,"coins":25}])");
         UserData::Level = 1;
         UserData::Name = "Anna";
         QBRgarageManager::SetNameEntered(true);
@@ -31,7 +32,9 @@ struct Console : LoggedInWorld {
         Scenes::Load("DevConsole");
         RunFrames(3);
     }
-    static void Type(const std::string& input, const std::string& value) { ObjectTrees::FindTransform(Scenes::Find("pads"), input)->Get<TextInput>()->SetValue(value); }
+    static void Type(const std::string& input, const std::string& value) {
+        ObjectTrees::FindTransform(Scenes::Find("pads"), input)->Get<TextInput>()->SetValue(value);
+    }
     static Ref<DevConsole_Tweaks> Tweaks() { return Scenes::FindFirst<DevConsole_Tweaks>(); }
 };
 
@@ -127,7 +130,8 @@ TEST_F(Console, CommandsHelpOnlyDevelopers) {
     Messages::onShow.Add([&](const std::string& text, float) { said = text; });
     for (const bool isOn : {false, true}) {
         TestParams::IsDevelopment = isOn;
-        for (const char* const command : {"AddAmo", "PrintSpeedInfo", "SetupGender"}) Life::Mine().body->Call(command, {});
+        for (const char* const command : {"AddAmo", "PrintSpeedInfo", "SetupGender"})
+            Life::Mine().body->Call(command, {});
         EXPECT_EQ(Ammo::clipCounts["Weapon_23"], isOn ? 5 : 0);
         EXPECT_EQ(said, isOn ? "6 * JELASTIC 1 * SCOPE 0.5 = 3" : "");
         EXPECT_EQ(UserSkins::Has("skin1") || UserSkins::Has("skin3"), isOn);
@@ -162,7 +166,8 @@ TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
     for (int i = 0; i < 2; i++) Make("Button")->Add<ViewVideoButton>();
     EXPECT_EQ(StoredSettings::Protected().Get("FreeRespawnPlayer", 7), 0);
     RunFrames(2);
-    EXPECT_EQ(label->Text(), "OfferHistory: There is no OfferHistory\nOfferState: There is no OfferState\nOfferLimit: 3\nOfferStart: There is no OfferStart");
+    EXPECT_EQ(label->Text(),
+        "OfferHistory: There is no OfferHistory\nOfferState: There is no OfferState\nOfferLimit: 3\nOfferStart: There is no OfferStart");
 
     std::vector<std::string> logged;
     const int listener = Log::Listen([&](Log::Kind, const std::string& line) { logged.push_back(line); });
@@ -176,7 +181,8 @@ TEST_F(Console, HelpersOfDevelopersDoWhatTheySay) {
     RunFrames(1);
     EXPECT_TRUE(ship->Get<BlinkWhileAction>());
 
-    Write("Test/gun.xml", R"(<object><Model path="rifle"/><ClipPlayer><clips name="shoot" clip="crab/run"/></ClipPlayer><Particles effect="sparks" playAtOnce="false"/>
+    Write("Test/gun.xml",
+        R"(<object><Model path="rifle"/><ClipPlayer><clips name="shoot" clip="crab/run"/></ClipPlayer><Particles effect="sparks" playAtOnce="false"/>
         <VfxTesting anm="." gm="."/></object>)");
     const Ref<SceneObject> gun = Copy("Test/gun");
     const auto light = [&] { return gun->Get<Model>()->SharedMaterial().GetFloat("_VfxValue"); };

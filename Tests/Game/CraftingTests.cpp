@@ -48,7 +48,9 @@ struct Crafting : LoggedInWorld {
         BattleRoyaleResources::Instance().InitResources();
         BattleRoyaleResources::Instance().AddResPickup({steel, 0, rubber});
     }
-    static int Steel() { return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::STEEL); }
+    static int Steel() {
+        return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::STEEL);
+    }
     static void BeginMatch() {
         Battle::Begin(GameMode::BattleRoyale);
         Relay::SetOffline(true);
@@ -65,14 +67,16 @@ TEST_F(Crafting, GoesFromRankToRank) {
         std::vector<const char*> created;
         int steel, rubber;
         bool isReady;
-    } cases[] = {{"P1", {}, 3, 0, false}, {"P1", {}, 4, 0, true}, {"P1", {"P1"}, 9, 9, false}, {"P1", {"P2"}, 9, 9, false}, {"P2", {}, 9, 9, false},
-        {"P2", {"P1"}, 9, 1, false}, {"P2", {"P1"}, 7, 2, true}, {"P3", {"P1", "P2"}, 9, 0, false}, {"Hatchet", {}, 99, 99, false}, {"Head_A", {"P3"}, 3, 0, true}};
+    } cases[] = {{"P1", {}, 3, 0, false}, {"P1", {}, 4, 0, true}, {"P1", {"P1"}, 9, 9, false},
+        {"P1", {"P2"}, 9, 9, false}, {"P2", {}, 9, 9, false}, {"P2", {"P1"}, 9, 1, false}, {"P2", {"P1"}, 7, 2, true},
+        {"P3", {"P1", "P2"}, 9, 0, false}, {"Hatchet", {}, 99, 99, false}, {"Head_A", {"P3"}, 3, 0, true}};
     Of("P2").GetOnePrint();
     for (const auto& [item, created, steel, rubber, isReady] : cases) {
         all.ForgetCreated();
         for (const char* one : created) all.PickupItem(one);
         Have(steel, rubber);
-        EXPECT_EQ(Of(item).ReadyForCreate(), isReady) << item << " with " << created.size() << " others, " << steel << " steel, " << rubber << " rubber";
+        EXPECT_EQ(Of(item).ReadyForCreate(), isReady)
+            << item << " with " << created.size() << " others, " << steel << " steel, " << rubber << " rubber";
     }
 }
 
@@ -122,7 +126,9 @@ TEST_F(Crafting, ThumbsGoOnBesideThePanel) {
     BeginMatch();
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
     RunFrames(2);
-    const auto placeOf = [](const char* name) { return InterfaceRoot::Above(*Scenes::Find(name)).ToPixels(Scenes::Find(name)->Position()); };
+    const auto placeOf = [](const char* name) {
+        return InterfaceRoot::Above(*Scenes::Find(name)).ToPixels(Scenes::Find(name)->Position());
+    };
     EXPECT_FALSE(Touches::OnPanelsAt({300, 300})) << "there is the stick";
     EXPECT_TRUE(Touches::OnPanelsAt(placeOf("title"))) << "pause lies behind it";
     EXPECT_TRUE(Touches::OnPanelsAt(placeOf("window")));
@@ -144,7 +150,9 @@ TEST_F(Crafting, APanelAtTheSideMakesWhatCanBeMadeWithOnePress) {
     Copy("Test/messages");
     Messages::Show("Not enough materials. Break a few crates.", 1);
     Run(0.5);
-    EXPECT_LT(Scenes::Find("toast frame")->Get<Widget>()->WorldCorners()[2].x, Scenes::Find("window")->Get<Widget>()->WorldCorners()[0].x) << "beside it";
+    EXPECT_LT(Scenes::Find("toast frame")->Get<Widget>()->WorldCorners()[2].x,
+        Scenes::Find("window")->Get<Widget>()->WorldCorners()[0].x)
+        << "beside it";
     make()->Click();
     EXPECT_TRUE(Of("P1").created);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "P1");

@@ -89,13 +89,14 @@ TEST_F(DayTests, WhoWasAwaySeesTheSameHour) {
 TEST_F(DayTests, AllGamesOfARoomSeeTheSameHour) {
     const float expected = HourAfter(40 + 60);
     // Of a service that lets everybody write anything.
-    const RoomRules none{
-        .ofRoom{{"StartDayTime", RoomRules::Who::Everybody, [](const auto&) { return true; }}}, .hasBegun = [](const RelayProperties&, double) { return false; }};
+    const RoomRules none{.ofRoom{{"StartDayTime", RoomRules::Who::Everybody, [](const auto&) { return true; }}},
+        .hasBegun = [](const RelayProperties&, double) { return false; }};
     Lobby lobby{[] { return Time::Real() + 1000; }, none};
     RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
     anna.client->CreateRoom({.name = "island"});
     Relay::JoinRoom("island");
-    for (const auto& [begun, hour] : {std::pair{BattleRoyaleTimer::GetServerTime() - 60, expected}, {int64_t(-9e18), HourAfter(40)}, {int64_t(9e18), HourAfter(40)}}) {
+    for (const auto& [begun, hour] : {std::pair{BattleRoyaleTimer::GetServerTime() - 60, expected},
+             {int64_t(-9e18), HourAfter(40)}, {int64_t(9e18), HourAfter(40)}}) {
         anna.client->SetRoomProperties({{"StartDayTime", begun}});
         Begin();
         const Ref<SceneObject> timer = Make();

@@ -17,7 +17,8 @@ struct Decorations : World {};
 // Lights that are painted 1 to 4 by their opacity.
 static std::string Shown(const SceneObject& chain) {
     std::string shown;
-    for (int i = 0; i < chain.ChildCount(); i++) shown += std::to_string(int(chain.Child(i)->Get<Widget>()->Alpha() * 10 + 0.5f));
+    for (int i = 0; i < chain.ChildCount(); i++)
+        shown += std::to_string(int(chain.Child(i)->Get<Widget>()->Alpha() * 10 + 0.5f));
     return shown;
 }
 
@@ -113,7 +114,8 @@ TEST_F(Decorations, BannersComeNowAndThen) {
 }
 
 TEST_F(Decorations, PulseBlinkAndPopUp) {
-    Write("Test/Pulse.xml", R"(<panel><box name="pulse"><Pulsing speed="1"/></box><TextureWidget name="blink"><SmoothBlinkinTexture/></TextureWidget>
+    Write("Test/Pulse.xml",
+        R"(<panel><box name="pulse"><Pulsing speed="1"/></box><TextureWidget name="blink"><SmoothBlinkinTexture/></TextureWidget>
         <TextureWidget name="film"><UiTextureAnimator/></TextureWidget><box name="pop"><InterfaceAnimationOnEnable typeAnimation="Alpha"/></box></panel>)");
     const Ref<SceneObject> panel = Copy("Test/Pulse");
     const Ref<Pulsing> pulse = panel->GetBelow<Pulsing>();
@@ -132,7 +134,8 @@ TEST_F(Decorations, GrowCloseAndCallByThemselves) {
         <box name="grows"><ScaleForwardBack scaleTo="3 3 3" time="0.5"/><AnimatorEventHelper call_1="ScaleFromMax"/></box>
         <box name="entry"><label name="number" text="-1"><SkinHider/></label></box>
         <box name="closes"><SetOffByButtonChild setOffOnlyChild="true"/><box name="inner"/></box></panel>)");
-    const Ref<SceneObject> scenery = Copy("Test/Scenery"), grows = scenery->Child("grows"), inner = scenery->Child("closes")->Child("inner");
+    const Ref<SceneObject> scenery = Copy("Test/Scenery"), grows = scenery->Child("grows"),
+                           inner = scenery->Child("closes")->Child("inner");
     grows->Get<AnimatorEventHelper>()->Call1();
     for (int i = 0; i < 2; i++) grows->Get<ScaleForwardBack>()->StartScale();
     Run(0.5);
@@ -151,7 +154,8 @@ TEST_F(Decorations, GrowCloseAndCallByThemselves) {
 }
 
 TEST_F(Decorations, EachWinLightsTheNextDotOfTheWayToAChest) {
-    Write("Test/Way.xml", R"(<panel><BattleChest.BattleChestDotLine numWins="2" dotsInfo="Dot Dot Chest" victoryLabel="wins" timerLabel="time" holder="holder"
+    Write("Test/Way.xml",
+        R"(<panel><BattleChest.BattleChestDotLine numWins="2" dotsInfo="Dot Dot Chest" victoryLabel="wins" timerLabel="time" holder="holder"
         chestDot="dot" lineDot="dot" simpleDot="dot"/><label name="wins"/><label name="time"/><box name="holder"/>
         <box name="dot" active="false"><SceneObjectActivateSwitcher activState="on" disActivState="off"/><box name="on"/><box name="off"/></box></panel>)");
     const Ref<SceneObject> way = Copy("Test/Way");

@@ -22,20 +22,26 @@ struct DeedsOfMatches : RoyaleMatch {
     DeedsOfMatches() {
         for (Event<>* const end : {&Events::OnMatchCompleted, &Events::OnMatchAbandoned}) end->Add([this] { ends++; });
         GameData::Load(R"({"Bots":{"Spark":{"Waves":"1"}}})");
-        for (const char* const scene : {"GaragePlayer", "FinishBattle"}) Write(std::string("Scenes/") + scene + ".xml", "<scene/>");
+        for (const char* const scene : {"GaragePlayer", "FinishBattle"})
+            Write(std::string("Scenes/") + scene + ".xml", "<scene/>");
         Write("Scenes/Pit.xml", R"(<scene><object name="Battle"><BattleController/></object></scene>)");
         Deeds::Hear<Deeds::MatchStarted>([this](const Deeds::MatchStarted&) { heard += "begun, "; });
-        Deeds::Hear<Deeds::MatchEnded>([this](const Deeds::MatchEnded& match) { heard += NameOf(match.result) + Facts(match); });
-        Deeds::Hear<Deeds::MatchGivenUp>([this](const Deeds::MatchGivenUp& match) { heard += "given up" + Facts(match); });
+        Deeds::Hear<Deeds::MatchEnded>(
+            [this](const Deeds::MatchEnded& match) { heard += NameOf(match.result) + Facts(match); });
+        Deeds::Hear<Deeds::MatchGivenUp>(
+            [this](const Deeds::MatchGivenUp& match) { heard += "given up" + Facts(match); });
     }
     template <class Member>
     static std::string NameOf(Member member) {
         return PrintMember(int64_t(member), MembersOf(member));
     }
     static std::string Facts(const Deeds::Match& match) {
-        const auto say = [](const char* what, int number) { return number ? std::string(" ") + what + std::to_string(number) : ""; };
-        return " in " + match.map + say("place ", match.place) + say("of ", match.playersOnStart) + say("wave ", match.wave) + say("score ", match.score) +
-               say("kills ", match.kills) + say("seconds ", ToWhole(match.seconds)) + ". ";
+        const auto say = [](const char* what, int number) {
+            return number ? std::string(" ") + what + std::to_string(number) : "";
+        };
+        return " in " + match.map + say("place ", match.place) + say("of ", match.playersOnStart) +
+            say("wave ", match.wave) + say("score ", match.score) + say("kills ", match.kills) +
+            say("seconds ", ToWhole(match.seconds)) + ". ";
     }
 
     static void EnterPit(GameMode mode = GameMode::Arena) {
@@ -53,7 +59,10 @@ struct DeedsOfMatches : RoyaleMatch {
         Battle::Begin(GameMode::BattleRoyale);
         const ModeRules::Table before([]() -> const std::vector<ModeRules>& { return usual; });
     }
-    static void Kill() { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), BattleController::GetController()->ActivePlayerList().back(), "Weapon_1"); }
+    static void Kill() {
+        Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()),
+            BattleController::GetController()->ActivePlayerList().back(), "Weapon_1");
+    }
 };
 
 TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
@@ -233,7 +242,8 @@ TEST_F(DeedsOfMatches, AreCountedWithoutARequestForEachKill) {
     Events::OnMyPlayerDeathDelayed();
     Run(31);
     EXPECT_EQ(sent.size(), 1u) << "nothing new";
-    for (const GameMode mode : {GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale}) Deeds::Tell(Deeds::MatchEnded{{mode}, MatchResult::Win});
+    for (const GameMode mode : {GameMode::TeamBattle, GameMode::CapturePoint, GameMode::BattleRoyale})
+        Deeds::Tell(Deeds::MatchEnded{{mode}, MatchResult::Win});
     EXPECT_EQ(UserStatistic::GetValueByGameMode(GameMode::TeamBattle), 2) << "both are fights of teams";
     EXPECT_EQ(UserStatistic::Wins, 3);
 }

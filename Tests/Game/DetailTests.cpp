@@ -7,7 +7,8 @@ TEST(Details, ComeWhereThePlayerGoesAndStayBehindHim) {
     struct Meadow : GameWorld {
         void TestBody() override {}
     } world;
-    Meadow::Write("Test/Meadow.xml", R"(<object><Model path="harbor"/><MeshCollider/><object template="World/Details"/></object>)");
+    Meadow::Write("Test/Meadow.xml",
+        R"(<object><Model path="harbor"/><MeshCollider/><object template="World/Details"/></object>)");
     Copy("Test/Meadow");
     const Ref<RuntimeDetailGenerator> details = Scenes::FindFirst<RuntimeDetailGenerator>();
     EXPECT_EQ(details->Count(), 0) << "there is no player";

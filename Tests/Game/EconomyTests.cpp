@@ -38,7 +38,8 @@ TEST_F(Economy, LevelsFollowExperience) {
         int level, experience, levelAfter, experienceAfter;
         float width;
     };
-    for (const Case& one : {Case{1, 50, 1, 50, 45}, {1, 0, 1, 0, 1}, {1, 100, 2, 100, 1}, {1, 350, 3, 300, 90}, {2, 50, 2, 200, 45}, {3, 100, 3, 300, 90}}) {
+    for (const Case& one : {Case{1, 50, 1, 50, 45}, {1, 0, 1, 0, 1}, {1, 100, 2, 100, 1}, {1, 350, 3, 300, 90},
+             {2, 50, 2, 200, 45}, {3, 100, 3, 300, 90}}) {
         SCOPED_TRACE(std::to_string(one.level) + " with " + std::to_string(one.experience));
         UserData::Level = uint8_t(one.level);
         UserData::Score = one.experience;
@@ -76,16 +77,22 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
         int balance, price;
         bool isBought;
     };
-    for (const Case& one : {Case{100, 100, true}, {99, 100, false}, {100, 0, false}, {100, -666, false}, {Currency::MAX_COINS + 50, 10, true}}) {
+    for (const Case& one : {Case{100, 100, true}, {99, 100, false}, {100, 0, false}, {100, -666, false},
+             {Currency::MAX_COINS + 50, 10, true}}) {
         UserData::Coins = one.balance;
         int handedOver = 0;
         const auto handOver = [&] { return ++handedOver; };
-        EXPECT_EQ(ShopPurchaseManager::Buy(Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS, "", handOver), one.isBought) << one.price;
+        EXPECT_EQ(ShopPurchaseManager::Buy(
+                      Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS, "", handOver),
+            one.isBought)
+            << one.price;
         EXPECT_EQ(UserData::Coins, one.isBought ? one.balance - one.price : one.balance);
         EXPECT_EQ(handedOver, one.isBought);
     }
     const Price price = Price::GetPrice(10, Currency::Coins);
-    const auto buy = [&](const Prize& goods) { return ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods); };
+    const auto buy = [&](const Prize& goods) {
+        return ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods);
+    };
     UserData::Coins = 100;
     const Heard<Deeds::Bought> bought;
     EXPECT_TRUE(buy({PrizeType::SKIN, "skin7"}));
@@ -121,13 +128,16 @@ TEST_F(Economy, APrizeFillsThePurseAndWhatIsPaidForComesWhole) {
 }
 
 TEST_F(Economy, WhateverHasARowIsSoldAndUpgraded) {
-    GameData::Load(R"({"PlayerGuns":{"Weapon_300":{"ItemID":"300","Slot":"1"},"Unnumbered":{"Slot":"1"}},"Armor":{"Head_Gull":{"ItemID":"300","Type":"Head"}}})");
+    GameData::Load(
+        R"({"PlayerGuns":{"Weapon_300":{"ItemID":"300","Slot":"1"},"Unnumbered":{"Slot":"1"}},"Armor":{"Head_Gull":{"ItemID":"300","Type":"Head"}}})");
     Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
     ArmorController::LoadArmorList();
     UserData::Coins = 100;
     std::string read;
     Messages::onShow.Add([&read](const std::string& text, float) { read = text; });
-    const auto buy = [](const Prize& goods) { return ShopPurchaseManager::Buy(Price::GetPrice(10, Currency::Coins), CurrencyLogCategory::BUY_GOODS, goods); };
+    const auto buy = [](const Prize& goods) {
+        return ShopPurchaseManager::Buy(Price::GetPrice(10, Currency::Coins), CurrencyLogCategory::BUY_GOODS, goods);
+    };
     for (const Prize& goods : {Prize{PrizeType::GUN, "Weapon_300"}, Prize{PrizeType::ARMOR, "Head_Gull"}}) {
         EXPECT_TRUE(buy(goods)) << goods.prizeId;
         EXPECT_TRUE(AddToPlayer::UpgradeItemNow(goods.prizeId)) << goods.prizeId;
@@ -161,11 +171,14 @@ TEST_F(Economy, TheShopShowsDamageInASecond) {
 
 TEST_F(Economy, EachUpgradeMakesAnItemStronger) {
     LoadPanelTables();
-    for (const auto& [table, power] : {std::pair{"Armor", "AP"}, {"BR_Armor", "AP"}, {"PlayerGuns", "Damage"}, {"BR_Guns", "Damage"}})
+    for (const auto& [table, power] :
+        {std::pair{"Armor", "AP"}, {"BR_Armor", "AP"}, {"PlayerGuns", "Damage"}, {"BR_Guns", "Damage"}})
         for (const std::string& item : GameData::Items(table))
             for (int level = 1; level < int(GameDataValues::GameDataGetStringArray(item, power).size()); level++)
-                EXPECT_GT(GameDataValues::GameDataGetProperty(item, power, level), GameDataValues::GameDataGetProperty(item, power, level - 1))
+                EXPECT_GT(GameDataValues::GameDataGetProperty(item, power, level),
+                    GameDataValues::GameDataGetProperty(item, power, level - 1))
                     << item << " " << level + 1;
     for (const char* table : {"PlayerGuns", "BR_Guns", "Grenades"})
-        for (const std::string& weapon : GameData::Items(table)) EXPECT_THAT(Upgrades::Unfelt(weapon), testing::IsEmpty()) << weapon;
+        for (const std::string& weapon : GameData::Items(table))
+            EXPECT_THAT(Upgrades::Unfelt(weapon), testing::IsEmpty()) << weapon;
 }

@@ -5,8 +5,10 @@
 using EffectAids = World;
 
 TEST_F(EffectAids, ThingsOfAPoolComeBackToIt) {
-    Write("Test/Puff.xml", R"(<object><Line/><TrailSimulator/><TimeToBlocksContainer time="1" _toBlocksContainer="true"/></object>)");
-    Write("Scenes/Pool.xml", R"(<scene><object><BlocksContainer/><object name="Resting" active="false"/></object></scene>)");
+    Write("Test/Puff.xml",
+        R"(<object><Line/><TrailSimulator/><TimeToBlocksContainer time="1" _toBlocksContainer="true"/></object>)");
+    Write("Scenes/Pool.xml",
+        R"(<scene><object><BlocksContainer/><object name="Resting" active="false"/></object></scene>)");
     Scenes::Load("Pool");
     RunFrames(2);
     const Ref<SceneObject> puff = BlocksContainer::SpawnPoolObjectAtPlace("Puff", "Test/Puff", {0, 3, 0});
@@ -21,7 +23,8 @@ TEST_F(EffectAids, ThingsOfAPoolComeBackToIt) {
     EXPECT_FALSE(puff->IsActive());
     EXPECT_EQ(BlocksContainer::GetPoolObject("Puff", "Test/Puff"), puff);
 
-    Write("Test/Debris.xml", R"(<object><ExplosionForce/><object name="Piece"><Rigidbody _kinematic="true"/><SphereCollider/></object></object>)");
+    Write("Test/Debris.xml",
+        R"(<object><ExplosionForce/><object name="Piece"><Rigidbody _kinematic="true"/><SphereCollider/></object></object>)");
     const Ref<SceneObject> debris = Copy("Test/Debris", Vector3(20, 3, 0));
     Run(0.2);
     EXPECT_GT(debris->Child("Piece")->Position().y, 3.5f);

@@ -27,12 +27,16 @@ struct EndedAccount : StartedGame {
     }
     // As the page does.
     void Delete() const {
-        const std::string code = Ask("api/UserData/DeleteGuid/Get", {{"token", DAL::Settings::Token}})["Value"]["SystemGuid"].Text();
-        EXPECT_EQ(Ask("api/UserData/Delete", {{"ad", std::to_string(DAL::Settings::UserId())}, {"guid", code}})["Error"].Text(), "0");
+        const std::string code =
+            Ask("api/UserData/DeleteGuid/Get", {{"token", DAL::Settings::Token}})["Value"]["SystemGuid"].Text();
+        EXPECT_EQ(Ask("api/UserData/Delete", {{"ad", std::to_string(DAL::Settings::UserId())}, {"guid", code}})["Error"]
+                      .Text(),
+            "0");
     }
     // Another machine of his.
     void SignInElsewhere() const {
-        const std::string id = DAL::Settings::AccountId(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+        const std::string id = DAL::Settings::AccountId(),
+                          login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
         EXPECT_EQ(Ask("api/Account/Authorization", {{"data", login}}, DAL::Settings::SignInNotes)["Error"].Text(), "0");
     }
     void ChangeAccounts(const std::function<void(const std::filesystem::path& folder)>& change) {
@@ -41,7 +45,8 @@ struct EndedAccount : StartedGame {
         services.Start();
     }
     static void Remove(const std::filesystem::path& folder) {
-        for (const char* const file : {"accounts.db", "accounts.db-wal", "accounts.db-shm", "accounts.db.copy"}) std::filesystem::remove(folder / file);
+        for (const char* const file : {"accounts.db", "accounts.db-wal", "accounts.db-shm", "accounts.db.copy"})
+            std::filesystem::remove(folder / file);
     }
     static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
         for (const char* const file : {"accounts.db", "accounts.db-wal"})

@@ -15,7 +15,8 @@
 
 // Maps that were made with the builder, as it saved them: what one can make with its blocks is worth a visit.
 struct ExampleMapTests : LoggedInWorld, testing::WithParamInterface<const char*> {
-    std::string text = Resources::ReadFile(std::filesystem::path(ASSETS).parent_path() / "Tests/Maps" / (std::string(GetParam()) + ".json"));
+    std::string text = Resources::ReadFile(
+        std::filesystem::path(ASSETS).parent_path() / "Tests/Maps" / (std::string(GetParam()) + ".json"));
     UserMaps::Map map;
 
     ExampleMapTests() {
@@ -23,7 +24,8 @@ struct ExampleMapTests : LoggedInWorld, testing::WithParamInterface<const char*>
         EXPECT_TRUE(Json::Read(text, map));
     }
 };
-INSTANTIATE_TEST_SUITE_P(All, ExampleMapTests, testing::Values("two-shores", "goat-fort"), [](const auto& test) { return std::to_string(test.index); });
+INSTANTIATE_TEST_SUITE_P(All, ExampleMapTests, testing::Values("two-shores", "goat-fort"),
+    [](const auto& test) { return std::to_string(test.index); });
 
 TEST_P(ExampleMapTests, CanBeBuiltAndIsSavedAsItWas) {
     UserMaps::SetMaps({map});
@@ -50,7 +52,8 @@ TEST_P(ExampleMapTests, OneCanWalkFromEachPlaceToAllOthers) {
     for (const ModelData::Point& from : {places.front(), places.back()})
         for (const ModelData::Point& to : places) {
             const WayFinder::Spot there = finder.Nearest(to.pose.position);
-            EXPECT_LT(Vector3::Distance(there.place, to.pose.position), 0.5f) << to.name << " at " << PrintText(to.pose.position) << " is not free";
+            EXPECT_LT(Vector3::Distance(there.place, to.pose.position), 0.5f)
+                << to.name << " at " << PrintText(to.pose.position) << " is not free";
             EXPECT_TRUE(finder.Find(finder.Nearest(from.pose.position), there.place).isWhole)
                 << "no way from " << PrintText(from.pose.position) << " to " << PrintText(to.pose.position);
         }

@@ -23,10 +23,13 @@
 struct Finish : LoggedInWorld {
     Finish() {
         Battle::Begin(GameMode::Arena);
-        ConfigLoader::ConfigData = {{"MinExp-2Android", "5"}, {"MaxExp-2WinAndroid", "50"}, {"RewardCoefExp-2WinAndroid", "2"}, {"RewardCoefCoins-2WinAndroid", "4"},
-            {"MinCoins-2Android", "3"}, {"MinExp-2LoseAndroid", "0"}, {"MinExpFirst-2Android", "2"}, {"MaxExp-2LoseAndroid", "50"}, {"RewardCoefExp-2LoseAndroid", "3"},
-            {"RewardCoefCoins-2LoseAndroid", "0.5"}, {"AfterMatchAdsEnableAndroid", "1"}, {"SkippedAdsFrequencyAndroid", "3"}, {"DayStartShowingAfterMatchAds", "3"},
-            {"DaysAfterDonateToShowAds", "60"}, {"SkippedAdsCount", "2"}, {"MinExpForADS", "2"}, {"MaxExpForADS", "20"}, {"MinGoldForADS", "5"}, {"MaxGoldForADS", "60"}};
+        ConfigLoader::ConfigData = {{"MinExp-2Android", "5"}, {"MaxExp-2WinAndroid", "50"},
+            {"RewardCoefExp-2WinAndroid", "2"}, {"RewardCoefCoins-2WinAndroid", "4"}, {"MinCoins-2Android", "3"},
+            {"MinExp-2LoseAndroid", "0"}, {"MinExpFirst-2Android", "2"}, {"MaxExp-2LoseAndroid", "50"},
+            {"RewardCoefExp-2LoseAndroid", "3"}, {"RewardCoefCoins-2LoseAndroid", "0.5"},
+            {"AfterMatchAdsEnableAndroid", "1"}, {"SkippedAdsFrequencyAndroid", "3"},
+            {"DayStartShowingAfterMatchAds", "3"}, {"DaysAfterDonateToShowAds", "60"}, {"SkippedAdsCount", "2"},
+            {"MinExpForADS", "2"}, {"MaxExpForADS", "20"}, {"MinGoldForADS", "5"}, {"MaxGoldForADS", "60"}};
         AdvertisingViewer::StartInit();
         RunFrames(3);
     }
@@ -38,8 +41,9 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
         MatchResult result;
         int points, experience, coins;
     };
-    for (const Case& one : {Case{9, MatchResult::Win, 35, 18, 5}, {9, MatchResult::Win, 0, 5, 3}, {9, MatchResult::Win, 400, 50, 13}, {9, MatchResult::Lose, 10, 4, 8},
-             {9, MatchResult::Lose, 0, 0, 3}, {0, MatchResult::Lose, 0, 2, 4}, {0, MatchResult::Lose, 10, 4, 8}}) {
+    for (const Case& one : {Case{9, MatchResult::Win, 35, 18, 5}, {9, MatchResult::Win, 0, 5, 3},
+             {9, MatchResult::Win, 400, 50, 13}, {9, MatchResult::Lose, 10, 4, 8}, {9, MatchResult::Lose, 0, 0, 3},
+             {0, MatchResult::Lose, 0, 2, 4}, {0, MatchResult::Lose, 10, 4, 8}}) {
         UserData::Score = one.before;
         EXPECT_EQ(RewardCalculator::GetTotalExp(one.result, one.points), one.experience) << one.points;
         EXPECT_EQ(RewardCalculator::GetTotalCoins(one.result, one.points), one.coins) << one.points;
@@ -60,7 +64,8 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
         int best;
         const char *shown, *ofWhat;
     };
-    for (const auto& [mode, best, shown, ofWhat] : {Case{GameMode::Arena, 2000, "1 500 12 2 000 ", "arena.score"}, {GameMode::Arena, 1500, "1 500 12 ", "finish.record"},
+    for (const auto& [mode, best, shown, ofWhat] : {Case{GameMode::Arena, 2000, "1 500 12 2 000 ", "arena.score"},
+             {GameMode::Arena, 1500, "1 500 12 ", "finish.record"},
              {GameMode::BotDeathMatch, 2000, "12 ", "finish.kills"}}) {
         const bool isArena = mode == GameMode::Arena;
         BattleResults::Best = best;
@@ -73,8 +78,11 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
             if (Scenes::Find(number)) numbers += Scenes::Find(number)->Get<Label>()->Text() + " ";
         EXPECT_EQ(numbers, shown);
         EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(ofWhat));
-        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
-        EXPECT_EQ(Scenes::Find("title bar")->Child("icon")->Get<Sprite>()->Picture(), isArena ? "icon place" : "icon flag") << "a defeat has no cup";
+        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(),
+            isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
+        EXPECT_EQ(
+            Scenes::Find("title bar")->Child("icon")->Get<Sprite>()->Picture(), isArena ? "icon place" : "icon flag")
+            << "a defeat has no cup";
         result->DestroyNow();
     }
 }
@@ -130,7 +138,8 @@ TEST_F(Finish, WhoeverPressesTwiceWatchesOneAdvertisement) {
     Run(2);
     EXPECT_EQ(watched, 1);
     EXPECT_EQ(over, 2);
-    AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, [] { throw std::runtime_error("a panel fails to show what came of it"); });
+    AdvertisingViewer::PrepareToShow(
+        AdViewCategory::ARENA_RESPAWN, [] { throw std::runtime_error("a panel fails to show what came of it"); });
     Run(2);
     AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, [&] { watched++; });
     Run(2);
@@ -171,7 +180,9 @@ struct MatchEnds : StartedGame {
 
 TEST_F(MatchEnds, SoundLikeIt) {
     EnterGarage();
-    const auto isHeard = [](const std::string& name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; }); };
+    const auto isHeard = [](const std::string& name) {
+        return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; });
+    };
     for (const auto& [points, tune] : {std::pair{0, "defeat"}, {8, "victory"}}) {
         Begin(points);
         BattleController::GetController()->ForceCompleteMatch();
@@ -243,11 +254,15 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         SCOPED_TRACE(one.way);
         Begin(one.points);
         const int coins = UserData::Coins, experience = UserData::Score;
-        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, one.points), forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, one.points);
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, one.points),
+                  forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, one.points);
         one.end();
         KillGame();
         EnterGarage();
-        RunUntil([&] { return UserData::Coins - coins == one.times * forCoins && UserData::Score - experience == one.times * forExperience; });
+        RunUntil([&] {
+            return UserData::Coins - coins == one.times * forCoins &&
+                UserData::Score - experience == one.times * forExperience;
+        });
         RunFrames(5);
         EXPECT_EQ(UserData::Coins - coins, one.times * forCoins);
         EXPECT_EQ(UserData::Score - experience, one.times * forExperience);
@@ -318,13 +333,16 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);
         Begin(0);
-        const int coins = UserData::Coins, experience = UserData::Score, points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
-        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points), forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
+        const int coins = UserData::Coins, experience = UserData::Score,
+                  points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points),
+                  forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
         one.goOn();
         EXPECT_EQ(BattleResults::Reward.Coins, forCoins) << "the result shows the whole sum";
         KillGame();
         EnterGarage();
-        RunUntil([&] { return UserData::Coins == coins + forCoins && UserStatistic::MaxScoreArena >= one.waves * 1800; });
+        RunUntil(
+            [&] { return UserData::Coins == coins + forCoins && UserStatistic::MaxScoreArena >= one.waves * 1800; });
         RunFrames(5);
         EXPECT_EQ(UserData::Coins - coins, forCoins);
         EXPECT_EQ(UserData::Score - experience, forExperience);
@@ -338,7 +356,9 @@ TEST_F(MatchEnds, KeepHisKillsAndHisBestScore) {
     for (const bool hasNetwork : {true, false}) {
         Begin(0);
         const Ref<BaseMatchController> match = BattleController::GetController();
-        for (int i = 0; i < 2; i++, kills++) Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
+        for (int i = 0; i < 2; i++, kills++)
+            Events::PlayerKill(
+                RunningMatch::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
         EXPECT_EQ(match->ActivePlayerList().back()->Deaths, 2) << "each kill is somebody's death";
         if (!hasNetwork) Options::Read({"--set", "Network=0"});
         ExitBattlePanel::ExitBattle();

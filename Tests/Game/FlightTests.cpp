@@ -36,11 +36,13 @@ struct FlightTests : CharacterWorld {
             <object><InterfaceController _slots="Slots"/><object name="Slots"/></object>
             <object><BattleRoyaleScene _ufo="Carrier"/><object name="Carrier" active="false"/></object>
         </scene>)");
-        GameData::Load(R"({"Maps":{"Isle":{"SizeX":"400","SizeY":"400","Height":"-20"}},"Suits":{"Suits0":{"Name":"drifter"}},"BR_TrailsMechanisms":{
+        GameData::Load(
+            R"({"Maps":{"Isle":{"SizeX":"400","SizeY":"400","Height":"-20"}},"Suits":{"Suits0":{"Name":"drifter"}},"BR_TrailsMechanisms":{
             "Flier_0":{"ItemID":"0","Slot":"Fliers","clip":"parachute"},"Flier_1":{"ItemID":"1","Slot":"Fliers","clip":"glide"},
             "Trail_14":{"ItemID":"14","Slot":"Lines","OnlyArms":"1","effect":"ribbon","paint":"#f4ecd6"},
             "Trail_16":{"ItemID":"16","Slot":"Lines","OnlyArms":"0","effect":"pieces","model":"leaf"}}})");
-        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"}, {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
+        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"},
+            {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
         Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "isle", .maxPlayers = 4});
         anna.client->JoinRoom("isle");
@@ -72,7 +74,10 @@ struct FlightTests : CharacterWorld {
     }
     float FallSpeed() const { return -me->Object()->Get<Motor>()->Velocity().y; }
     float Height() const { return me->Object()->Position().y; }
-    static size_t InTheAir() { return Scenes::FindAll<FallingPlayer>().size() + Scenes::FindAll<Parashute>().size() + Scenes::FindAll<TrailPlayer>().size(); }
+    static size_t InTheAir() {
+        return Scenes::FindAll<FallingPlayer>().size() + Scenes::FindAll<Parashute>().size() +
+            Scenes::FindAll<TrailPlayer>().size();
+    }
 };
 
 TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
@@ -127,7 +132,9 @@ TEST_F(FlightTests, GoOnEvenlyWhenTheClockIsSetRight) {
         for (int second = 0; second < 3; second++) {
             const Vector3 before = carrier->Position();
             Run(1);
-            EXPECT_NEAR(Vector3::Dot(carrier->Position() - before, BattleRoyaleScene::instance->Velocity().Normalized()), pace, pace * 0.3f);
+            EXPECT_NEAR(
+                Vector3::Dot(carrier->Position() - before, BattleRoyaleScene::instance->Velocity().Normalized()), pace,
+                pace * 0.3f);
         }
     }
 }
@@ -185,7 +192,8 @@ TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
     const Ref<PlayerManager_2> her = Scenes::FindAll<TrailPlayer>()[0]->Object()->GetAbove<PlayerManager_2>();
     ASSERT_TRUE(her && her != me);
     EXPECT_EQ(her->playerSuit->Object()->GetAllBelow<Particles>().size(), 4u);
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, annas + 1, std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, annas + 1,
+        std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
     RunFrames(3);
     EXPECT_EQ(her->playerSuit->animator->State(0), "glide");
     EXPECT_EQ(Scenes::FindAll<Parashute>().size(), 1u);
@@ -195,13 +203,15 @@ TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
     EXPECT_FALSE(me->isFlying);
 
     const Ref<SceneObject> figure = Make("Figure");
-    EXPECT_FALSE(Parashute::InstantiateOffline("../Player", figure)) << "names of others only choose what the tables have";
+    EXPECT_FALSE(Parashute::InstantiateOffline("../Player", figure))
+        << "names of others only choose what the tables have";
     EXPECT_FALSE(TrailPlayer::SpawnTrails("Flier_1", figure, true));
 }
 
 TEST_F(FlightTests, ANewPlayerHasThePlainOnes) {
     using Equip = BattleRoyaleEquipData;
-    EXPECT_TRUE(Equip::IsUserHaveItem(0) && Equip::IsUserHaveItem(14) && Equip::IsItemEquip(0) && Equip::IsItemEquip(14));
+    EXPECT_TRUE(
+        Equip::IsUserHaveItem(0) && Equip::IsUserHaveItem(14) && Equip::IsItemEquip(0) && Equip::IsItemEquip(14));
     EXPECT_FALSE(Equip::IsUserHaveFlier() || Equip::IsUserHaveLine() || Equip::IsUserHaveItem(16));
     Equip::Equip(1);
     EXPECT_EQ(Equip::CurFlierID(), 0) << "he doesn't own it";

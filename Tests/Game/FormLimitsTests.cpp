@@ -28,10 +28,11 @@ struct Forms : LoggedInWorld {
         StoredSettings::OpenAccount("his");
         DAL::Settings::Token = std::string(44, '+');
         DAL::Settings::UseCustomTransport = true;
-        DAL::Settings::DataTaskToWorker = DAL::WebController::ExternalRequestToServer = [this](const DAL::DataTransportTask& task, const auto&, const auto&) {
-            size_t& known = longest[task.Route()];
-            known = std::max(known, Http::EncodeForm(task.Parameters).size());
-        };
+        DAL::Settings::DataTaskToWorker = DAL::WebController::ExternalRequestToServer =
+            [this](const DAL::DataTransportTask& task, const auto&, const auto&) {
+                size_t& known = longest[task.Route()];
+                known = std::max(known, Http::EncodeForm(task.Parameters).size());
+            };
     }
 
     static void OwnEverything() {
@@ -40,7 +41,8 @@ struct Forms : LoggedInWorld {
                 for (const std::string& item : GameData::Items(table.name)) {
                     if (!kind.give || kind.type == PrizeType::BR_PRINT_PACK) continue;
                     kind.give(item, 1'000);
-                    if (kind.comesOfShards) PrizeManager::GetReward(PrizeType::SHARD, item, 1'000, CurrencyLogCategory::CHEST);
+                    if (kind.comesOfShards)
+                        PrizeManager::GetReward(PrizeType::SHARD, item, 1'000, CurrencyLogCategory::CHEST);
                     for (int level = 0; kind.upgrade && level < 10; level++) kind.upgrade(item);
                 }
         for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.level = item.prints = 100;
@@ -52,19 +54,24 @@ struct Forms : LoggedInWorld {
     static std::string NoisySkin() {
         const Texture skin = TextureTexts::BlankSkin().Copy();
         for (int y = 0; y < skin.Height(); y++)
-            for (int x = 0; x < skin.Width(); x++) Texture(skin).SetPixel(x, y, {Random::Share(), Random::Share(), Random::Share(), 1});
+            for (int x = 0; x < skin.Width(); x++)
+                Texture(skin).SetPixel(x, y, {Random::Share(), Random::Share(), Random::Share(), 1});
         return TextureTexts::ConvertTextureToString(skin);
     }
     // As many blocks as there can be, each anywhere and turned anyhow.
     static UserMaps::Map FullMap() {
-        const auto trianglesOf = [](const std::string& block) { return int(ModelData::Find(block)->indices.size() / 3); };
+        const auto trianglesOf = [](const std::string& block) {
+            return int(ModelData::Find(block)->indices.size() / 3);
+        };
         const std::string smallest = *std::ranges::min_element(GameData::Items("BuildElements"), {}, trianglesOf);
         UserMaps::Map map;
         map.mapName = "My island";
-        for (int triangles = 0; triangles < FillabilityIndicator::maxCountTriangles; triangles += trianglesOf(smallest)) {
+        for (int triangles = 0; triangles < FillabilityIndicator::maxCountTriangles;
+             triangles += trianglesOf(smallest)) {
             auto& block = map.products.emplace_back();
             block.SetName(smallest);
-            for (float* const one : {&block.pX, &block.pY, &block.pZ, &block.rX, &block.rY, &block.rZ}) *one = Random::Between(-180.f, -100.f);
+            for (float* const one : {&block.pX, &block.pY, &block.pZ, &block.rX, &block.rY, &block.rZ})
+                *one = Random::Between(-180.f, -100.f);
         }
         return map;
     }

@@ -56,7 +56,8 @@ TEST_F(Foundation, OfSeveralServicesTheFirstOneStays) {
 }
 
 TEST_F(Foundation, APersistentServiceOutlivesItsSceneAndEndsItsCopies) {
-    Write("Scenes/Test/Kettles.xml", R"(<scene><object name="Kettle"><Kettle Persistent="true" cups="3"/></object></scene>)");
+    Write("Scenes/Test/Kettles.xml",
+        R"(<scene><object name="Kettle"><Kettle Persistent="true" cups="3"/></object></scene>)");
     for (int i = 0; i < 2; i++) {
         Scenes::Load("Scenes/Test/Kettles");
         RunFrames(3);
@@ -117,7 +118,8 @@ TEST_F(Counters, WaitForTheGarage) {
 
 TEST_F(Counters, AreWrittenOnLabels) {
     const Ref<Label> label = Make("Time")->Add<Label>();
-    manager->SetTimeCounter(TimeCounterType::OfferSale, GetServerDateTime::dtm + TimeSpan::FromSeconds(27 * 3600 + 4 * 60 + 5), {});
+    manager->SetTimeCounter(
+        TimeCounterType::OfferSale, GetServerDateTime::dtm + TimeSpan::FromSeconds(27 * 3600 + 4 * 60 + 5), {});
     manager->WriteTimerOnLabel(label, TimeCounterType::OfferSale);
     EXPECT_EQ(label->Text(), "27:04:05");
     GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(2);
@@ -129,7 +131,8 @@ TEST_F(Counters, AreWrittenOnLabels) {
 
 TEST_F(Foundation, TheConfigurationIsFlat) {
     ConfigLoader::Table table;
-    ASSERT_TRUE(ConfigLoader::CreateTable("<all><a>1</a><group><b><!-- x -->2<!-- y -->3</b><a/></group><x:a>4</x:a></all>", table));
+    ASSERT_TRUE(ConfigLoader::CreateTable(
+        "<all><a>1</a><group><b><!-- x -->2<!-- y -->3</b><a/></group><x:a>4</x:a></all>", table));
     EXPECT_EQ(table, (ConfigLoader::Table{{"a", "1"}, {"b", "23"}, {"a_0", ""}, {"a_1", "4"}}));
     EXPECT_FALSE(ConfigLoader::CreateTable("<html><body>Welcome to the hotel", table));
 
@@ -145,8 +148,8 @@ TEST_F(Foundation, TheConfigurationIsFlat) {
 }
 
 TEST_F(Foundation, ConfigurationValuesNeverFail) {
-    ConfigLoader::ConfigData = {{"letters", "abc"}, {"blanks", " 42 "}, {"fraction", "4.5"}, {"empty", ""}, {"commaAndroid", "0,5"}, {"onAndroid", "1"},
-        {"wordAndroid", "true"}, {"TierListAndroid", "0,10,x,20,30"}};
+    ConfigLoader::ConfigData = {{"letters", "abc"}, {"blanks", " 42 "}, {"fraction", "4.5"}, {"empty", ""},
+        {"commaAndroid", "0,5"}, {"onAndroid", "1"}, {"wordAndroid", "true"}, {"TierListAndroid", "0,10,x,20,30"}};
     EXPECT_EQ(PropManager::GetConfigInt("letters", 7), 7);
     EXPECT_EQ(PropManager::GetConfigInt("blanks", 7), 42);
     EXPECT_EQ(PropManager::GetConfigInt("fraction", 7), 7);

@@ -34,7 +34,8 @@ struct FriendsTests : StartedGame {
     }
     Other Enter(const std::string& name) {
         Json answer;
-        Json::Parse(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":")" + name + R"(","DeviceUid":"x"})"}}), answer);
+        Json::Parse(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":")" + name + R"(","DeviceUid":"x"})"}}),
+            answer);
         Other one{answer["UserId"].Text(), answer["Token"].Text(), nullptr};
         Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}});
         one.inChat = std::make_shared<ChatGame::Player>(chat, one.id, name);
@@ -56,8 +57,11 @@ struct FriendsTests : StartedGame {
     // What our game has told him last.
     static bool Hears(const Other& one, Notice notice) {
         bool hasHeard = false;
-        return RunUntil(
-            [&] { return hasHeard = hasHeard || std::ranges::any_of(one.inChat->TakeHeard(), [&](const auto& heard) { return heard.data.type == notice; }); });
+        return RunUntil([&] {
+            return hasHeard = hasHeard || std::ranges::any_of(one.inChat->TakeHeard(), [&](const auto& heard) {
+                return heard.data.type == notice;
+            });
+        });
     }
     static std::string InvitesInGarage() {
         const Ref<Label> count = NewInviteIndicator::instance->Object()->GetBelow<Label>();
@@ -108,7 +112,8 @@ TEST_F(FriendsTests, WhatOnlyTheChatSaysDoesNotLast) {
     const Other mallory = Enter("Mallory");
     FriendsController::GetFriendList();
     ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
-    for (const Notice notice : {Notice::INVITE_FRIEND, Notice::ACCEPT_FRIEND, Notice::DELETE_FRIEND}) mallory.inChat->Tell(Me(), notice);
+    for (const Notice notice : {Notice::INVITE_FRIEND, Notice::ACCEPT_FRIEND, Notice::DELETE_FRIEND})
+        mallory.inChat->Tell(Me(), notice);
     Run(1);
     EXPECT_TRUE(FriendsController::friends.empty());
     EXPECT_TRUE(FriendsController::AddFriend(mallory.id, "Mallory"));
@@ -130,7 +135,9 @@ TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
     FriendsController::onFriendsUpdated.Add([=] { *wasForgotten |= StatusOf(hazel) == FriendshipStatus::NoLink; });
     EXPECT_TRUE(Hears(hazel, Notice::INVITE_FRIEND));
     EXPECT_FALSE(*wasForgotten);
-    const auto isOnlyHazelAsked = [&] { return FriendsController::friends.size() == 1 && StatusOf(hazel) == FriendshipStatus::InviteSent; };
+    const auto isOnlyHazelAsked = [&] {
+        return FriendsController::friends.size() == 1 && StatusOf(hazel) == FriendshipStatus::InviteSent;
+    };
     EXPECT_TRUE(RunUntil(isOnlyHazelAsked)) << "there is no 99";
     for (const char* const id : {"", "abc", "12abc", "99999999999999999999"}) {
         EXPECT_FALSE(FriendsController::IsOurFriend(id)) << id;
@@ -144,7 +151,8 @@ TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
 TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {
     const Other hazel = Enter("Hazel");
     const auto meet = [&] {
-        MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Hazel", std::stoll(hazel.id)));
+        MenuEvents::OpenMenuEvent(
+            MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Hazel", std::stoll(hazel.id)));
         return Scenes::FindFirst<BattleContactWindow>();
     };
     meet()->AddToFriend();
@@ -201,5 +209,6 @@ TEST_F(FriendsTests, AGuestKnowsHisHostWhateverPartnersThatOneHas) {
     Options::Read(PartnerGames::OptionsIn("island"));
     Options::Read({"--set", "PartnerIn="});  // here he stays
     ASSERT_NE(enterAsAnother(), host);
-    EXPECT_THAT(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":"guest","DeviceUid":"x"})"}}), testing::HasSubstr("\"HostId\":" + host));
+    EXPECT_THAT(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":"guest","DeviceUid":"x"})"}}),
+        testing::HasSubstr("\"HostId\":" + host));
 }

@@ -181,10 +181,12 @@ TEST_F(Achiever, HearsWhenTheServiceIsAway) {
 // The services refuse a name that they don't know.
 TEST_F(Achiever, FindsEachGoalInTheServicesAndInBothLanguages) {
     Enter();
-    const std::set<std::string> known(std::begin(Marrow::Common::GameService::Achievements), std::end(Marrow::Common::GameService::Achievements));
+    const std::set<std::string> known(
+        std::begin(Marrow::Common::GameService::Achievements), std::end(Marrow::Common::GameService::Achievements));
     for (const AchievementGroup& group : AchievementController::GetAchievementGroups())
         for (const std::string& id : group.ids) {
-            EXPECT_TRUE(known.contains(id)) << id << " is missing at the end of Achievements in Dal/Marrow/Common/GameService.h";
+            EXPECT_TRUE(known.contains(id))
+                << id << " is missing at the end of Achievements in Dal/Marrow/Common/GameService.h";
             for (const std::string& text : {id + "Title", id + "Description"}) {
                 Localization::SetLanguage("English");
                 const std::string english = Localization::Text(text);
@@ -196,7 +198,8 @@ TEST_F(Achiever, FindsEachGoalInTheServicesAndInBothLanguages) {
 
 TEST(Achievements, ReadTheRecordOfWhatWasPaid) {
     using Progress = AchievementController::Progress;
-    const std::pair<const char*, Progress> cases[] = {{"", {}}, {"a_True;b_False;", {{"a", true}, {"b", false}}}, {"a_b_True;", {}}, {"a_True;a_False;", {{"a", false}}}};
+    const std::pair<const char*, Progress> cases[] = {{"", {}}, {"a_True;b_False;", {{"a", true}, {"b", false}}},
+        {"a_b_True;", {}}, {"a_True;a_False;", {{"a", false}}}};
     for (const auto& [text, progress] : cases) {
         UserData::AchievementsProgress = text;
         EXPECT_EQ(AchievementController::GetProgress(), progress) << text;
@@ -266,7 +269,8 @@ TEST_F(OtherPlatforms, AskTheRecordWhatHeHasAchieved) {
 
 TEST_F(OtherPlatforms, ShowWhatTheServiceHasOnlyToItsPlayers) {
     const Ref<SceneObject> top = SceneObject::Make("Top");
-    const Ref<SceneObject> leaders = SceneObject::Make("LeadersTop", top), sign = SceneObject::Make("GoogleNotConnect", top);
+    const Ref<SceneObject> leaders = SceneObject::Make("LeadersTop", top),
+                           sign = SceneObject::Make("GoogleNotConnect", top);
     const Ref<ConnectionCheckForPanelsActivity> check = top->Add<ConnectionCheckForPanelsActivity>();
     RunFrames(2);
     EXPECT_FALSE(leaders->IsActive());

@@ -180,7 +180,8 @@ TEST_F(OpenGarage, GivesTheRewardOfALevelOnce) {
 }
 
 TEST_F(OpenGarage, PaysAllLevelsThatWereGainedAtOnce) {
-    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":2,"coins":20,"gems":1},{"lvl":3,"exp":5,"coins":25},{"lvl":4,"exp":9,"coins":30,"gems":3}])");
+    LevelController::Load(
+        R"([{"lvl":1,"exp":0},{"lvl":2,"exp":2,"coins":20,"gems":1},{"lvl":3,"exp":5,"coins":25},{"lvl":4,"exp":9,"coins":30,"gems":3}])");
     QBRgarageManager::CoinsToVisualAdd = 7;
     Currency::Coins->SetUserBalance(100);
     UserData::Score = 9;
@@ -203,7 +204,9 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
     Currency::Coins->SetUserBalance(100);
     UserData::Score = 7;
     Scenes::Load("GaragePlayer");
-    EXPECT_TRUE(RunUntil([] { return PopupWindowsController::Instance && PopupWindowsController::Instance->CheckQueue(PopupWindow::NewLevel); }));
+    EXPECT_TRUE(RunUntil([] {
+        return PopupWindowsController::Instance && PopupWindowsController::Instance->CheckQueue(PopupWindow::NewLevel);
+    }));
     MenuEvents::OpenMenuEvent(MenuType::QuickBattle);  // in that moment, and from there into a match
     RunFrames(3);
     EXPECT_FALSE(IsSeen("level window"));
@@ -213,7 +216,8 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
 }
 
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
-    GameData::Load(R"({"ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}},"PlayerGuns":{
+    GameData::Load(
+        R"({"ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}},"PlayerGuns":{
         "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},
         "Weapon_6":{"Slot":"3","LevelToOpen":"2","Price":"50","Currency":"COINS","model":"rifle","kind":"Gun"},
         "Weapon_7":{"Slot":"3","LevelToOpen":"3","Price":"95","Currency":"COINS","model":"rifle","kind":"Gun"}}})");

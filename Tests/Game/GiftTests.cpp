@@ -34,16 +34,19 @@ struct Gifts : StartedGame {
         for (const PromoDailyGifts::DailyPrize& day : week)
             for (const Prize& prize : day.prizes) {
                 const ItemKind& kind = ItemKind::Of(prize.type);
-                all[{prize.type, prize.prizeId}] = kind.amount ? kind.amount(prize.prizeId) : Currency::Get(prize.type)->GetUserBalance();
+                all[{prize.type, prize.prizeId}] =
+                    kind.amount ? kind.amount(prize.prizeId) : Currency::Get(prize.type)->GetUserBalance();
             }
         return all;
     }
     void Expect(int gift) {
-        for (const Prize& prize : week.at(size_t(gift - 1)).prizes) expected[{prize.type, prize.prizeId}] += prize.count;
+        for (const Prize& prize : week.at(size_t(gift - 1)).prizes)
+            expected[{prize.type, prize.prizeId}] += prize.count;
     }
     static std::string Greeting() {
         for (const Ref<MenuBase>& menu : MenuController::Instance->GetOpenedMenus())
-            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1) : menu->Type().Panel();
+            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1)
+                                                              : menu->Type().Panel();
         return "";
     }
     // The window that receives him.
@@ -61,10 +64,11 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
         const char* time;
         int gift;
         // A week left out
-    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none}, {"03-09 08:00:00", 3},
+    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none},
+        {"03-09 08:00:00", 3},
         // The clock was set back
-        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4}, {"03-07 08:00:00", 5}, {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7},
-        {"03-10 08:00:00", 1}};
+        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4}, {"03-07 08:00:00", 5},
+        {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
     Run(4);
     EXPECT_EQ(Greeting(), "Panel_News") << "his very first visit has a welcome, and no gift yet";
     for (const auto& [time, gift] : starts) {
@@ -89,7 +93,8 @@ TEST_F(Gifts, ComeAtMidnightToWhoeverIsInTheGarage) {
 }
 
 TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
-    const std::string get = DAL::Legacy::PromoDailyGiftsAPI::Position.get, set = DAL::Legacy::PromoDailyGiftsAPI::Position.set;
+    const std::string get = DAL::Legacy::PromoDailyGiftsAPI::Position.get,
+                      set = DAL::Legacy::PromoDailyGiftsAPI::Position.set;
     const std::pair<const char*, std::function<void()>> days[] = {
         {"nobody says where he was",
             [&] {
@@ -126,7 +131,8 @@ struct GiftsOfAShortWeek : LoggedInWorld {};
 TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
     // That don't begin anew by themselves
     const Ref<PromoDailyGifts> gifts = SceneObject::Make("Gifts")->Add<PromoDailyGifts>();
-    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] = R"([{"dayIndex": 3, "prizes": [{"type": 3, "count": 7}]}, {"dayIndex": "one"}, {"dayIndex": 2},
+    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] =
+        R"([{"dayIndex": 3, "prizes": [{"type": 3, "count": 7}]}, {"dayIndex": "one"}, {"dayIndex": 2},
         {"dayIndex": 0, "prizes": [{"type": 17, "count": 1}, {"type": 3, "count": 5}]}])";
     const auto bring = [&](const char* isOn) {
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(1);
@@ -143,7 +149,8 @@ TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
     EXPECT_EQ(bring("1"), 5);
     EXPECT_FALSE(TakeErrors().empty());
 
-    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] = LevelAids::GeneratePrizesJson({{1, {{PrizeType::GOLD, "", "", 9}}}});
+    ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] =
+        LevelAids::GeneratePrizesJson({{1, {{PrizeType::GOLD, "", "", 9}}}});
     EXPECT_EQ(bring("0"), 0);
     EXPECT_EQ(bring("1"), 9);
 }

@@ -29,8 +29,9 @@ struct Goods : CharacterWorld {
     // With limbs as in Assets/Player.xml.
     Ref<SceneObject> SomebodyAt(const Vector3& place, bool isMate = false) {
         const Ref<SceneObject> whole = Make("Somebody");
-        for (const auto& [center, size] : {std::pair{Vector3{0, 1.62f, 0}, Vector3{0.42f, 0.42f, 0.42f}}, {{0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
-                 {{-0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}, {{0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}}) {
+        for (const auto& [center, size] :
+            {std::pair{Vector3{0, 1.62f, 0}, Vector3{0.42f, 0.42f, 0.42f}}, {{0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
+                {{-0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}, {{0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}}) {
             const Ref<SceneObject> limb = SceneObject::Make("Limb", whole);
             const Ref<BoxCollider> box = limb->Add<BoxCollider>();
             box->SetCenter(center);

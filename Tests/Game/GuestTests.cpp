@@ -82,9 +82,11 @@ TEST_F(SharedMapTests, WhatNoGameBuildsIsLeftOut) {
     nowhere.spec.erase(nowhere.spec.begin());
     EXPECT_FALSE(read(nowhere)) << "one side has no place to begin";
     const std::string broken = Json::Write(Finished()).replace(30, 3, "1e999");
-    for (const std::string& text : {std::string(), std::string("{}"), std::string(100'000, '['), broken}) EXPECT_FALSE(SharedMap::Read(text));
+    for (const std::string& text : {std::string(), std::string("{}"), std::string(100'000, '['), broken})
+        EXPECT_FALSE(SharedMap::Read(text));
     EXPECT_EQ(SharedMap::Unpack("no base64!"), "");
-    EXPECT_EQ(SharedMap::Unpack(Bytes::ToBase64(Bytes::Compress(std::string(50 << 20, ' ')))), "") << "a little text that would fill the memory";
+    EXPECT_EQ(SharedMap::Unpack(Bytes::ToBase64(Bytes::Compress(std::string(50 << 20, ' ')))), "")
+        << "a little text that would fill the memory";
 }
 
 // The player fights on a built map. Anna has been there before him, Ben comes later.
@@ -100,7 +102,8 @@ struct GuestTests : LoggedInWorld {
         Battle::Begin(GameMode::TeamBattle);
         anna.client->CreateRoom({.name = "shed", .maxPlayers = 10});
         const auto figure = [](int view, float z) {
-            return Packed(ToRooms::Create, view, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, z), Quaternion(), std::vector<Value>())));
+            return Packed(ToRooms::Create, view, false,
+                std::string_view(Packed(std::string("Player"), Vector3(0, 0, z), Quaternion(), std::vector<Value>())));
         };
         anna.Say(figure(hers, -10));
         Relay::JoinRoom("shed");
@@ -110,10 +113,14 @@ struct GuestTests : LoggedInWorld {
     }
     ~GuestTests() override { Relay::SetOffline(true); }
     void Calls(RoomGame& who, const std::string& operation, const std::vector<Value>& arguments, int to = 0) {
-        who.Say(Packed(ToRooms::Call, to ? CallFor::One : CallFor::Others, to, registry, std::string_view(Packed(operation, arguments))));
+        who.Say(Packed(ToRooms::Call, to ? CallFor::One : CallFor::Others, to, registry,
+            std::string_view(Packed(operation, arguments))));
         RunFrames(3);
     }
-    void Builds(int number, const Vector3& place) { Calls(anna, "CreateOnOthers", {place, Quaternion(), 1, hers + number, int(TYPEOBJECT::BUILD), std::vector<int>()}); }
+    void Builds(int number, const Vector3& place) {
+        Calls(anna, "CreateOnOthers",
+            {place, Quaternion(), 1, hers + number, int(TYPEOBJECT::BUILD), std::vector<int>()});
+    }
     static const auto& Things() { return SceneObjectInstantiater::Instance->Things(); }
     static int Me() { return Relay::LocalPlayer()->ActorNumber(); }
     void Listen() {
@@ -134,7 +141,8 @@ TEST_F(GuestTests, WhoComesLaterSeesWhatTheOthersHaveBuiltAndBroken) {
     // While Anna's answer is on its way she breaks one block and builds another.
     Builds(3, {0, 0, -12});
     Calls(anna, "DestroyOnOthers", {hers + 1});
-    std::vector<CustomMapObjectInstantiator::DataForUpdate> built{{3, 0, -9, 0, 1, hers + 1}, {6, 0, -9, 90, 2, hers + 2}};
+    std::vector<CustomMapObjectInstantiator::DataForUpdate> built{
+        {3, 0, -9, 0, 1, hers + 1}, {6, 0, -9, 90, 2, hers + 2}};
     Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>{0}}, Me());
     EXPECT_THAT(Things(), testing::UnorderedElementsAre(testing::Key(hers + 2), testing::Key(hers + 3)));
     Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>()}, Me());
@@ -185,12 +193,14 @@ TEST_F(GuestTests, WhoIsSilentKeepsNobodyFromSeeingWhatStands) {
     EXPECT_THAT(told[0].As<std::string>(), testing::HasSubstr("elementId"));
 }
 
-// Her phone halts while he comes, and hears all at once when it wakes: what it was asked, and what Ben has broken meanwhile.
+// Her phone halts while he comes, and hears all at once when it
+// wakes: what it was asked, and what Ben has broken meanwhile.
 TEST_F(GuestTests, AnAnswerThatComesLateIsStillTaken) {
     ben.client->JoinRoom("shed");
     RunFrames(3);
     Run(7);
-    const std::vector<CustomMapObjectInstantiator::DataForUpdate> built{{3, 0, -9, 0, 1, hers + 1}, {6, 0, -9, 90, 2, hers + 2}};
+    const std::vector<CustomMapObjectInstantiator::DataForUpdate> built{
+        {3, 0, -9, 0, 1, hers + 1}, {6, 0, -9, 90, 2, hers + 2}};
     Calls(anna, "DestroyOnOthers", {hers + 1});
     Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>{0}}, Me());
     EXPECT_THAT(Things(), testing::ElementsAre(testing::Key(hers + 2)));
@@ -200,7 +210,8 @@ TEST_F(GuestTests, AnAnswerThatComesLateIsStillTaken) {
 }
 
 TEST_F(GuestTests, BonusesAreSeenByWhoeverComes) {
-    const auto bonus = Packed(std::string("Pickups/Pickups"), Vector3(0, 0, 9), Quaternion(), std::vector<Value>{"ammo"});
+    const auto bonus =
+        Packed(std::string("Pickups/Pickups"), Vector3(0, 0, 9), Quaternion(), std::vector<Value>{"ammo"});
     anna.Say(Packed(ToRooms::Create, hers + 5, true, std::string_view(bonus)));
     RunFrames(3);
     const Ref<Pickups> seen = Scenes::FindFirst<Pickups>();
@@ -214,7 +225,8 @@ TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
     const Ref<BuildInGameDamage> wall = Scenes::FindFirst<BuildInGameDamage>();
     const float life = GameData::Number("BuildElement_1", "HP");
     EXPECT_GE(wall->Life(), life);
-    const std::vector<Hit> hits = Physics::RayAll(wall->Object()->Position() + Vector3(0.5f, 1, -2), Vector3::Forward, 4);
+    const std::vector<Hit> hits =
+        Physics::RayAll(wall->Object()->Position() + Vector3(0.5f, 1, -2), Vector3::Forward, 4);
     ASSERT_FALSE(hits.empty());
     wall->TakeDeflectDamage(3 * life, Relay::LocalPlayer(), hits[0], "Weapon_23");
     Run(0.1);
@@ -254,7 +266,8 @@ struct LateGuests : GuestTests {
 
 TEST_F(LateGuests, DontBeginInsideWhoeverStandsThere) {
     const Vector3 begun = Life::Mine().body->Position();
-    anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
+    anna.Say(Packed(ToRooms::State, Relay::Clock(),
+        std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
     Run(0.3);
     const Vector3 place = Life::Mine().body->Position();
     EXPECT_NEAR(std::abs(place.x - begun.x), 8, 0.1f);
@@ -310,12 +323,14 @@ struct BuiltRooms : LoggedInWorld {
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
     ~BuiltRooms() override { Relay::SetOffline(true); }
-    static std::string Stored(const UserMaps::Map& map) { return Answers::With(R"({"Error":0,"MapName":"Shed","Value":")" + SharedMap::Pack(map) + "\"}"); }
+    static std::string Stored(const UserMaps::Map& map) {
+        return Answers::With(R"({"Error":0,"MapName":"Shed","Value":")" + SharedMap::Pack(map) + "\"}");
+    }
     void Open(const RelayProperties& changes = {}) {
         RoomOptions options{.name = "hers",
             .maxPlayers = 10,
-            .properties = {{"Invis", false}, {"Mode", 4}, {"Level", 60}, {"RoomRate", 9000}, {"Map", std::string("Shed")}, {"IsCustomMap", true},
-                {"BuildedMapID", int64_t(7)}},
+            .properties = {{"Invis", false}, {"Mode", 4}, {"Level", 60}, {"RoomRate", 9000},
+                {"Map", std::string("Shed")}, {"IsCustomMap", true}, {"BuildedMapID", int64_t(7)}},
             .listedKeys = {"Invis", "Mode", "Level", "RoomRate", "Map", "IsCustomMap"}};
         options.properties.Merge(changes);
         anna.client->CreateRoom(options);
@@ -359,14 +374,19 @@ TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
     Run(0.1);
     Scenes::Find("rate")->Get<MapRating>()->Vote(4);
     const Ref<Label> answer = Scenes::Find("rate question")->Get<Label>();
-    EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("0188"); })) << "a vote that is refused thanks nobody";
+    EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("0188"); }))
+        << "a vote that is refused thanks nobody";
 }
 
 TEST_F(BuiltRooms, OneRoomWithoutItsMapLocksNobodyOut) {
     RoomGame ben{lobby, "3"};
-    const RelayProperties usual{{"Invis", false}, {"Mode", 4}, {"Map", std::string("Shed")}, {"IsCustomMap", true}, {"BuildedMapID", int64_t(7)}};
+    const RelayProperties usual{{"Invis", false}, {"Mode", 4}, {"Map", std::string("Shed")}, {"IsCustomMap", true},
+        {"BuildedMapID", int64_t(7)}};
     for (const auto& [host, name] : {std::pair{&anna, "hers"}, {&ben, "his"}})
-        host->client->CreateRoom({.name = name, .maxPlayers = 10, .properties = usual, .listedKeys = {"Invis", "Mode", "Map", "IsCustomMap"}});
+        host->client->CreateRoom({.name = name,
+            .maxPlayers = 10,
+            .properties = usual,
+            .listedKeys = {"Invis", "Mode", "Map", "IsCustomMap"}});
     lobby.TellOfRooms();
     Answers services({Answers::With(R"({"Error":214})"), Stored(Finished())});
     DAL::Settings::SetWebHost(services.url);
@@ -380,8 +400,8 @@ TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
     Answers services({Stored(nowhere), Answers::With(R"({"Error":214})")});
     DAL::Settings::SetWebHost(services.url);
     const std::string harbor = "ClashTavrin";
-    for (const RelayProperties& changes :
-        {RelayProperties(), RelayProperties(), RelayProperties{{"Mode", 7}}, RelayProperties{{"IsCustomMap", false}, {"Map", harbor}}}) {
+    for (const RelayProperties& changes : {RelayProperties(), RelayProperties(), RelayProperties{{"Mode", 7}},
+             RelayProperties{{"IsCustomMap", false}, {"Map", harbor}}}) {
         Open(changes);
         std::string why;
         RelayController::JoinOnly("hers", 4, [&](const std::string& told) { why = told; });

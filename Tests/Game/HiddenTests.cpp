@@ -9,11 +9,13 @@ static Vector3 SomeFoot(RandomSequence& chance) {
     while (true) {
         const Vector3 air{chance.Between(-195.f, 195.f), chance.Between(1.f, 50.f), chance.Between(-195.f, 195.f)};
         const auto ground = Physics::Ray(air, -Vector3::Up, 60);
-        if (ground && ground->point.y > 0 && !Physics::Ray(ground->point + Vector3::Up * 0.05f, Vector3::Up, 1.9f)) return ground->point;
+        if (ground && ground->point.y > 0 && !Physics::Ray(ground->point + Vector3::Up * 0.05f, Vector3::Up, 1.9f))
+            return ground->point;
     }
 }
 
-// From each place on the island one sees whoever one could hit: along thousands of free lines, from all floors and roofs, through windows and doors.
+// From each place on the island one sees whoever one could hit: along thousands
+// of free lines, from all floors and roofs, through windows and doors.
 TEST_F(World, WhoeverCanBeHitIsSeen) {
     Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/></object>)");
     Copy("Test/Island");
@@ -34,7 +36,8 @@ TEST_F(World, WhoeverCanBeHitIsSeen) {
     EXPECT_GT(hidden, 50000);  // most people are hidden from each other
 }
 
-// Where a look ends on the island, the map is drawn. The build looks along lines that lie anyhow, so here and there it misses a gap of some pixels.
+// Where a look ends on the island, the map is drawn. The build looks along
+// lines that lie anyhow, so here and there it misses a gap of some pixels.
 TEST_F(World, WhereALookEndsTheMapIsDrawn) {
     Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/></object>)");
     const ModelData& map = *Copy("Test/Island")->Get<Model>()->Data();
@@ -50,11 +53,14 @@ TEST_F(World, WhereALookEndsTheMapIsDrawn) {
         hidden += int(std::ranges::count(isHidden, true));
         for (int k = 0; k < 50; k++) {
             const float angle = chance.Between(0.f, 6.2831853f);
-            const auto end = Physics::Ray(eye, Vector3{std::sin(angle), chance.Between(-0.3f, 0.2f), std::cos(angle)}.Normalized(), 400);
+            const auto end = Physics::Ray(
+                eye, Vector3{std::sin(angle), chance.Between(-0.3f, 0.2f), std::cos(angle)}.Normalized(), 400);
             if (!end) continue;
             seen++;
             const auto isDrawn = [&](size_t batch) {
-                return !isHidden[batch] && Vector3::Distance(Bounds{map.batches[batch].lowest, map.batches[batch].highest}.Closest(end->point), end->point) < 0.1f;
+                return !isHidden[batch] &&
+                    Vector3::Distance(Bounds{map.batches[batch].lowest, map.batches[batch].highest}.Closest(end->point),
+                        end->point) < 0.1f;
             };
             missing += std::ranges::none_of(std::views::iota(size_t(0), map.batches.size()), isDrawn);
         }

@@ -14,7 +14,9 @@ struct Invitations : LoggedInWorld {
         UserData::Name = "Anna";
         QBRgarageManager::SetNameEntered(true);
     }
-    static void Wait(double hours) { GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(3600 * hours); }
+    static void Wait(double hours) {
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(3600 * hours);
+    }
     static void Enter(float seconds) {
         Scenes::Load("GaragePlayer");
         Run(seconds);

@@ -9,7 +9,8 @@
 #include "Life.h"
 #include "Tests/RoomGame.h"
 
-inline const char* const stages = R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
+inline const char* const stages =
+    R"([{"percent":100,"reward":60},{"percent":0,"reward":2},{"percent":25,"reward":5},{"percent":50,"reward":10},
     {"percent":80,"reward":18},{"percent":87,"reward":30}])";
 
 // Anna, Ben and this machine's player have landed. The others say only what a test lets them say.
@@ -48,9 +49,11 @@ struct Island {
 
 struct RoyaleMatch : LoggedInWorld {
     RoyaleMatch() {
-        ConfigLoader::ConfigData = {{"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "170"}};
+        ConfigLoader::ConfigData = {
+            {"BattleRoyaleWinners", stages}, {"RespawnTimeTutorial_", "5"}, {"TimeWaitPlayersAndroid", "170"}};
         Battle::Begin(GameMode::BattleRoyale);
-        Write("Scenes/Field.xml", R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
+        Write("Scenes/Field.xml",
+            R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
             "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},
             "PlayerGuns":{"Weapon_2":{"Slot":"1"},"Weapon_37":{"Slot":"4"}}})");

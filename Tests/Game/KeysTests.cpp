@@ -27,15 +27,19 @@
 #include "WeaponGrenade.h"
 
 // What the code of these folders says in the first group of a pattern, comments aside.
-static std::set<std::string> Said(const std::string& pattern, std::initializer_list<const char*> folders = {"Scripts"}) {
+static std::set<std::string> Said(
+    const std::string& pattern, std::initializer_list<const char*> folders = {"Scripts"}) {
     std::set<std::string> all;
     const std::regex says(pattern);
     for (const char* const folder : folders)
-        for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / folder)) {
+        for (const auto& file :
+            std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / folder)) {
             if (!file.is_regular_file()) continue;
             for (const std::string& line : Text::Split(Resources::ReadFile(file.path()), '\n')) {
                 if (Text::Trim(line).starts_with("//")) continue;
-                for (std::sregex_iterator found(line.begin(), line.end(), says); found != std::sregex_iterator(); ++found) all.insert((*found)[1].str());
+                for (std::sregex_iterator found(line.begin(), line.end(), says); found != std::sregex_iterator();
+                     ++found)
+                    all.insert((*found)[1].str());
             }
         }
     return all;
@@ -50,7 +54,9 @@ static std::set<std::string> AskedFor(const std::string& calls, const std::strin
 TEST(Keys, ThatCodeAsksForAreInTheConfiguration) {
     ConfigLoader::Table there;
     ASSERT_TRUE(ConfigLoader::CreateTable(Resources::ReadFile(Resources::Find("Services/config", ".xml")), there));
-    std::set<std::string> asked = AskedFor("GetConfigurationStringByPlatform|GetConfigIntByPlatform|GetConfigBool|GetConfigFloat|GetConfigDouble", "Android");
+    std::set<std::string> asked =
+        AskedFor("GetConfigurationStringByPlatform|GetConfigIntByPlatform|GetConfigBool|GetConfigFloat|GetConfigDouble",
+            "Android");
     asked.merge(AskedFor("GetConfigurationString|GetConfigInt"));
     ASSERT_GT(asked.size(), 10u);
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
@@ -65,17 +71,22 @@ TEST(Keys, ThatCodeAsksForHaveTexts) {
     for (const std::string& key : asked) EXPECT_TRUE(there.contains(key)) << key;
 }
 
-// Nobody says what is wrong with them later: a weapon is silent, and what should cost gems costs coins. A column means the same in all tables.
+// Nobody says what is wrong with them later: a weapon is silent, and what
+// should cost gems costs coins. A column means the same in all tables.
 TEST(Keys, InTablesAreThere) {
     using Word = const std::string&;
     using Row = std::map<std::string, std::string>;
     std::map<std::string, std::vector<Row>> tables;
     std::set<std::string> items;
     for (const std::string& path : Resources::All("Tables", ".csv"))
-        for (const Row& row : tables[path.substr(path.rfind('/') + 1)] = ReadTable(Resources::ReadFile(Resources::Find(path, ".csv")))) items.insert(row.at("key"));
+        for (const Row& row :
+            tables[path.substr(path.rfind('/') + 1)] = ReadTable(Resources::ReadFile(Resources::Find(path, ".csv"))))
+            items.insert(row.at("key"));
 
     const auto isItem = [&](const Row&, Word word) { return items.contains(word); };
-    const auto isCurrency = [](const Row&, Word word) { return std::ranges::count(MembersOf(CurrencyType()), word, &EnumMember::name) > 0; };
+    const auto isCurrency = [](const Row&, Word word) {
+        return std::ranges::count(MembersOf(CurrencyType()), word, &EnumMember::name) > 0;
+    };
     const auto isFile = [](Word path, const char* ending) { return !Resources::Find(path, ending).empty(); };
     const std::map<std::string, std::function<bool(const Row& row, Word word)>> words{
         {"Currency", isCurrency},
@@ -84,11 +95,20 @@ TEST(Keys, InTablesAreThere) {
         {"gives", isItem},
         {"Perk", [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); }},
         {"table", [&](const Row&, Word word) { return tables.contains(word); }},
-        {"kind", [](const Row&, Word word) { return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0; }},
+        {"kind",
+            [](const Row&, Word word) {
+                return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0;
+            }},
         // Of a weapon
-        {"voice", [](const Row& row, Word word) { return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word); }},
+        {"voice",
+            [](const Row& row, Word word) {
+                return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word);
+            }},
         {"pain", [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; }},
-        {"clip", [&](const Row&, Word word) { return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml"); }},
+        {"clip",
+            [&](const Row&, Word word) {
+                return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml");
+            }},
         {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word, ".xml"); }},
         {"moves", [&](const Row&, Word word) { return isFile(word, ".xml"); }},
     };
@@ -99,7 +119,8 @@ TEST(Keys, InTablesAreThere) {
                 const auto known = words.find(column);
                 if (known == words.end() || word.empty()) continue;
                 seen.insert(column);
-                EXPECT_TRUE(known->second(row, word)) << table << ".csv, " << row.at("key") << ": there is no " << column << " \"" << word << "\"";
+                EXPECT_TRUE(known->second(row, word))
+                    << table << ".csv, " << row.at("key") << ": there is no " << column << " \"" << word << "\"";
             }
     EXPECT_EQ(seen.size(), words.size());
 }
@@ -121,7 +142,8 @@ TEST(Keys, OfWhatGamesCallOfEachOtherHaveALimit) {
     // Whoever calls it hears it himself, so alone one doesn't notice that others don't.
     const std::set<std::string> called = Said(R"rx(\bCall\("(\w+)", NetworkView::)rx");
     EXPECT_GT(called.size(), 10u);
-    for (const std::string& call : called) EXPECT_TRUE(calls.contains(call)) << call << " never arrives: no NetworkView in Assets names it";
+    for (const std::string& call : called)
+        EXPECT_TRUE(calls.contains(call)) << call << " never arrives: no NetworkView in Assets names it";
 }
 
 // A list that can't be loaded is asked for again and again, and until it is there nothing is sold.
@@ -129,7 +151,8 @@ struct KeysOfServices : StartedGame {};
 TEST_F(KeysOfServices, AreTheRoutesThatTheGameCalls) {
     std::set<std::string> routes = Said(R"rx("(api/[^"]+)")rx", {"Scripts", "Dal"});
     // Here nobody has a password
-    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"}) routes.erase(unused);
+    for (const char* const unused : {"api/Account/Create/", "api/QLogin/Enter", "api/QLogin/Registration"})
+        routes.erase(unused);
     EXPECT_GT(routes.size(), 50u);
     for (const std::string& route : routes) {
         const Http::Request request = Http::Post(services.root + route, {});
@@ -157,17 +180,20 @@ TEST_F(Catalogue, HasAPictureAndANameInBothLanguagesForEveryItem) {
         std::map<std::pair<PrizeType, int>, std::string> numbers;
         for (const std::string& item : GameData::Items(table)) {
             const PrizeType type = PrizeManager::GetItemType(item);
-            EXPECT_TRUE(PrizeManager::GetTexture(type, item)) << item << " has no picture: is its table in Models/Items.csv?";
+            EXPECT_TRUE(PrizeManager::GetTexture(type, item))
+                << item << " has no picture: is its table in Models/Items.csv?";
             // A missing one is its key
             EXPECT_NE(NameOf(type, item, "English"), NameOf(type, item, "Русский")) << item;
             if (const auto numberOf = ItemKind::Of(type).number; numberOf && numberOf(item) >= 0) {
                 const auto& [other, isNew] = numbers.try_emplace({type, numberOf(item)}, item);
-                EXPECT_TRUE(isNew) << item << " has the number of " << other->second << ", so the server takes one for the other";
+                EXPECT_TRUE(isNew) << item << " has the number of " << other->second
+                                   << ", so the server takes one for the other";
             }
         }
     }
     using enum PrizeType;
-    for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG}) EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
+    for (const PrizeType type : {GOLD, GEM, KEY, VIP_POINT, BUILD_MODULE, ROYALE_TAG})
+        EXPECT_TRUE(PrizeManager::GetTexture(type, "")) << int(type);
 }
 
 TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
@@ -181,7 +207,8 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
                 Localization::SetLanguage("Русский");
                 EXPECT_NE((item.*text)(), english) << item.ItemId;  // a missing one is its key
             }
-            if (const auto numberOf = item.Kind().number) EXPECT_GE(numberOf(item.ItemId), 0) << item.ItemId << " has no ItemID, so nobody can buy it";
+            if (const auto numberOf = item.Kind().number)
+                EXPECT_GE(numberOf(item.ItemId), 0) << item.ItemId << " has no ItemID, so nobody can buy it";
             if (item.Type == PrizeType::CUSTOM_SKIN) continue;  // it looks as he paints it
             const Texture picture = item.Picture();
             if (!picture) {
@@ -189,7 +216,8 @@ TEST_F(Catalogue, TellsApartAllThatTheShopSells) {
                 continue;
             }
             const std::vector<Texel>& texels = picture.Data()->Texels();
-            const size_t look = std::hash<std::string_view>()({&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
+            const size_t look = std::hash<std::string_view>()(
+                {&reinterpret_cast<const char&>(texels[0]), texels.size() * sizeof(Texel)});
             const auto [other, isNew] = seen.try_emplace({item.ShopCategory, look}, item.ItemId);
             EXPECT_TRUE(isNew) << item.ItemId << " looks like " << other->second;
         }
@@ -202,7 +230,8 @@ TEST_F(Catalogue, KnowsHowEachWeaponFights) {
         for (const std::string& item : GameData::Items(table)) {
             const Ref<SceneObject> weapon = WeaponTemplatesLoader::SpawnWeaponTemplate(item, SceneObject::Make("Hand"));
             ASSERT_TRUE(weapon) << item;
-            EXPECT_TRUE(weapon->Get<Weapon>()) << "weaponprefabs/" << GameData::Text(item, "model") << " names no class that fights with it";
+            EXPECT_TRUE(weapon->Get<Weapon>())
+                << "weaponprefabs/" << GameData::Text(item, "model") << " names no class that fights with it";
             const std::string& flies = GameData::Text(item, "projectile");
             EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
             EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
@@ -218,7 +247,8 @@ TEST_F(Catalogue, HasAGestureForEveryEmote) {
     for (const std::string& emote : GameData::Items("Emotions")) {
         const std::string &clip = GameData::Text(emote, "clip"), &around = GameData::Text(emote, "around");
         figure->Play(clip, layer);
-        EXPECT_EQ(figure->State(layer), clip) << emote << ": its clip is no state among the Emotions of StateMachines/suit.xml";
+        EXPECT_EQ(figure->State(layer), clip)
+            << emote << ": its clip is no state among the Emotions of StateMachines/suit.xml";
         EXPECT_TRUE(around.empty() || Template("Effects/emote-" + around)) << emote;
     }
 }
@@ -226,7 +256,8 @@ TEST_F(Catalogue, HasAGestureForEveryEmote) {
 // Or he keeps those of another figure before his eyes, and nobody else sees what he wears.
 TEST_F(Catalogue, HasArmsForEachFigureThatPlayersWear) {
     EnterGarage();
-    for (const std::string& suit : GameData::Items("Suits")) EXPECT_TRUE(ModelData::Find("arms-" + GameData::Text(suit, "model"))) << suit;
+    for (const std::string& suit : GameData::Items("Suits"))
+        EXPECT_TRUE(ModelData::Find("arms-" + GameData::Text(suit, "model"))) << suit;
     for (const std::string& skin : GameData::Items("Skins")) EXPECT_TRUE(ModelData::Find("arms-" + skin)) << skin;
 }
 

@@ -20,7 +20,8 @@
 #include "UserData.h"
 
 struct PlayerList : GameWorld {
-    static std::shared_ptr<VirtualPlayer> Player(const std::string& id, const std::string& name, int kills, int deaths) {
+    static std::shared_ptr<VirtualPlayer> Player(
+        const std::string& id, const std::string& name, int kills, int deaths) {
         const auto made = std::make_shared<VirtualPlayer>();
         made->Id = id;
         made->Nickname = name;
@@ -64,7 +65,8 @@ struct Kills : GameWorld {
             R"({"PlayerGuns":{"Weapon_1":{"Slot":"1"},"Weapon_0":{"Slot":"2"},"Weapon_40":{"Slot":"5","AnimationDeath":"ExplosionDead"},
                 "Weapon_42":{"Slot":"5","AnimationDeath":"Dead3"}},"Grenades":{"Grenade_1":{"Slot":"6","AnimationDeath":"ExplosionDead"}}})");
         KillingInfo::onShowKillInfo.Add([this](const KillingInfo::KillingMessage& message) {
-            told += PrintMember(int64_t(message.typeKill), MembersOf(message.typeKill)) + "+" + std::to_string(message.expKill) + " ";
+            told += PrintMember(int64_t(message.typeKill), MembersOf(message.typeKill)) + "+" +
+                std::to_string(message.expKill) + " ";
         });
     }
     std::string Kill(const std::string& weapon = "Weapon_1", bool head = false) {
@@ -78,7 +80,9 @@ struct Kills : GameWorld {
 TEST_F(Kills, InARowBringMoreWithOthers) {
     Battle::Begin(GameMode::DeathMatch);
     KillingInfo::ExpForRanges = {{2, 1}, {3, 2}, {5, 4}};
-    for (const char* const expected : {"Common+1 1", "DoubleKill+2 2", "TripleKill+3 3", "Destroyer+3 1", "Multikill+5 5", "Multikill+5 1"}) EXPECT_EQ(Kill(), expected);
+    for (const char* const expected :
+        {"Common+1 1", "DoubleKill+2 2", "TripleKill+3 3", "Destroyer+3 1", "Multikill+5 5", "Multikill+5 1"})
+        EXPECT_EQ(Kill(), expected);
     KillingInfo::ResetKillingRange();
     EXPECT_EQ(Kill("Weapon_0", true), "Butcher+2 2") << "a blow stays one, on the head too";
     EXPECT_EQ(Kill("Weapon_1", true), "HeadShot+2 DoubleKill+1 3");
@@ -97,7 +101,9 @@ TEST_F(Kills, AreNotCountedInARowInTheArena) {
 TEST_F(Kills, ShowOneBannerAfterTheOther) {
     Write("Test/banner.xml", "<panel><KillMessage/></panel>");
     const Ref<SceneObject> panel = Copy("Test/banner");
-    const auto shown = [] { return Scenes::Find("kill banner") ? Scenes::Find("kill text")->Get<Label>()->Text() : ""; };
+    const auto shown = [] {
+        return Scenes::Find("kill banner") ? Scenes::Find("kill text")->Get<Label>()->Text() : "";
+    };
     const auto tell = [](KillingInfo::TypeKill type, int exp) { KillingInfo::onShowKillInfo({type, exp, 7}); };
     using enum KillingInfo::TypeKill;
     tell(HeadShot, 0);
@@ -112,7 +118,8 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
     EXPECT_TRUE(shown().ends_with(": 7"));
     for (int i = 0; i < 3; i++) tell(HeadShot, 2);
     Run(0.7);
-    EXPECT_TRUE(Scenes::Find("kill experience")->Get<Label>()->Text().starts_with("+2 ")) << "each shot has one of its own";
+    EXPECT_TRUE(Scenes::Find("kill experience")->Get<Label>()->Text().starts_with("+2 "))
+        << "each shot has one of its own";
     panel->SetActive(false);
     panel->SetActive(true);
     tell(Common, 0);
@@ -126,14 +133,17 @@ TEST_F(Kills, ShowOneBannerAfterTheOther) {
 }
 
 TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
-    Write("Test/mark.xml", R"(<panel><HitMark _killSounds="interface/kill interface/kill-2 interface/kill-3"/></panel>)");
+    Write(
+        "Test/mark.xml", R"(<panel><HitMark _killSounds="interface/kill interface/kill-2 interface/kill-3"/></panel>)");
     Copy("Test/mark");
     const auto me = VirtualPlayer::Of(Relay::LocalPlayer());
     for (const auto& [wait, expected] : {std::pair{0, ""}, {2, "-2"}, {2, "-3"}, {2, "-3"}, {6, ""}}) {
         Run(wait);
         Events::PlayerKill(me, me, "");
         RunFrames(1);
-        EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const auto& heard) { return heard.sound->name == std::string("interface/kill") + expected; })) << expected;
+        EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const auto& heard) {
+            return heard.sound->name == std::string("interface/kill") + expected;
+        })) << expected;
     }
 }
 
@@ -199,7 +209,8 @@ struct IslandScore : ArenaScore {
 };
 TEST_F(IslandScore, IsThereForTheSameKeyWhichOpensNothingElseThen) {
     Relay::LocalPlayer()->nickname = "Juniper";
-    for (const auto& one : {Relay::LocalPlayer(), std::make_shared<RelayPlayer>(7, false)}) Events::OnPlayerConnected(one);
+    for (const auto& one : {Relay::LocalPlayer(), std::make_shared<RelayPlayer>(7, false)})
+        Events::OnPlayerConnected(one);
     InputFeed::Press(Key::Tab);
     Run(0.5);
     EXPECT_TRUE(Scenes::Find("match score"));

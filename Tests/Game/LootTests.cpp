@@ -52,7 +52,8 @@ struct LootTests : LoggedInWorld {
     // Lies where he stands; says whether he took it.
     bool Take(const std::string& item, TYPEOBJECT type, const std::vector<int>& resources = {}) {
         const int number = GameData::Whole(item, type == TYPEOBJECT::CONSUMBLES ? "id" : "ItemID");
-        const int id = things->AddInSceneObjList(type == TYPEOBJECT::RESOURCE_PICKUPS ? Loot::RESOURCE_PICKUP_ID : number, {0, 1, 0}, {}, type, resources);
+        const int id = things->AddInSceneObjList(
+            type == TYPEOBJECT::RESOURCE_PICKUPS ? Loot::RESOURCE_PICKUP_ID : number, {0, 1, 0}, {}, type, resources);
         RunFrames(5);
         const bool taken = !things->Things().contains(id);
         things->DestroyInScene(id);
@@ -66,8 +67,9 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
         const char *item, *has;  // a weapon that he has in its slot
         bool taken;
     };
-    for (const Case& one : {Case{"BR_Weapon_31", "None", true}, {"BR_Weapon_31", "BR_Weapon_33", false}, {"BR_Weapon_33", "BR_Weapon_31", true},
-             {"BR_Weapon_31", "BR_Weapon_31", true}, {"BR_Weapon_82", "BR_Weapon_82", false}, {"BR_Weapon_22", "BR_Weapon_82", true}}) {
+    for (const Case& one : {Case{"BR_Weapon_31", "None", true}, {"BR_Weapon_31", "BR_Weapon_33", false},
+             {"BR_Weapon_33", "BR_Weapon_31", true}, {"BR_Weapon_31", "BR_Weapon_31", true},
+             {"BR_Weapon_82", "BR_Weapon_82", false}, {"BR_Weapon_22", "BR_Weapon_82", true}}) {
         const int slot = WeaponData::SlotOf(one.item);
         WeaponData::Instance().currentWeapons[size_t(slot)] = one.has;
         Ammo::ammoCounts[one.item] = 5;
@@ -128,7 +130,9 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     const int id = things->AddInSceneObjList(1, {0, 0.5f, 5}, {}, TYPEOBJECT::RESOURCE_CONTAINER);
     RunFrames(3);
     const Ref<BattleRoyaleBoxes> crate = things->Things().at(id).place->GetBelow<BattleRoyaleBoxes>();
-    const auto hit = [&](const char* weapon) { crate->TakeDeflectDamage(60, Relay::LocalPlayer(), {{}, crate->Object(), 0, {0, 1, 4}, {0, 0, -1}}, weapon); };
+    const auto hit = [&](const char* weapon) {
+        crate->TakeDeflectDamage(60, Relay::LocalPlayer(), {{}, crate->Object(), 0, {0, 1, 4}, {0, 0, -1}}, weapon);
+    };
     hit("BR_Weapon_33");
     hit("BR_Weapon_33");
     EXPECT_EQ(crate->Life(), GameData::Number("Crate_1", "HP"));
@@ -141,7 +145,8 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     EXPECT_FALSE(crate);
     ASSERT_EQ(broken.all.size(), 1u);
     EXPECT_EQ(broken.all[0].thing, "Crate_1");
-    EXPECT_EQ(BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD), GameData::Whole("Crate_1", "WOOD"));
+    EXPECT_EQ(BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD),
+        GameData::Whole("Crate_1", "WOOD"));
 }
 
 TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
@@ -173,13 +178,16 @@ TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
 }
 
 TEST_F(LootTests, IsThereOnlyNearThePlayer) {
-    const auto placeAt = [&](int number, TYPEOBJECT type) { return things->Things().at(things->AddInSceneObjList(number, {0, 1, 140}, {}, type)).place; };
+    const auto placeAt = [&](int number, TYPEOBJECT type) {
+        return things->Things().at(things->AddInSceneObjList(number, {0, 1, 140}, {}, type)).place;
+    };
     const Ref<SceneObject> gun = placeAt(31, TYPEOBJECT::GUNS), tree = placeAt(10, TYPEOBJECT::RESOURCE_CONTAINER);
     struct Case {
         Vector3 eye;
         bool seesGun, seesTree;
     };
-    for (const Case& one : {Case{{0, 1, 0}, false, true}, {{0, 1, 100}, true, true}, {{0, 1, -160}, false, false}, {{0, 300, 140}, false, true}}) {
+    for (const Case& one : {Case{{0, 1, 0}, false, true}, {{0, 1, 100}, true, true}, {{0, 1, -160}, false, false},
+             {{0, 300, 140}, false, true}}) {
         me->Object()->SetPosition(one.eye);
         Run(0.5);
         EXPECT_EQ(gun->IsActive(), one.seesGun) << PrintText(one.eye);
@@ -190,7 +198,9 @@ TEST_F(LootTests, IsThereOnlyNearThePlayer) {
 // --- What lies where
 
 TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
-    for (int rank = 1; rank <= 5; rank++) ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] = rank == 2 ? "100" : "0";
+    for (int rank = 1; rank <= 5; rank++)
+        ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] =
+            rank == 2 ? "100" : "0";
     struct Case {
         LootPlace place;
         const char* chance;
@@ -198,17 +208,18 @@ TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
         bool isFilled = true;
     };
     const std::set<std::string> supplies{"box_weapon", "BR_weapon_260", "case_armor_hp", "case_hp"};
-    for (const Case& one :
-        {
-            Case{{"Pickup"}, "100", supplies},
-            {{"Pickup"}, "0", {}, false},
-            {{"equip"}, "100",
-                {"BR_Weapon_12", "BR_Weapon_22", "BR_Weapon_32", "BR_Weapon_42", "BR_Weapon_52", "Head_Carpenter", "Body_Carpenter", "Arms_Carpenter", "Legs_Carpenter"}},
-            {{"Loot", {}, 28}, "100", {"Pine_1", "Pine_2", "Cypress_1"}},
-            {{"Loot", {}, 28}, "0", {}, false},
-            {{"Loot", {}, 99}, "100", {}, false},
-        }) {
-        for (const char* const chance : {"ChanceToBonusCreateInBattleRoyal", "ChanceToResourceCreateInBattleRoyal"}) ConfigLoader::ConfigData[chance] = one.chance;
+    for (const Case& one : {
+             Case{{"Pickup"}, "100", supplies},
+             {{"Pickup"}, "0", {}, false},
+             {{"equip"}, "100",
+                 {"BR_Weapon_12", "BR_Weapon_22", "BR_Weapon_32", "BR_Weapon_42", "BR_Weapon_52", "Head_Carpenter",
+                     "Body_Carpenter", "Arms_Carpenter", "Legs_Carpenter"}},
+             {{"Loot", {}, 28}, "100", {"Pine_1", "Pine_2", "Cypress_1"}},
+             {{"Loot", {}, 28}, "0", {}, false},
+             {{"Loot", {}, 99}, "100", {}, false},
+         }) {
+        for (const char* const chance : {"ChanceToBonusCreateInBattleRoyal", "ChanceToResourceCreateInBattleRoyal"})
+            ConfigLoader::ConfigData[chance] = one.chance;
         const std::vector<LootPlace> places(300, one.place);
         const LootPack::Items items = LootPack::Draw(places, [id = 0]() mutable { return id++; });
         std::set<std::string> found;
@@ -220,17 +231,22 @@ TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
 
 TEST_F(LootTests, ItsSharesAreThoseOfTheSettings) {
     constexpr int places = 5000, percent[] = {50, 30, 15, 5, 0};
-    for (int rank = 1; rank <= 5; rank++) ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] = std::to_string(percent[rank - 1]);
+    for (int rank = 1; rank <= 5; rank++)
+        ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] =
+            std::to_string(percent[rank - 1]);
     ConfigLoader::ConfigData["ChanceToBonusCreateInBattleRoyal"] = "100";
     std::map<std::string, int> found;
     for (const char* const kind : {"equip", "Pickup"})
-        for (const LootPack::ItemData& item : LootPack::Draw(std::vector<LootPlace>(places, {kind}), [] { return 0; })) {
+        for (const LootPack::ItemData& item :
+            LootPack::Draw(std::vector<LootPlace>(places, {kind}), [] { return 0; })) {
             const std::string key = Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type));
-            found[item.Type == int(TYPEOBJECT::CONSUMBLES) ? key : "rank " + std::to_string(GameData::Whole(key, "Rank"))]++;
+            found[item.Type == int(TYPEOBJECT::CONSUMBLES) ? key
+                                                           : "rank " + std::to_string(GameData::Whole(key, "Rank"))]++;
             found[key == "BR_Weapon_82" ? "what all have" : item.Type == int(TYPEOBJECT::ARMOR) ? "armor" : ""]++;
         }
-    for (const auto& [what, share] : {std::pair{"rank 1", 50}, {"rank 2", 30}, {"rank 3", 15}, {"rank 4", 5}, {"rank 5", 0}, {"armor", 50}, {"what all have", 0},
-             {"box_weapon", 50}, {"BR_weapon_260", 20}, {"case_armor_hp", 9}, {"case_hp", 21}})
+    for (const auto& [what, share] :
+        {std::pair{"rank 1", 50}, {"rank 2", 30}, {"rank 3", 15}, {"rank 4", 5}, {"rank 5", 0}, {"armor", 50},
+            {"what all have", 0}, {"box_weapon", 50}, {"BR_weapon_260", 20}, {"case_armor_hp", 9}, {"case_hp", 21}})
         EXPECT_NEAR(100.f * float(found[what]) / places, float(share), share ? 3 : 0) << what;
 }
 
@@ -260,7 +276,8 @@ struct SharedLoot : LootTests {
         RunFrames(2);
     }
     void AnnaComes(const Vector3& place) {
-        anna.Say(Packed(ToRooms::Create, 1 << 16, false, std::string_view(Packed(std::string("Player"), place, Quaternion(), std::vector<Value>()))));
+        anna.Say(Packed(ToRooms::Create, 1 << 16, false,
+            std::string_view(Packed(std::string("Player"), place, Quaternion(), std::vector<Value>()))));
         Run(0.1);
     }
     void AnnaCalls(const std::string& operation, const std::vector<Value>& arguments) {
@@ -331,7 +348,8 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     const auto isAt = [&](float z, double seconds) {
         const PlayerState state{.position = {0, 0.5f, z}};
         for (; seconds > 0; seconds -= 0.2) {
-            anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
+            anna.Say(Packed(ToRooms::State, Relay::Clock(),
+                std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
             Run(0.2);
         }
     };
@@ -350,12 +368,15 @@ TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
     AnnaComes({0, 0.5f, 66});
     Run(6);
     constexpr int hers = 1 << 16, first = 1, second = 2;
-    for (const int id : {first, second}) things->Create({0, 1, 66.f + 60 * float(id)}, {}, 31, id, int(TYPEOBJECT::GUNS), {});
+    for (const int id : {first, second})
+        things->Create({0, 1, 66.f + 60 * float(id)}, {}, 31, id, int(TYPEOBJECT::GUNS), {});
     mine.LoseNetwork();
     Run(10);
     for (const int id : {first, second}) AnnaCalls("DestroyOnOthers", {id});
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers, std::string_view(Packed("CorrectPosition", std::vector<Value>{Vector3(0, 0.5f, 266), Vector3()}))));
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers, std::string_view(Packed("Death", std::vector<Value>{0, "Storm", Vector3()}))));
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers,
+        std::string_view(Packed("CorrectPosition", std::vector<Value>{Vector3(0, 0.5f, 266), Vector3()}))));
+    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers,
+        std::string_view(Packed("Death", std::vector<Value>{0, "Storm", Vector3()}))));
     AnnaCreates({0, 1, 266}, 31, hers + 1, TYPEOBJECT::GUNS);
     EXPECT_EQ(things->Things().size(), 2u);
     mine.FindNetwork();
@@ -393,8 +414,10 @@ TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
     const std::vector<LootPlace> places = LootPlace::All();
     const LootPack::Items drawn = LootPack::Draw(places, [id = 1000]() mutable { return id++; });
     ASSERT_TRUE(LootPack::Fits(drawn, places));
-    for (const auto& lie : std::initializer_list<void (*)(LootPack::Items&)>{[](auto& items) { items.clear(); }, [](auto& items) { items[0].IndexOfPlace = 9999; },
-             [](auto& items) { items[1].IndexOfPlace = items[0].IndexOfPlace; }, [](auto& items) { items[0].Type = -2; }}) {
+    for (const auto& lie : std::initializer_list<void (*)(LootPack::Items&)>{[](auto& items) { items.clear(); },
+             [](auto& items) { items[0].IndexOfPlace = 9999; },
+             [](auto& items) { items[1].IndexOfPlace = items[0].IndexOfPlace; },
+             [](auto& items) { items[0].Type = -2; }}) {
         LootPack::Items items = drawn;
         lie(items);
         EXPECT_FALSE(LootPack::Fits(items, places));
@@ -409,7 +432,8 @@ TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
     for (const LootPack::ItemData& item : drawn) {
         const SceneObjectInstantiater::Thing& thing = things->Things().at(item.Id);
         EXPECT_EQ(thing.item, Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type)));
-        EXPECT_LE(Vector3::Distance(thing.pose.position, places[size_t(item.IndexOfPlace)].pose.position), Loot::Above + 0.01f);
+        EXPECT_LE(Vector3::Distance(thing.pose.position, places[size_t(item.IndexOfPlace)].pose.position),
+            Loot::Above + 0.01f);
     }
     TakeErrors();
 }

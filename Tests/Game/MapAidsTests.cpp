@@ -18,7 +18,8 @@ struct MapAids : LoggedInWorld {
 };
 
 TEST_F(MapAids, ChangeHowAllOfAMapIsShaded) {
-    Open(R"(<ArrayMapMaterials/><ReplaceShaders/><TestWorldScript/><object name="Box"><Model/><BoxCollider/></object>)");
+    Open(
+        R"(<ArrayMapMaterials/><ReplaceShaders/><TestWorldScript/><object name="Box"><Model/><BoxCollider/></object>)");
     const Ref<Model> model = Scenes::Find("Box")->Get<Model>();
     model->SetMaterial(Material(Shading::Lit, "wall"));
     const auto shading = [&] { return model->SharedMaterial().Shading(); };
@@ -39,7 +40,8 @@ TEST_F(MapAids, ChangeHowAllOfAMapIsShaded) {
 }
 
 TEST_F(MapAids, SayWhatSomethingTakes) {
-    Write("Test/Slot.xml", R"(<panel><ResourceSlot Icon="icon" Amount="amount"/><TextureWidget name="icon" width="9" height="9"/><label name="amount"/></panel>)");
+    Write("Test/Slot.xml",
+        R"(<panel><ResourceSlot Icon="icon" Amount="amount"/><TextureWidget name="icon" width="9" height="9"/><label name="amount"/></panel>)");
     const Ref<ResourceSlot> slot = Copy("Test/Slot")->Get<ResourceSlot>();
     UserCraftItems::ChangeAmount("BuildElement_17", 7);
     slot->Init(17, 1);

@@ -22,16 +22,20 @@ namespace {
     };
 }
 
-// The three kinds: how far from shut a leaf is when it is open, and whether one can walk through a leaf that stands open.
+// The three kinds: how far from shut a leaf is when it is open,
+// and whether one can walk through a leaf that stands open.
 TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
     for (const int frames : {20, 60})
-        for (const auto& [type, leaves, way] : {std::tuple{"singleSlidedDoor", 1, Vector3::Forward}, {"doubleSlidedDoor", 1, Vector3::Forward},
-                 {"doubleSlidedDoor", 2, Vector3::Right}, {"singleRotatingDoor", 1, Vector3::Zero}}) {
+        for (const auto& [type, leaves, way] :
+            {std::tuple{"singleSlidedDoor", 1, Vector3::Forward}, {"doubleSlidedDoor", 1, Vector3::Forward},
+                {"doubleSlidedDoor", 2, Vector3::Right}, {"singleRotatingDoor", 1, Vector3::Zero}}) {
             SCOPED_TRACE(std::string(type) + " " + std::to_string(leaves) + ", " + std::to_string(frames));
             const std::string leaf = R"(<object rotation="-90 0 0"><BoxCollider/></object>)";
             const std::string name = "Test/" + std::string(type) + std::to_string(leaves) + std::to_string(frames);
-            Write(name + ".xml", std::string(R"(<object layer="2"><TriggersDoors triggerType=")") + type + R"("/><BoxCollider _trigger="true" size="2 2 2"/>)" + leaf +
-                                     (leaves > 1 ? leaf : "") + "</object>");
+            Write(name + ".xml",
+                std::string(R"(<object layer="2"><TriggersDoors triggerType=")") + type +
+                    R"("/><BoxCollider _trigger="true" size="2 2 2"/>)" + leaf + (leaves > 1 ? leaf : "") +
+                    "</object>");
             const Ref<TriggersDoors> door = Copy(name, Vector3(20, 1, 0))->Get<TriggersDoors>();
             const Ref<SceneObject> first = door->Object()->Child(0);
             const Pose shut = first->LocalPose();
@@ -40,7 +44,9 @@ TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
             Put({20, 0, 0});
             EXPECT_FALSE(door->IsClosed());
             Pass(0.5, frames);
-            EXPECT_NEAR(Vector3::Distance(first->LocalPosition(), shut.position + shut.rotation * way * door->openDistance), 0, 0.03f);
+            EXPECT_NEAR(
+                Vector3::Distance(first->LocalPosition(), shut.position + shut.rotation * way * door->openDistance), 0,
+                0.03f);
             if (way == Vector3::Zero) {
                 EXPECT_NEAR(Vector3::Angle(first->Right(), door->Object()->Right()), 90, 5);
                 EXPECT_NEAR(Vector3::Angle(first->Forward(), Vector3::Up), 0, 1) << "it turns about its own z axis";
@@ -61,7 +67,10 @@ TEST_F(MapMechanicsTests, ADoorBangsWhenItIsShut) {
     Put({20, 0, 0});
     Pass(2, 60);
     Put({0, 0, 0});
-    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const auto& one) { return one.sound->name == "things/door-close"; }); };
+    const auto isHeard = [] {
+        return std::ranges::any_of(
+            Sounds::Now(), [](const auto& one) { return one.sound->name == "things/door-close"; });
+    };
     for (int i = 0; i < 60 && !isHeard(); i++) Pass(0.02, 60);
     ASSERT_TRUE(isHeard());
     Pass(0.2, 60);
@@ -73,8 +82,10 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
         for (const bool waits : {true, false}) {
             SCOPED_TRACE((waits ? "waits for somebody, " : "always goes, ") + std::to_string(frames));
             const std::string name = "Test/Lift" + std::to_string(waits) + std::to_string(frames);
-            Write(name + ".xml", std::string(R"(<object><PlatformMove moveDistance="0 6 0" _body="." workOnCollide=")") + (waits ? "true" : "false") +
-                                     R"("/><Rigidbody _kinematic="true"/><BoxCollider center="0 -0.1 0" size="3 0.2 3"/>
+            Write(name + ".xml",
+                std::string(R"(<object><PlatformMove moveDistance="0 6 0" _body="." workOnCollide=")") +
+                    (waits ? "true" : "false") +
+                    R"("/><Rigidbody _kinematic="true"/><BoxCollider center="0 -0.1 0" size="3 0.2 3"/>
                 <object layer="2"><BoxCollider _trigger="true" center="0 1 0" size="2 1.8 2"/></object></object>)");
             Put({20, 0, 0});
             const Ref<SceneObject> lift = Copy(name, Vector3(0, 0.2f, 0));
@@ -85,7 +96,8 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
             for (int i = 0; i < 5 * frames; i++) {
                 Frame::Run(1.0 / frames);
                 EXPECT_NEAR(me->Object()->Position().y, lift->Position().y, 0.15f);
-                if (i > frames / 5) EXPECT_NEAR(me->Object()->Child("Suit")->LocalPosition().y, 0, 0.1f) << "his figure stands on it";
+                if (i > frames / 5)
+                    EXPECT_NEAR(me->Object()->Child("Suit")->LocalPosition().y, 0, 0.1f) << "his figure stands on it";
                 highest = std::max(highest, lift->Position().y);
             }
             EXPECT_NEAR(highest, 6.2f, 0.01f);
@@ -106,10 +118,12 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
 }
 
 TEST_F(MapMechanicsTests, ACubeAnswersOnlyActivators) {
-    Write("Test/Cube.xml", R"(<object name="Cube"><BoxCollider _trigger="true"/><CubeTrigger><eventToCall target="Lamp" call="SetActive" value="true"/></CubeTrigger>
+    Write("Test/Cube.xml",
+        R"(<object name="Cube"><BoxCollider _trigger="true"/><CubeTrigger><eventToCall target="Lamp" call="SetActive" value="true"/></CubeTrigger>
         <object name="Lamp" active="false"/></object>)");
     Write("Test/Stone.xml", R"(<object><BoxCollider/><Rigidbody _kinematic="true"/><CubeTrigger/></object>)");
-    Write("Test/Activator.xml", R"(<object><BoxCollider/><Rigidbody _kinematic="true"/><CubeTrigger isActivator="true"/></object>)");
+    Write("Test/Activator.xml",
+        R"(<object><BoxCollider/><Rigidbody _kinematic="true"/><CubeTrigger isActivator="true"/></object>)");
     const Ref<SceneObject> cube = Copy("Test/Cube", Vector3(20, 5, 0)), lamp = cube->Child("Lamp");
     Copy("Test/Stone", Vector3(20, 5, 0));
     Run(0.1);
@@ -184,7 +198,8 @@ TEST_F(MapMechanicsTests, WhatFallsOutOfTheMapStandsAtItsPlaceAgain) {
 }
 
 TEST_F(MapMechanicsTests, AFanLiftsWhoeverComesOverItAndLetsHimDownBesideIt) {
-    Write("Test/Fan.xml", R"(<object><BoxCollider _trigger="true" center="0 15 0" size="3 30 3"/><VentilatorForce/></object>)");
+    Write("Test/Fan.xml",
+        R"(<object><BoxCollider _trigger="true" center="0 15 0" size="3 30 3"/><VentilatorForce/></object>)");
     Copy("Test/Fan", Vector3(20, 0, 0));
     Put({20, 0, 0});
     float highest = 0, lowest = 99;

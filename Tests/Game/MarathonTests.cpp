@@ -74,7 +74,9 @@ TEST_F(MarathonRunner, GetsEachPrizeOnceInAMonth) {
         if (day == 6 || day == 13) StartAgain();
         ASSERT_TRUE(IsSettled());
         if (!prize.prizeId.empty() && prize.prizeType != PrizeType::BR_PRINT_PACK) {
-            EXPECT_TRUE(PrizeManager::CheckWeHaveThis(prize.prizeType, prize.prizeId) || UserConsumables::AmountOf(prize.prizeId)) << prize.prizeId;
+            EXPECT_TRUE(PrizeManager::CheckWeHaveThis(prize.prizeType, prize.prizeId) ||
+                UserConsumables::AmountOf(prize.prizeId))
+                << prize.prizeId;
         }
 
         LookAgain(day % 2);
@@ -121,7 +123,8 @@ TEST_F(MarathonRunner, HasHisPrizeOrCanTakeItWhereverTheGameEnds) {
         Quests().GetMarathonTaskReward();
         moment.pass();
         StartAgain();
-        EXPECT_TRUE(RunUntil([&] { return UserData::Coins == coins + (moment.isTaken ? 30 : 0); })) << UserData::Coins - coins;
+        EXPECT_TRUE(RunUntil([&] { return UserData::Coins == coins + (moment.isTaken ? 30 : 0); }))
+            << UserData::Coins - coins;
         EXPECT_EQ(Quests().CheckRewardReady(), !moment.isTaken);
         if (!moment.isTaken) continue;
         ASSERT_TRUE(IsSettled());
@@ -192,7 +195,8 @@ TEST_F(MarathonRunner, HasOneMarathonWhereverHePlays) {
 TEST_F(MarathonRunner, GoesOnWhereGamesOfBeforeHaveKeptHim) {
     ComeOn(today);
     EnterGarage();
-    const std::pair<const char*, bool> days[] = {{R"({"d":[{"h":false},{"h":false},{"h":true}],"f":"x","g":"2027-01-01 10:00:00","i":3})", true},
+    const std::pair<const char*, bool> days[] = {
+        {R"({"d":[{"h":false},{"h":false},{"h":true}],"f":"x","g":"2027-01-01 10:00:00","i":3})", true},
         {R"({"d":[{"h":false},{"h":false},{"h":false}],"f":"x","g":"2027-01-01 10:00:00","i":3})", false}};
     for (const auto& [kept, isReady] : days) {
         StoredSettings::Account().Set("SoftTaskData", kept);
@@ -224,7 +228,8 @@ TEST_F(Marathon, ReplacesWhatHeHasByItsWorthAndOnlyOnce) {
         StoredSettings::Account().Delete("SoftTaskData");
         Plan(R"([{"e": 1, "f": 20, "l": "Flier_6"}, {"e": 1, "f": 20, "l": "Flier_2"}])");
         const SoftTask today = *Quests().TodaysTask();
-        EXPECT_TRUE((today.prizeType == PrizeType::GOLD && today.rewardCount == 100) || (today.prizeType == PrizeType::GEM && today.rewardCount == 20));
+        EXPECT_TRUE((today.prizeType == PrizeType::GOLD && today.rewardCount == 100) ||
+            (today.prizeType == PrizeType::GEM && today.rewardCount == 20));
         EXPECT_TRUE(Quests().CheckRewardReady());
         for (int look = 0; look < 5; look++) {
             LookAgain(look % 2);
@@ -301,7 +306,8 @@ TEST_F(Marathon, OpensItsPanelOnceForThoseWhoComeHome) {
 // --- The other lists
 
 TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
-    constexpr const char* parts = R"(<label name="number"/><TextureWidget name="picture"/><label name="count"/><label name="progress"/><label name="way"/>
+    constexpr const char* parts =
+        R"(<label name="number"/><TextureWidget name="picture"/><label name="count"/><label name="progress"/><label name="way"/>
         <box name="go"/><box name="get"/><box name="cover"/><box name="done"/><box name="here"/>)";
     constexpr const char* base = R"( _header="number" _count="count" _texture="picture" )";
     const auto make = [&](const std::string& kind, const std::string& links, SoftTask quest, int number = 1) {
@@ -322,7 +328,8 @@ TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
     ready.progressCurrent = 3;
     SoftTask taken = ready;
     taken.activated = false;
-    const std::string daily = R"(_buttonChange="go" _buttonGet="get" _block="cover" _done="done" _labelProgress="progress")";
+    const std::string daily =
+        R"(_buttonChange="go" _buttonGet="get" _block="cover" _done="done" _labelProgress="progress")";
     EXPECT_EQ(make("DailyItem", daily, quest), "go here 0/3");
     EXPECT_EQ(make("DailyItem", daily, ready), "get cover here 3/3");
     EXPECT_EQ(make("DailyItem", daily, taken), "cover done here 3/3");
@@ -340,7 +347,8 @@ TEST_F(Marathon, OtherListsOfferWhatTheirQuestsAllow) {
 
 TEST_F(Marathon, TabsFollowTheViewInWhichAllListsStand) {
     Quests().data.mainTasks.assign(5, std::make_shared<SoftTask>());
-    Write("Test/Tabs.xml", R"(<panel><QuestTabs _scrollView="list/View" _tasks="tasks" _daily="daily" _shades='"shade 1" "shade 2" "shade 3"' namePanel="title"/>
+    Write("Test/Tabs.xml",
+        R"(<panel><QuestTabs _scrollView="list/View" _tasks="tasks" _daily="daily" _shades='"shade 1" "shade 2" "shade 3"' namePanel="title"/>
         <label name="title"/><box name="shade 1" width="9" height="9"/><box name="shade 2" width="9" height="9"/><box name="shade 3" width="9" height="9"/>
         <view name="list" width="600" height="100"><box name="marathon" width="6000" height="90"/><box name="tasks" width="9" height="9"/><box name="daily" width="9" height="9"/></view></panel>)");
     const Ref<SceneObject> panel = Copy("Test/Tabs");
@@ -350,8 +358,8 @@ TEST_F(Marathon, TabsFollowTheViewInWhichAllListsStand) {
     EXPECT_EQ(Scenes::Find("daily")->Get<Widget>()->left.offset, 4485);
     const Ref<ScrollView> view = panel->GetBelow<ScrollView>();
     using enum QuestTabs::TaskState;
-    for (const auto& [place, shown, title] :
-        {std::tuple{0, Marathon, "1011"}, {3629, Marathon, "1011"}, {3631, Tasks, "1012"}, {4284, Tasks, "1012"}, {4286, Daily, "1013"}}) {
+    for (const auto& [place, shown, title] : {std::tuple{0, Marathon, "1011"}, {3629, Marathon, "1011"},
+             {3631, Tasks, "1012"}, {4284, Tasks, "1012"}, {4286, Daily, "1013"}}) {
         view->SetPosition({float(place), 0});
         RunFrames(1);
         EXPECT_EQ(tabs->State(), shown) << place;

@@ -11,7 +11,8 @@
 #include "Tools/Panels/PanelTables.h"
 #include "Waves.h"
 
-// Somebody plays on the harbor, with the tables and settings of the game, until his last life is over. All the while the rules hold.
+// Somebody plays on the harbor, with the tables and settings of the
+// game, until his last life is over. All the while the rules hold.
 struct Match : LoggedInWorld {
     static constexpr int inAWave = 15;
     Ref<ArenaController> arena;
@@ -61,7 +62,8 @@ struct Match : LoggedInWorld {
             if (nobodyFights) EXPECT_EQ(bot->state, BotState::GO_TO_NODE);
             if (int(came.size()) == inAWave && bots.size() <= 3) EXPECT_TRUE(bot->alwaysSeePlayer);
         }
-        if (std::abs(std::remainder(time, 5.)) > 0.2) EXPECT_GE(came.size(), std::min(inAWave, 5 + int(time / 5))) << "five at once, then one each 5 s";
+        if (std::abs(std::remainder(time, 5.)) > 0.2)
+            EXPECT_GE(came.size(), std::min(inAWave, 5 + int(time / 5))) << "five at once, then one each 5 s";
         framesWithFew = bots.size() < 3 && came.size() < inAWave ? framesWithFew + 1 : 0;
         EXPECT_LE(framesWithFew, 2) << "and besides, whenever fewer than three live";
         EXPECT_EQ(waves->EnemiesLeft(), inAWave - fallen);

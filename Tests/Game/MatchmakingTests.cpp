@@ -27,9 +27,11 @@ struct Matchmaking : LoggedInWorld {
     std::unique_ptr<RoomGame> me;
 
     Matchmaking() {
-        GameData::Load(R"({"Maps":{"Square":{"Modes":"4,7","MaxPlayers":"3"},"Tower":{"Modes":"4","MapLevel":"9","MaxPlayers":"3"}}})");
-        ConfigLoader::ConfigData = {{"RatingTierListAndroid", "0,5,12"}, {"Max_rating_range_valuesAndroid", "400,400,450"},
-            {"Room_Search_Rating_RangesAndroid", "120,250"}, {"Start_rating_ValuesAndroid", "800,900,1000"}, {"RoomLevelSpreadRange_", "3"}, {"TeamMaxDifference", "2"},
+        GameData::Load(
+            R"({"Maps":{"Square":{"Modes":"4,7","MaxPlayers":"3"},"Tower":{"Modes":"4","MapLevel":"9","MaxPlayers":"3"}}})");
+        ConfigLoader::ConfigData = {{"RatingTierListAndroid", "0,5,12"},
+            {"Max_rating_range_valuesAndroid", "400,400,450"}, {"Room_Search_Rating_RangesAndroid", "120,250"},
+            {"Start_rating_ValuesAndroid", "800,900,1000"}, {"RoomLevelSpreadRange_", "3"}, {"TeamMaxDifference", "2"},
             {"waitRoomsTimesAndroid", "0"}};
         Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
@@ -40,11 +42,13 @@ struct Matchmaking : LoggedInWorld {
         me->name = UserData::Name;
     }
     static RelayProperties Usual(const RelayProperties& changes = {}) {
-        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")}, {"IsCustomMap", false}, {"RoomRate", 1000}};
+        RelayProperties properties{{"Invis", false}, {"Mode", 4}, {"Level", 6}, {"Map", std::string("Square")},
+            {"IsCustomMap", false}, {"RoomRate", 1000}};
         properties.Merge(changes);
         return properties;
     }
-    static void Open(const RoomGame& host, const std::string& name, const RelayProperties& properties, RoomOptions options = {}) {
+    static void Open(
+        const RoomGame& host, const std::string& name, const RelayProperties& properties, RoomOptions options = {}) {
         options.name = name;
         options.maxPlayers = 3;
         options.properties = properties;
@@ -61,9 +65,11 @@ struct Matchmaking : LoggedInWorld {
 TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
     const std::string square = "Square";
     const std::vector<std::pair<RelayProperties, int>> fromWhen = {// how often he must have waited; -1: never
-        {Usual(), 0}, {Usual({{"RoomRate", 1119}}), 0}, {Usual({{"RoomRate", 1120}}), 2}, {Usual({{"RoomRate", 1399}}), 3}, {Usual({{"RoomRate", 1400}}), -1},
-        {Usual({{"Invis", true}}), -1}, {Usual({{"Level", 9}}), 0}, {Usual({{"Level", 10}}), -1}, {Usual({{"Level", 4}}), -1}, {Usual({{"Mode", 6}}), -1},
-        {Usual({{"Map", std::string("Nowhere")}}), -1}, {Usual({{"Map", std::string("Tower")}}), -1}, {{}, -1}};
+        {Usual(), 0}, {Usual({{"RoomRate", 1119}}), 0}, {Usual({{"RoomRate", 1120}}), 2},
+        {Usual({{"RoomRate", 1399}}), 3}, {Usual({{"RoomRate", 1400}}), -1}, {Usual({{"Invis", true}}), -1},
+        {Usual({{"Level", 9}}), 0}, {Usual({{"Level", 10}}), -1}, {Usual({{"Level", 4}}), -1},
+        {Usual({{"Mode", 6}}), -1}, {Usual({{"Map", std::string("Nowhere")}}), -1},
+        {Usual({{"Map", std::string("Tower")}}), -1}, {{}, -1}};
     for (const auto& [properties, wanted] : fromWhen) {
         Open(anna, "room", properties);
         lobby.TellOfRooms();
@@ -84,8 +90,8 @@ TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
 TEST_F(Matchmaking, NobodyIsLedWhereHeCantPlay) {
     const std::string nowhere = "Nowhere";
     const std::vector<std::pair<RelayProperties, RoomOptions>> traps{{Usual({{"Mode", 7}, {"Map", nowhere}}), {}},
-        {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}}, {Usual({{"Mode", 7}}), {.isOpen = false}}, {Usual({{"Mode", 7}}), {.password = "x"}},
-        {Usual({{"Mode", 4}}), {.password = "x"}}};
+        {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}}, {Usual({{"Mode", 7}}), {.isOpen = false}},
+        {Usual({{"Mode", 7}}), {.password = "x"}}, {Usual({{"Mode", 4}}), {.password = "x"}}};
     for (const auto& [properties, options] : traps) {
         Open(anna, "trap", properties, options);
         lobby.TellOfRooms();
@@ -159,8 +165,10 @@ TEST_F(Matchmaking, WhoeverWantsToTheIslandIsNotLedElsewhere) {
         Write("Scenes/Home.xml", "<scene/>");
         Scenes::Load("Home");
         Run(1);
-        anna.client->CreateRoom(
-            {.name = "trap", .maxPlayers = places, .properties = properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap", "isCreation"}});
+        anna.client->CreateRoom({.name = "trap",
+            .maxPlayers = places,
+            .properties = properties,
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap", "isCreation"}});
         lobby.TellOfRooms();
         RelayController::JoinMap(7, false);
         Run(3);
@@ -232,7 +240,8 @@ TEST_F(Matchmaking, NewcomersHelpTheTeamThatNeedsThem) {
     struct Case {
         int team, rate, otherTeam, otherRate, wanted;
     };
-    for (const Case& one : std::vector<Case>{{1, 900, 2, 900, 2}, {1, 900, 2, 1000, 1}, {1, 1000, 2, 900, 2}, {1, 100, 1, 100, 2}, {2, 2000, 2, 2000, 1}}) {
+    for (const Case& one : std::vector<Case>{{1, 900, 2, 900, 2}, {1, 900, 2, 1000, 1}, {1, 1000, 2, 900, 2},
+             {1, 100, 1, 100, 2}, {2, 2000, 2, 2000, 1}}) {
         anna.client->CreateRoom({.name = "teams"});
         ben.client->JoinRoom("teams");
         anna.client->SetMyProperties({{"Team", one.team}, {"Rate", one.rate}});
@@ -254,7 +263,8 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
     anna.client->CreateRoom({.name = "duel"});
     Relay::JoinRoom("duel");
     anna.client->SetMyProperties({{"Team", 2}, {"Rate", 800}});
-    const std::vector<std::pair<MatchResult, int>> changes = {{MatchResult::Win, 6}, {MatchResult::Lose, -11}, {MatchResult::Draw, -6}, {MatchResult::Leave, 0}};
+    const std::vector<std::pair<MatchResult, int>> changes = {
+        {MatchResult::Win, 6}, {MatchResult::Lose, -11}, {MatchResult::Draw, -6}, {MatchResult::Leave, 0}};
     for (const auto& [result, change] : changes) {
         const int before = rating.PlayerRating();
         anna.client->SetMyProperties({{"Rate", before - 200}});
@@ -282,7 +292,9 @@ TEST_F(Matchmaking, RatingsMoveByWhatWasToBeExpected) {
 }
 
 TEST_F(Matchmaking, AMatchCountsAsLostUntilItsRatingIsOnTheDisk) {
-    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { PostponeController::AddToTaskToSync(task); };
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) {
+        PostponeController::AddToTaskToSync(task);
+    };
     PostponeController::OpenAccount("his");
     Battle::Begin(GameMode::CapturePoint);
     const auto kept = [] { return StoredSettings::AllOfAccount("his"); };  // if the game is killed now

@@ -26,7 +26,8 @@ struct Menus : GameWorld {
 
     Menus() {
         for (const std::string name : {"Panel_Bank", "Panel_Options", "PanelInfo", "Logbook"})
-            Write("UI/Menu/" + name + ".xml", R"(<panel><SampleMenu HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
+            Write("UI/Menu/" + name + ".xml",
+                R"(<panel><SampleMenu HideList="model"/><panel name="inner" depth="4" active="false"/><box name="model"/></panel>)");
         menus = Make("Menus")->Add<MenuController>();
         RunFrames(1);
     }
@@ -50,7 +51,8 @@ struct Menus : GameWorld {
 TEST_F(Menus, LieOverEachOtherAndHideWhatWouldShowThrough) {
     const Ref<MenuBase> bank = Open(MenuType::Bank), info = Open(MenuType::InfoPanel);
     EXPECT_EQ(bank->BaseLayer(), 100);
-    EXPECT_EQ(info->BaseLayer(), 105) << "above the highest panel of the one below, also above one that is switched off";
+    EXPECT_EQ(info->BaseLayer(), 105)
+        << "above the highest panel of the one below, also above one that is switched off";
     EXPECT_EQ(info->HigestLayer(), 109);
     EXPECT_FALSE(bank->Object()->Child("model")->OwnActive());
 
@@ -68,7 +70,8 @@ TEST_F(Menus, LieOverEachOtherAndHideWhatWouldShowThrough) {
 TEST_F(Menus, StayOpenWhenTheKeyThatBroughtThemIsReleased) {
     Open(MenuType::Bank);
     menus->HideAll();
-    for (const auto& bring : std::vector<std::function<void()>>{[&] { Open(MenuType::InfoPanel); }, [&] { menus->UnHideAll(); }}) {
+    for (const auto& bring :
+        std::vector<std::function<void()>>{[&] { Open(MenuType::InfoPanel); }, [&] { menus->UnHideAll(); }}) {
         InputFeed::Press(Key::Escape);
         RunFrames(1);
         bring();
@@ -154,7 +157,8 @@ TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
 }
 
 TEST_F(Menus, HoldBackTheSmallWindows) {
-    Write("Test/popup.xml", R"(<panel><PopupWindowsController _menuController="/Stack"><_windows value="quit"/></PopupWindowsController>
+    Write("Test/popup.xml",
+        R"(<panel><PopupWindowsController _menuController="/Stack"><_windows value="quit"/></PopupWindowsController>
         <box name="Stack"><MenuController/></box>
         <box name="quit"><PopupUiHandler _panel="window" _windowName="QuitMenu"/><panel name="window"/></box></panel>)");
     menus->Object()->DestroyNow();

@@ -44,17 +44,22 @@ TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
         const std::string number = std::to_string(int(mode.mode));
         EXPECT_TRUE(mode.match->Is(ClassOf<BaseMatchController>()));
         EXPECT_FALSE(Maps::GetMapsAvailable(int(mode.mode)).empty()) << "no map in Maps.csv has the mode " << number;
-        for (const std::string& map : Maps::GetMapsAvailable(int(mode.mode))) EXPECT_TRUE(HasPlaces(map, mode.begins)) << map << " has no places " << mode.begins;
-        EXPECT_EQ(RoomRules::OfThisGame().hasBegun({{"Mode", int(mode.mode)}, {"PlannedZoneReducing", "the storm's"}}, 0), mode.gathersAll)
+        for (const std::string& map : Maps::GetMapsAvailable(int(mode.mode)))
+            EXPECT_TRUE(HasPlaces(map, mode.begins)) << map << " has no places " << mode.begins;
+        EXPECT_EQ(
+            RoomRules::OfThisGame().hasBegun({{"Mode", int(mode.mode)}, {"PlannedZoneReducing", "the storm's"}}, 0),
+            mode.gathersAll)
             << "the rooms don't know it as this row does: GathersAll in RoomRules.cpp";
         if (*mode.greeting) EXPECT_TRUE(HasText(mode.greeting));
         if (mode.match->Is(ClassOf<TimeDependedMatchController>()))
-            EXPECT_GT(ConfigurationValues::GetConfigIntByPlatform("TimeMatch" + number), 0) << "config.xml doesn't say how long it lasts";
+            EXPECT_GT(ConfigurationValues::GetConfigIntByPlatform("TimeMatch" + number), 0)
+                << "config.xml doesn't say how long it lasts";
         if (mode.result.empty()) continue;
         if (*mode.advice) EXPECT_TRUE(HasText(mode.advice));
         for (const ModeRules::Figure& figure : mode.result) EXPECT_TRUE(HasText(figure.text)) << figure.text;
         Battle::Begin(mode.mode);
         for (const MatchResult result : {MatchResult::Win, MatchResult::Lose})
-            EXPECT_GT(RewardCalculator::GetTotalCoins(result, 1000), 0) << "config.xml lacks what it pays: " << mode.Setting("MinExp") << " and the others";
+            EXPECT_GT(RewardCalculator::GetTotalCoins(result, 1000), 0)
+                << "config.xml lacks what it pays: " << mode.Setting("MinExp") << " and the others";
     }
 }

@@ -14,7 +14,8 @@ struct Music : GameWorld {
 };
 
 TEST_F(Music, EachSceneHasItsTrack) {
-    for (const char* const name : {"Harbor", "Arena", "Elsewhere"}) Write("Scenes/" + std::string(name) + ".xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    for (const char* const name : {"Harbor", "Arena", "Elsewhere"})
+        Write("Scenes/" + std::string(name) + ".xml", R"(<scene><object template="Sounds/Music"/></scene>)");
     PlayerSettings::SettingsMusic = false;
     Scenes::Load("Harbor");
     Run(1);
@@ -80,7 +81,9 @@ TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
         PlayerSettings::SettingsMusic = wanted;
         Run(0.1);
     }
-    EXPECT_EQ(std::ranges::count_if(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "music/battle-calm"; }), 1);
+    EXPECT_EQ(std::ranges::count_if(
+                  Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "music/battle-calm"; }),
+        1);
 }
 
 TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {

@@ -7,11 +7,13 @@
 
 struct NewsTests : LoggedInWorld {
     NewsTests() {
-        DAL::Settings::Init(Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+        DAL::Settings::Init(
+            Marrow::Enums::Store::GooglePlay, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
         Make("Menus")->Add<MenuController>();
     }
 
-    static NewsController::News Piece(int id, Marrow::Enums::NewsType type, const std::string& note, const std::string& picture = "") {
+    static NewsController::News Piece(
+        int id, Marrow::Enums::NewsType type, const std::string& note, const std::string& picture = "") {
         NewsController::News news;
         news.Id = int16_t(id);
         news.Type = type;
@@ -51,7 +53,8 @@ TEST_F(NewsTests, CountUntilTheListWasOpened) {
 
     MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
     EXPECT_EQ(NewsController::ShowAlertNews, 0);
-    EXPECT_EQ(StoredSettings::Account().Get(NewsController::PREFS_HISTORY_VIEWED, ""), "[1,2,3]") << "what the server no longer has is forgotten";
+    EXPECT_EQ(StoredSettings::Account().Get(NewsController::PREFS_HISTORY_VIEWED, ""), "[1,2,3]")
+        << "what the server no longer has is forgotten";
     EXPECT_EQ(Scenes::Find("rows")->ChildCount(), 3);
     CloseAll();
 
@@ -82,7 +85,8 @@ TEST_F(NewsTests, ComeAgainAfterAFailureAndInTheLastLanguage) {
 TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
     using enum Marrow::Enums::NewsType;
     const Answers pictures({Answers::With("", "404 Not Found")});
-    const Answers server({Reply({Piece(1, All, "one"), Piece(2, Announcement, "two", pictures.url), Piece(3, Announcement, "three")})});
+    const Answers server(
+        {Reply({Piece(1, All, "one"), Piece(2, Announcement, "two", pictures.url), Piece(3, Announcement, "three")})});
     Load(server);
     NewsController::Instance().OpenNewsPanel();
     EXPECT_EQ(Text("text"), "two");
@@ -102,5 +106,8 @@ TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
     EnterGarage();
     ASSERT_TRUE(RunUntil([] { return !NewsController::Instance().Messages().empty(); }));
     MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
-    EXPECT_TRUE(RunUntil([] { return std::ranges::count_if(Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2; }));
+    EXPECT_TRUE(RunUntil([] {
+        return std::ranges::count_if(
+                   Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2;
+    }));
 }

@@ -81,7 +81,9 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     StoredSettings::Protected().Set("MaxResolution", Vector2(1920, 1080));
     Vector2 resolution;
     int controls = 0;
-    Events::OnChangeResolution.Add({menus.Get(), [&](int width, int height) { resolution = {float(width), float(height)}; }});
+    Events::OnChangeResolution.Add({menus.Get(), [&](int width, int height) {
+                                        resolution = {float(width), float(height)};
+                                    }});
     Events::onChangeControl.Add({menus.Get(), [&] { controls++; }});
 
     At<DropDown>("resolution")->Choose(1);
@@ -110,7 +112,8 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
 TEST_F(OptionsPanel, AllThatOneReadsThereFollowsTheLanguage) {
     const auto read = [&] {
         std::vector<std::string> texts;
-        for (const Ref<Label>& label : panel->GetAllBelow<Label>(Switched::LeftOut)) texts.push_back(label->ShownText());
+        for (const Ref<Label>& label : panel->GetAllBelow<Label>(Switched::LeftOut))
+            texts.push_back(label->ShownText());
         return texts;
     };
     At<DropDown>("language")->SetValue("Русский");
@@ -217,7 +220,8 @@ TEST_F(OptionsPanel, TheLeftButtonIsBoundOnItsOwnRowOnly) {
     RunFrames(1);
     const auto click = [](const std::string& command) {
         for (const Ref<KeyInputButton>& row : Scenes::FindAll<KeyInputButton>())
-            if (row->command == command) InputFeed::MoveMouseTo(InterfaceRoot::Above(*row->Object()).ToPixels(row->Object()->Position()));
+            if (row->command == command)
+                InputFeed::MoveMouseTo(InterfaceRoot::Above(*row->Object()).ToPixels(row->Object()->Position()));
         Press(Key::Mouse0);
     };
     click("Reload");

@@ -67,13 +67,15 @@ struct OtherPlayersTests : CharacterWorld {
         anna.name = "Anna";
         anna.client->CreateRoom({.name = "square"});
         Relay::JoinRoom("square");
-        Write("Scenes/Field.xml", "<scene><object position=\"0 -0.5 0\"><BoxCollider _size=\"100 1 100\"/></object></scene>");
+        Write("Scenes/Field.xml",
+            "<scene><object position=\"0 -0.5 0\"><BoxCollider _size=\"100 1 100\"/></object></scene>");
         Scenes::Load("Field");
         RunFrames(3);
         me = Relay::Create("Player", {{0, 0, -5}, {}, {}})->Get<PlayerManager_2>();
         me->Rebirth(true);
         me->Object()->SetPosition({0, 0, -5});
-        anna.Say(Packed(ToRooms::Create, annas, false, std::string_view(Packed(std::string("Player"), Vector3(0, 0, 5), Quaternion(), std::vector<Value>()))));
+        anna.Say(Packed(ToRooms::Create, annas, false,
+            std::string_view(Packed(std::string("Player"), Vector3(0, 0, 5), Quaternion(), std::vector<Value>()))));
         for (const Ref<PlayerManager_2>& one : Scenes::FindAll<PlayerManager_2>())
             if (one != me) her = one;
         RunFrames(3);
@@ -82,7 +84,10 @@ struct OtherPlayersTests : CharacterWorld {
     void Calls(int view, const std::string& operation, const std::vector<Value>& arguments) {
         anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, view, std::string_view(Packed(operation, arguments))));
     }
-    void Tells(const PlayerState& state, double at) { anna.Say(Packed(ToRooms::State, at, std::vector<StateOfView>{{annas, Packed(std::string_view(Packed(state)))}})); }
+    void Tells(const PlayerState& state, double at) {
+        anna.Say(
+            Packed(ToRooms::State, at, std::vector<StateOfView>{{annas, Packed(std::string_view(Packed(state)))}}));
+    }
     int MyView() const { return me->Object()->Get<NetworkView>()->id; }
 };
 
@@ -145,7 +150,8 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     RoomGame partner{lobby, "3"};
     partner.client->JoinRoom("square");
     partner.client->SetMyProperties({{"Partner", true}});
-    partner.Say(Packed(ToRooms::Create, 3 << 16, false, std::string_view(Packed(std::string("Player"), Vector3(-35, 0, 5), Quaternion(), std::vector<Value>()))));
+    partner.Say(Packed(ToRooms::Create, 3 << 16, false,
+        std::string_view(Packed(std::string("Player"), Vector3(-35, 0, 5), Quaternion(), std::vector<Value>()))));
     EXPECT_FALSE(isSoughtAfter(2)) << "he is nearer to her";
     partner.Leave();
     EXPECT_TRUE(isSoughtAfter(1));
@@ -270,7 +276,8 @@ TEST_F(OtherPlayersTests, AreSeenInWhatTheyHavePainted) {
         EXPECT_EQ(seenIn(skin)->Path(), "painted");
         EXPECT_EQ(seenIn(skin)->SharedMaterial().MainTexture(), picture) << "it is read once";
     }
-    EXPECT_EQ(seenIn(std::string(TextureTexts::LongestSkin, 'x'))->Path(), "painted") << "the rooms let the longest one pass";
+    EXPECT_EQ(seenIn(std::string(TextureTexts::LongestSkin, 'x'))->Path(), "painted")
+        << "the rooms let the longest one pass";
 }
 
 TEST_F(OtherPlayersTests, TheSimpleVestHidesNoPaint) {
@@ -281,14 +288,16 @@ TEST_F(OtherPlayersTests, TheSimpleVestHidesNoPaint) {
         std::string skin;
         int suit;
         bool isSeen;
-    } cases[] = {{"Simple", painted, 0, false}, {"Simple", "skin9", 0, true}, {"Simple", painted, 2, true}, {"Speedy", painted, 0, true}};
+    } cases[] = {{"Simple", painted, 0, false}, {"Simple", "skin9", 0, true}, {"Simple", painted, 2, true},
+        {"Speedy", painted, 0, true}};
     for (const auto& [vest, skin, suit, isSeen] : cases) {
         anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Suits", suit}, {"Skin", skin}}));
         Calls(annas, "ChangeSkinRemote", {});
         Calls(annas, "WearClones", {"None", vest, "None", "None"});
         Run(5);  // nobody may change so often
         const auto models = her->playerSuit->Object()->GetAll<::Model>();
-        const bool isDrawn = std::ranges::any_of(models, [&](const Ref<::Model>& model) { return model->Path() == std::string("Body_") + vest; });
+        const bool isDrawn = std::ranges::any_of(
+            models, [&](const Ref<::Model>& model) { return model->Path() == std::string("Body_") + vest; });
         EXPECT_EQ(isDrawn, isSeen) << vest << " over " << skin.substr(0, 10) << " in suit " << suit;
         EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setBody, vest) << "he wears it all the same";
     }
@@ -302,10 +311,12 @@ TEST_F(OtherPlayersTests, ReadWithWhichUpgradesTheyWereKilled) {
     const auto read = [&] {
         Run(0.5);
         FollowKiller::onBegin(me->Object());  // as whom he has killed sees it
-        return Scenes::Find("killer power")->Get<Label>()->Text() + ", " + Scenes::Find("killer armor")->Get<Label>()->Text();
+        return Scenes::Find("killer power")->Get<Label>()->Text() + ", " +
+            Scenes::Find("killer armor")->Get<Label>()->Text();
     };
     const auto told = [](int power, int armor) {
-        return Localization::Text("Power") + " " + std::to_string(power) + ", " + Localization::Text("0587") + " " + std::to_string(armor);
+        return Localization::Text("Power") + " " + std::to_string(power) + ", " + Localization::Text("0587") + " " +
+            std::to_string(armor);
     };
     UserWeapons::Add("Weapon_1");
     UserArmors::Add("Body_Simple");
@@ -352,7 +363,8 @@ TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
     Run(6);
     UserSkinsCustom::AddSkin("skin5", UserSkinsCustom::DEFAULT_SKIN_DATA());
     UserSkinsCustom::Equip("skin5");
-    EXPECT_THAT(comesBack(), testing::ElementsAre("Skin", "ChangeSkinRemote", "CorrectPosition", "Rebirth", "WeaponName"));
+    EXPECT_THAT(
+        comesBack(), testing::ElementsAre("Skin", "ChangeSkinRemote", "CorrectPosition", "Rebirth", "WeaponName"));
     EXPECT_THAT(comesBack(), testing::ElementsAre("CorrectPosition", "Rebirth", "WeaponName"));
 }
 
@@ -376,7 +388,8 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     const auto shown = [&] { return her->playerSuit->Object()->GetBelow<::Model>()->tint.a; };
     Run(1);
     EXPECT_EQ(shown(), 1) << "where a wall is behind her the camera stands beside her";
-    EXPECT_FALSE(Physics::Ray(eyes->Object()->Position(), eyes->Object()->Forward(), 2.5f, ShoulderView::Walls())) << "and doesn't look at it";
+    EXPECT_FALSE(Physics::Ray(eyes->Object()->Position(), eyes->Object()->Forward(), 2.5f, ShoulderView::Walls()))
+        << "and doesn't look at it";
     build({0, 2, 5.8f}, {10, 4, 0.5f});
     for (const float side : {-0.8f, 0.8f}) build({side, 2, 5}, {0.5f, 4, 2});
     Run(1);
@@ -389,7 +402,8 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
     const float height = eyes->Object()->Position().y;
     her->playerSuit->Object()->Parent()->SetLocalPosition({0, -0.5f, 0});
     RunFrames(1);
-    EXPECT_NEAR(eyes->Object()->Position().y, height, 0.7f) << "her feet are in a step, and nobody looks from below the ground";
+    EXPECT_NEAR(eyes->Object()->Position().y, height, 0.7f)
+        << "her feet are in a step, and nobody looks from below the ground";
 }
 
 TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {
@@ -422,7 +436,9 @@ TEST_F(OtherPlayersTests, WalkSmoothlyOverABadLine) {
         const float way = float(now - start) * 6;
         if (now >= next) {
             next += 1 / 15.;
-            if (++count % 20 != 10) line.push_back({now + 0.1 + 0.03 * (count * 7 % 10) / 10, now, {.position = {way, 0, 5}, .heading = {1, 0}, .speed = 6}});
+            if (++count % 20 != 10)
+                line.push_back({now + 0.1 + 0.03 * (count * 7 % 10) / 10, now,
+                    {.position = {way, 0, 5}, .heading = {1, 0}, .speed = 6}});
         }
         while (!line.empty() && line[0].arrives <= now) {
             Tells(line[0].state, line[0].sentAt);
@@ -519,7 +535,9 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
 
 TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
     std::string killed;
-    Events::OnPlayerKill.Add([&](const auto& killer, const auto& target, const std::string&) { killed = killer->Id + " " + target->Nickname; });
+    Events::OnPlayerKill.Add([&](const auto& killer, const auto& target, const std::string&) {
+        killed = killer->Id + " " + target->Nickname;
+    });
     Calls(annas, "WeaponName", {"Weapon_23"});
     EXPECT_EQ(her->currWeapon->Object()->Parent(), her->playerSuit->wpn_right);
     EXPECT_FALSE(her->currWeapon->IsArmed) << "it is not in this player's hand";
@@ -574,11 +592,15 @@ struct OthersShots : OtherPlayersTests {
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             content.Take<int32_t>();
             content.Take<int32_t>();
-            if (message == ToGame::Created) heard.push_back((content.Take<bool>(), PacketReader(content.Take<std::string_view>()).Take<std::string>()));
-            if (message == ToGame::Called) heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+            if (message == ToGame::Created)
+                heard.push_back(
+                    (content.Take<bool>(), PacketReader(content.Take<std::string_view>()).Take<std::string>()));
+            if (message == ToGame::Called)
+                heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
     }
-    Ref<Whizzbang> SheSends(int number, const std::string& kind, const std::string& weapon, const Vector3& from, const Vector3& velocity) {
+    Ref<Whizzbang> SheSends(
+        int number, const std::string& kind, const std::string& weapon, const Vector3& from, const Vector3& velocity) {
         const std::string what = Packed("Whizzbangs/" + kind, from, Quaternion(), std::vector<Value>{weapon, velocity});
         anna.Say(Packed(ToRooms::Create, annas + number, false, std::string_view(what)));
         for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>())
@@ -685,11 +707,14 @@ TEST_F(OthersLies, HurtNobody) {
         float damage;
         bool isBelieved;
     };
-    for (const Hit& hit : {Hit{"with what she has in her hand", "Weapon_23", 12, true}, {"with what she had before", "Weapon_0", 40, true},
-             {"on the head, by a weapon with abilities", "Weapon_23", 30, true}, {"that no weapon does", "Weapon_23", 1000, false},
-             {"that heals, with a rifle", "Weapon_23", -10, false}, {"with what she never had", "Weapon_25", 10, false},
-             {"with a rocket that nobody sent off", "Weapon_40", 90, false}, {"with what isn't there", "Bomb", 1, false}, {"with nothing", "", 50, false},
-             {"of the storm", "Storm", 50, false}})
+    for (const Hit& hit :
+        {Hit{"with what she has in her hand", "Weapon_23", 12, true},
+            {"with what she had before", "Weapon_0", 40, true},
+            {"on the head, by a weapon with abilities", "Weapon_23", 30, true},
+            {"that no weapon does", "Weapon_23", 1000, false}, {"that heals, with a rifle", "Weapon_23", -10, false},
+            {"with what she never had", "Weapon_25", 10, false},
+            {"with a rocket that nobody sent off", "Weapon_40", 90, false}, {"with what isn't there", "Bomb", 1, false},
+            {"with nothing", "", 50, false}, {"of the storm", "Storm", 50, false}})
         EXPECT_EQ(Suffers(hit.damage, hit.weapon), hit.isBelieved ? hit.damage : 0) << hit.what;
 
     SheIsAt({0, 0, 60});
@@ -701,7 +726,8 @@ TEST_F(OthersLies, HurtNobody) {
     RoomGame eve(lobby, "3");
     eve.client->JoinRoom("square");
     Life::Mine().SetHealth(100);
-    eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(), std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
+    eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(),
+        std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
     EXPECT_EQ(Life::Mine().Health(), 100) << "who has no figure takes no part";
 }
 
@@ -723,7 +749,8 @@ struct OthersPace : OthersLies {
 };
 
 TEST_F(OthersPace, IsThatOfTheirWeaponsWhateverTheySay) {
-    for (const auto& [weapon, hitsOfShot, shots] : {std::tuple{"Weapon_35", 1, 8}, {"Weapon_30", 8, 14}, {"Weapon_20", 1, 115}}) {
+    for (const auto& [weapon, hitsOfShot, shots] :
+        {std::tuple{"Weapon_35", 1, 8}, {"Weapon_30", 8, 14}, {"Weapon_20", 1, 115}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
         hits = 0;
@@ -745,8 +772,10 @@ TEST_F(OthersPace, IsBelievedOverABadLine) {
         double shot = 0;
         hits = 0;
         for (int i = 1; shot < 15; i++) {
-            arrivals.push_back(std::max(arrivals.empty() ? 0 : arrivals.back(), shot + (i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3))));
-            shot += double(GameData::Number(weapon, "Rapid") + (i % GameData::Whole(weapon, "AmmoClip") ? 0 : GameData::Number(weapon, "reload")));
+            arrivals.push_back(
+                std::max(arrivals.empty() ? 0 : arrivals.back(), shot + (i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3))));
+            shot += double(GameData::Number(weapon, "Rapid") +
+                (i % GameData::Whole(weapon, "AmmoClip") ? 0 : GameData::Number(weapon, "reload")));
         }
         const int all = int(arrivals.size()) * hitsOfShot;
         for (double time = 0; !arrivals.empty(); time += 0.02) {
@@ -759,7 +788,8 @@ TEST_F(OthersPace, IsBelievedOverABadLine) {
     }
 }
 
-// She shoots at him for ten seconds in which his network is gone. Of that he suffers a magazine, and nobody takes the rest for a lie.
+// She shoots at him for ten seconds in which his network is gone. Of
+// that he suffers a magazine, and nobody takes the rest for a lie.
 TEST_F(OthersPace, IsBelievedForSomeSecondsAfterAGapInTheNetwork) {
     Calls(annas, "WeaponName", {"Weapon_20"});
     SheIsAt({0, 0, 5});
@@ -814,11 +844,12 @@ TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
     Life::Mine().SetArmor(0);
     Calls(MyView(), "GetDamage", {5, 1, "Weapon_35"});
     ASSERT_TRUE(Life::Mine().isOver);
-    for (int i = 0; i < 10; i++) EXPECT_TRUE(Witness::Of(her->Owner())->HitsIn(*me->Object()->Get<Witness>(), 5, "Weapon_35")) << i;
+    for (int i = 0; i < 10; i++)
+        EXPECT_TRUE(Witness::Of(her->Owner())->HitsIn(*me->Object()->Get<Witness>(), 5, "Weapon_35")) << i;
 }
 
-// What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island. The seconds are his own: they go on
-// while this game is slow.
+// What somebody can do at most in ten seconds who says all that he can, at each moment, with the best of the island.
+// The seconds are his own: they go on while this game is slow.
 TEST_F(OthersPace, LetsNobodyDoMoreThanTheBestShot) {
     LoadPanelTables();
     const auto secondsOf = [](const std::function<void()>& deed) {
@@ -826,7 +857,8 @@ TEST_F(OthersPace, LetsNobodyDoMoreThanTheBestShot) {
         deed();
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
     };
-    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 4500}, {"BR_Weapon_45", 3200}, {"BR_Weapon_15", 1600}, {"BR_Weapon_25", 6200}, {"BR_Weapon_52", 1300}}) {
+    for (const auto& [weapon, most] : {std::pair{"BR_Weapon_35", 4500}, {"BR_Weapon_45", 3200}, {"BR_Weapon_15", 1600},
+             {"BR_Weapon_25", 6200}, {"BR_Weapon_52", 1300}}) {
         Calls(annas, "WeaponName", {weapon});
         Run(4);
         suffered = 0;
@@ -866,7 +898,9 @@ TEST_F(OthersLies, LeaveTheDeadOnlyWhatTheyHadThrown) {
 
 TEST_F(OthersLies, LeaveTheDeadTheKillsOfWhatTheyHadThrown) {
     std::string killer;
-    PlayerHealth::onDeath.Add([&](const PlayerHealth::Participant& by, const auto&, const std::string&) { killer = by ? by->Nickname : "nobody"; });
+    PlayerHealth::onDeath.Add([&](const PlayerHealth::Participant& by, const auto&, const std::string&) {
+        killer = by ? by->Nickname : "nobody";
+    });
     SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 4}, {0, 0, -10});
     Calls(annas, "Death", {0, "Storm", Vector3()});
     her->Object()->SetActive(false);  // as on the island, after a while
@@ -884,7 +918,8 @@ TEST_F(OthersLies, ShootFromNowhereElseWhenNobodyKnowsWhereSheIs) {
 }
 
 TEST_F(OthersLies, CoverNobodysEyes) {
-    GameData::Load(R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
+    GameData::Load(
+        R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };
     const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -1});
     Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.8f), Vector3(), 2, "Eyes"});
@@ -917,10 +952,11 @@ TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
 TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
     const auto say = [&](const std::string& packet) { mine.client->Receive(packet); };
     say(Packed(ToGame::Destroyed, int32_t(MyView())));
-    say(Packed(
-        ToGame::Created, int32_t(2), int32_t(MyView() + 1), false, std::string_view(Packed(std::string("Player"), Vector3(), Quaternion(), std::vector<Value>()))));
+    say(Packed(ToGame::Created, int32_t(2), int32_t(MyView() + 1), false,
+        std::string_view(Packed(std::string("Player"), Vector3(), Quaternion(), std::vector<Value>()))));
     for (const int nobody : {2, 99})
-        say(Packed(ToGame::Called, int32_t(nobody), int32_t(MyView()), std::string_view(Packed("GetDamage", std::vector<Value>{1000, 1, ""}))));
+        say(Packed(ToGame::Called, int32_t(nobody), int32_t(MyView()),
+            std::string_view(Packed("GetDamage", std::vector<Value>{1000, 1, ""}))));
     RunFrames(3);
     ASSERT_TRUE(me);
     EXPECT_FALSE(me->dead());
@@ -932,7 +968,8 @@ TEST_F(OthersLies, TakeNobodyHisOwnFigure) {
 struct OthersNews : OtherPlayersTests {
     OthersNews() {
         Battle::Begin(GameMode::BattleRoyale);
-        Write("Test/Chat.xml", R"(<object><NetworkView id="998" calls="IncomingMessage"/><AppChatSendingController/></object>)");
+        Write("Test/Chat.xml",
+            R"(<object><NetworkView id="998" calls="IncomingMessage"/><AppChatSendingController/></object>)");
         Copy("Test/Chat");
         Copy("Interface/battle");
         RunFrames(2);
@@ -958,7 +995,8 @@ TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
     Calls(annas, "Rebirth", {false});
     Calls(annas, "Death", {0, "", Vector3()});
     RunFrames(1);
-    EXPECT_THAT(Lines(), testing::ElementsAre("Ben Anna", "Anna " + Localization::Text("StormKiller"))) << "who was dead before is no news";
+    EXPECT_THAT(Lines(), testing::ElementsAre("Ben Anna", "Anna " + Localization::Text("StormKiller")))
+        << "who was dead before is no news";
     Run(9);
     EXPECT_THAT(Lines(), testing::IsEmpty());
 }
@@ -989,7 +1027,8 @@ TEST_F(OthersNews, AreMessagesAsTheyWereWritten) {
 TEST_F(OthersNews, WhatThePlayerWritesTooFastWaitsForItsTurn) {
     std::vector<std::string> written;
     AppChatSendingController::onMessage.Add([&](const auto&, const std::string& text) { written.push_back(text); });
-    for (const char* const message : {"one", " ", "two", "three"}) AppChatSendingController::Instance->Broadcast(message);
+    for (const char* const message : {"one", " ", "two", "three"})
+        AppChatSendingController::Instance->Broadcast(message);
     EXPECT_THAT(written, testing::ElementsAre("one"));
     Run(2.5);
     EXPECT_THAT(written, testing::ElementsAre("one", "two"));

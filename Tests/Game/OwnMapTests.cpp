@@ -34,17 +34,22 @@ struct OwnMap : StartedGame {
     }
     // The services know the player as another game that signs in after this one.
     void SaveElsewhere(int blocks) {
-        const std::string id = DAL::Settings::AccountId(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
-        const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields, const HttpRequest::Fields& notes = {}) {
+        const std::string id = DAL::Settings::AccountId(),
+                          login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+        const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields,
+                             const HttpRequest::Fields& notes = {}) {
             const Http::Request request = Http::Post(services.root + path, fields, {}, notes);
             EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
             return request->Body();
         };
         Json entry;
-        ASSERT_TRUE(Json::Parse(ask("api/Account/Authorization", {{"data", login}}, DAL::Settings::SignInNotes), entry));
+        ASSERT_TRUE(
+            Json::Parse(ask("api/Account/Authorization", {{"data", login}}, DAL::Settings::SignInNotes), entry));
         MapCraftAPI::MapInfo info;
         info.Data = Json::Write(Pier(blocks));
-        ask(MapCraftAPI::Map.set, {{"token", entry["Token"].Text()}, {"data", Json::Write(Marrow::Common::AloneValueRequest<MapCraftAPI::MapInfo>("", info))}});
+        ask(MapCraftAPI::Map.set,
+            {{"token", entry["Token"].Text()},
+                {"data", Json::Write(Marrow::Common::AloneValueRequest<MapCraftAPI::MapInfo>("", info))}});
     }
 };
 
@@ -86,10 +91,13 @@ TEST_F(OwnMap, SaysFromWhichLevelOnOthersMayCome) {
     map.SetFinished(true);
     UserMaps::UpdateMapData(1, map, Texture(154, 256, Color::White));
     ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
-    for (const auto& [level, text] : {std::pair{1, Localization::Text("rooms.ownMapLevel", 4)}, {4, Localization::Text("builder.finished")}}) {
+    for (const auto& [level, text] :
+        {std::pair{1, Localization::Text("rooms.ownMapLevel", 4)}, {4, Localization::Text("builder.finished")}}) {
         UserData::Level = level;
         MainScreenController::SwitchToCraft();
-        EXPECT_TRUE(RunUntil([&] { return Scenes::Find("map state") && Scenes::Find("map state")->Get<Label>()->Text() == text; })) << level;
+        EXPECT_TRUE(RunUntil([&] {
+            return Scenes::Find("map state") && Scenes::Find("map state")->Get<Label>()->Text() == text;
+        })) << level;
     }
 }
 
@@ -98,14 +106,16 @@ TEST_F(OwnMap, ThatTheServicesCannotTakeIsNotLostInSilence) {
     Save(3);
     ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
     std::vector<std::string> impossible;
-    TransferController::onImpossible.Add([&](const DAL::DataTransportTask& change) { impossible.push_back(change.Route()); });
+    TransferController::onImpossible.Add(
+        [&](const DAL::DataTransportTask& change) { impossible.push_back(change.Route()); });
     Save(20'000);
     ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
     EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set));
     Save(20'001);
     Currency::Coins->SetUserBalance(UserData::Coins + 7);
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
-    EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set, MapCraftAPI::Map.set)) << "also when it went together with others";
+    EXPECT_THAT(impossible, testing::ElementsAre(MapCraftAPI::Map.set, MapCraftAPI::Map.set))
+        << "also when it went together with others";
     KillGame();
     EnterGarage();
     EXPECT_EQ(Saved(), 3);

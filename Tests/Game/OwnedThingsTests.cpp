@@ -81,9 +81,10 @@ struct Owner : StartedGame {
     // The server takes no changes, and still says what it has.
     void RefuseWrites() const {
         using namespace DAL::Legacy;
-        for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, WeaponsAPI::InUse, ArmorsAPI::All, ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom,
-                 SkinsAPI::Suites, SkinsAPI::Worn, ConsumableAPI::All, ConsumableAPI::InUse, EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points, BattleRoyaleAPI::Tags,
-                 BattleRoyaleAPI::Data, MapCraftAPI::Modules})
+        for (const DAL::Routes& routes : {UserAPI::Numbers, WeaponsAPI::All, WeaponsAPI::InUse, ArmorsAPI::All,
+                 ArmorsAPI::Worn, SkinsAPI::Simple, SkinsAPI::Custom, SkinsAPI::Suites, SkinsAPI::Worn,
+                 ConsumableAPI::All, ConsumableAPI::InUse, EmotionsAPI::All, ShardsAPI::All, UpgradesAPI::Points,
+                 BattleRoyaleAPI::Tags, BattleRoyaleAPI::Data, MapCraftAPI::Modules})
             Fault(std::string("500 ") + routes.set + " 1000000");
     }
     void MendAll() const {
@@ -109,7 +110,9 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
         BlueprintController& blueprints = BlueprintController::Instance();
         switch (Random::Between(0, 11)) {
             case 0:
-                return PrizeManager::GetReward(Any<PrizeType>({GOLD, GEM, KEY, BUILD_MODULE, ROYALE_TAG, UPGRADE_POINTS}), "", amount, CurrencyLogCategory::CHEST);
+                return PrizeManager::GetReward(
+                    Any<PrizeType>({GOLD, GEM, KEY, BUILD_MODULE, ROYALE_TAG, UPGRADE_POINTS}), "", amount,
+                    CurrencyLogCategory::CHEST);
             case 1:
                 return PrizeManager::GetReward(PrizeManager::GetItemType(item), item, 1, CurrencyLogCategory::CHEST);
             case 2:
@@ -125,7 +128,8 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
             case 7:
                 return blueprints.AddGunSet(amount);
             case 8:
-                ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeManager::GetItemType(item), item});
+                ShopPurchaseManager::Buy(Price::GetPrice(amount, Currency::Coins), CurrencyLogCategory::BUY_GOODS,
+                    Prize{PrizeManager::GetItemType(item), item});
                 break;
             default:
                 PutOnSomething();
@@ -136,7 +140,8 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
         std::vector<std::string> his = items;
         std::erase_if(his, [](const std::string& item) {
             const ItemKind& kind = ItemKind::OfItem(item);
-            return !kind.wear || !(kind.amount ? kind.amount(item) > 0 : PrizeManager::CheckWeHaveThis(kind.type, item));
+            return !kind.wear ||
+                !(kind.amount ? kind.amount(item) > 0 : PrizeManager::CheckWeHaveThis(kind.type, item));
         });
         if (his.empty()) return;
         const std::string& item = Any(his);
@@ -158,7 +163,8 @@ struct OwnedThings : Owner, testing::WithParamInterface<int> {
                 RefuseWrites();
                 break;
             default:
-                Fault(Any<std::string>({"500", "blank", "cut", "nonsense", "404"}) + " * " + std::to_string(Random::Between(1, 9)));
+                Fault(Any<std::string>({"500", "blank", "cut", "nonsense", "404"}) + " * " +
+                    std::to_string(Random::Between(1, 9)));
         }
     }
 };
@@ -190,15 +196,17 @@ TEST_P(OwnedThings, AreStillThereTheNextDay) {
 }
 INSTANTIATE_TEST_SUITE_P(Evenings, OwnedThings, testing::Range(1, 7));
 
-// One item of each kind and one upgrade of each, while now this and now that goes wrong. On the next start the whole account is as it was before,
-// or as he saw it afterwards.
+// One item of each kind and one upgrade of each, while now this and now that goes wrong. On the next start the whole
+// account is as it was before, or as he saw it afterwards.
 TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
     EnterGarage();
     FindItems();
     AddToPlayer::AddCoins(20000);
     AddToPlayer::AddEnergy(2000);
     AddToPlayer::AddRoyaleTags(2000);
-    const auto isAllSent = [] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); };
+    const auto isAllSent = [] {
+        return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate();
+    };
     ASSERT_TRUE(RunUntil(isAllSent));
     const auto isSent = [this] {
         const size_t before = services.Asked().size();
@@ -268,7 +276,8 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
                 if (item.Kind().amount) item.Kind().wear(item.ItemId);
                 return true;
             });
-            if (item.Kind().upgrade) check("an upgrade of " + item.ItemId, [&] { return (item.IsOwned() || item.Buy()) && item.Upgrade(); });
+            if (item.Kind().upgrade)
+                check("an upgrade of " + item.ItemId, [&] { return (item.IsOwned() || item.Buy()) && item.Upgrade(); });
         }
     }
     check("an upgrade of what everybody has", [] { return ShopItem(PrizeType::ARMOR, "Body_Simple").Upgrade(); });
@@ -291,7 +300,8 @@ TEST_F(Owner, PlaysOnAtServicesThatAreOlderThanHisGame) {
     AddToPlayer::AddCoins(7);
     ASSERT_TRUE(RunUntil(isAllSent)) << "what they can't take is dropped";
     const Prize emote{.type = PrizeType::EMOTION, .prizeId = "Emotion10"};
-    EXPECT_FALSE(ShopPurchaseManager::Buy(Price::GetPrice(5, Currency::Coins), CurrencyLogCategory::DAILY_GIFT, emote)) << "he would pay for what he loses";
+    EXPECT_FALSE(ShopPurchaseManager::Buy(Price::GetPrice(5, Currency::Coins), CurrencyLogCategory::DAILY_GIFT, emote))
+        << "he would pay for what he loses";
     KillGame();
     EnterGarage();
     EXPECT_EQ(UserData::Coins, before + 14);
@@ -303,7 +313,9 @@ TEST_F(Owner, KeepsWhatHeIsGivenWhileTheServerCantSayWhatHeHas) {
     Fault(std::string("500 ") + DAL::Legacy::WeaponsAPI::All.get + " 1000000");
     EnterGarage();
     RunFrames(1);
-    const auto isShown = [](const std::string& text) { return std::ranges::any_of(Scenes::FindAll<Label>(), [&](const auto& label) { return label->Text() == text; }); };
+    const auto isShown = [](const std::string& text) {
+        return std::ranges::any_of(Scenes::FindAll<Label>(), [&](const auto& label) { return label->Text() == text; });
+    };
     EXPECT_TRUE(isShown("loading"));
     AddToPlayer::AddCoins(7);
     AddToPlayer::AddWeapon("Weapon_50");
@@ -347,7 +359,8 @@ TEST_F(Owner, ReadsWhetherTheServicesHaveWhatHeSaves) {
     Messages::onShow.Add([&](const std::string& text, float) { told = text; });
     const std::string route = UserSkinsCustom::Server.set;
     const std::string painted = PaintedSkins().at(0), tooBig(150'000, 'A');
-    for (const auto& [skin, fault, text] : {std::tuple(painted, "", "0048"), {tooBig, "", "notice.refused"}, {painted, "cut ", "notice.unsent"}}) {
+    for (const auto& [skin, fault, text] :
+        {std::tuple(painted, "", "0048"), {tooBig, "", "notice.refused"}, {painted, "cut ", "notice.unsent"}}) {
         if (*fault) Fault(fault + route + " 1000");
         told.clear();
         UserSkinsCustom::AddSkin("CustomSkin2", skin);
@@ -373,7 +386,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     Fault(std::string("1000 ") + DAL::Legacy::UserAPI::Numbers.set);
     AddToPlayer::AddCoins(5);
     EXPECT_TRUE(ShopPurchaseManager::MaySell());
-    EXPECT_TRUE(RunUntil([] { return !ShopPurchaseManager::MaySell(); })) << "he would lose it if another game had the account";
+    EXPECT_TRUE(RunUntil([] { return !ShopPurchaseManager::MaySell(); }))
+        << "he would lose it if another game had the account";
     ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
     EXPECT_TRUE(ShopPurchaseManager::MaySell());
     EXPECT_NE(DAL::Settings::Token, token);
@@ -381,8 +395,10 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
 
     using namespace Lumo::Client::Mediator;
     ASSERT_TRUE(RunUntil([] { return SessionApi::CurrentConnectStatus() == ConnectStatus::ReceivingMessages; }));
-    const std::string id = DAL::Settings::AccountId(), login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
-    const Http::Request other = Http::Post(services.root + "api/Account/Authorization", {{"data", login}}, {}, DAL::Settings::SignInNotes);
+    const std::string id = DAL::Settings::AccountId(),
+                      login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+    const Http::Request other =
+        Http::Post(services.root + "api/Account/Authorization", {{"data", login}}, {}, DAL::Settings::SignInNotes);
     const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});
     ASSERT_TRUE(RunUntil([&] { return other->IsDone() && notice->IsDone(); }));
     std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the game's time runs faster than the notice
@@ -394,7 +410,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
     Run(60);
     Json entry;
     ASSERT_TRUE(Json::Parse(other->Body(), entry));
-    EXPECT_THAT(askServer(entry["Token"].Text()), testing::HasSubstr(isKnown(55))) << "only the other game changes anything now";
+    EXPECT_THAT(askServer(entry["Token"].Text()), testing::HasSubstr(isKnown(55)))
+        << "only the other game changes anything now";
     StoredSettings::Account().Set("TaskList", "of the other game");
     TransferController::StopTransfer();
     EXPECT_EQ(StoredSettings::Account().Get("TaskList", ""), "of the other game") << "it may have the same folder";
@@ -428,7 +445,8 @@ TEST_F(Owner, ReplacesNoBlueprintsThatCantBeRead) {
     EnterGarage();
     const auto save = [](const char* blueprints) {
         DAL::Legacy::BattleRoyaleAPI::Set(blueprints);
-        ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); }));
+        ASSERT_TRUE(RunUntil(
+            [] { return TransferController::Instance().Waiting().empty() && !PostponeController::NeedUpdate(); }));
     };
     save(R"({\"g\":7})");
     KillGame();

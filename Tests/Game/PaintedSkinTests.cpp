@@ -5,8 +5,12 @@
 #include "UserSkinsCustom.h"
 
 struct PaintedSkinTests : GameWorld {
-    static std::string Shown(const std::string& skin) { return TextureTexts::ConvertTextureToString(TextureTexts::ConverStringToTexture(skin)); }
-    static std::string Filled(int width, int height, const Color& color) { return TextureTexts::ConvertTextureToString(Texture(width, height, color)); }
+    static std::string Shown(const std::string& skin) {
+        return TextureTexts::ConvertTextureToString(TextureTexts::ConverStringToTexture(skin));
+    }
+    static std::string Filled(int width, int height, const Color& color) {
+        return TextureTexts::ConvertTextureToString(Texture(width, height, color));
+    }
 };
 
 TEST_F(PaintedSkinTests, AreShownAsTheyArePainted) {

@@ -57,7 +57,8 @@ struct PanelParts : GameWorld {
 };
 
 TEST_F(PanelParts, ATooltipStaysUntilTheNextPress) {
-    Open(R"(<Button name="map" text="?" left="0"><ShowTooltip text="@map.locked 12"/></Button><Button name="quiet" text="?" right="0"><ShowTooltip/></Button>)");
+    Open(
+        R"(<Button name="map" text="?" left="0"><ShowTooltip text="@map.locked 12"/></Button><Button name="quiet" text="?" right="0"><ShowTooltip/></Button>)");
     Click("map");
     EXPECT_EQ(Tooltip(), "This map opens at level 12.");
     Mouse("map", true);
@@ -70,7 +71,8 @@ TEST_F(PanelParts, ATooltipStaysUntilTheNextPress) {
 
 TEST_F(PanelParts, HintsNameTheKeyOfTheirCommand) {
     KeyInputKeeper::Init("");
-    Open(R"(<KeyOf name="reload" command="Reload"/><row name="fixed"><UIHintWebGL title="1"/><label text="One"/></row>)");
+    Open(
+        R"(<KeyOf name="reload" command="Reload"/><row name="fixed"><UIHintWebGL title="1"/><label text="One"/></row>)");
     const auto shown = [](const char* name) { return Find(name)->GetBelow<Label>()->Text(); };
     EXPECT_EQ(shown("reload"), "R");
     EXPECT_EQ(shown("fixed"), "One");
@@ -117,10 +119,13 @@ TEST_F(PanelParts, OneRadioButtonIsChosenAndLockedOnesOnlyAnswer) {
 }
 
 TEST_F(PanelParts, ThePressedOneOfPlainButtonsHasAnotherColor) {
-    Open(R"(<row name="pages"><RadioGroup _normal="#101010" _pressed="#ff0000"/><Button name="guns" text="Guns"/><Button name="armor" text="Armor"/></row>)");
+    Open(
+        R"(<row name="pages"><RadioGroup _normal="#101010" _pressed="#ff0000"/><Button name="guns" text="Guns"/><Button name="armor" text="Armor"/></row>)");
     Find("pages")->Get<RadioGroup>()->PressButtonByName("guns");
     Click("armor");
-    const auto color = [](const char* name, ButtonState state) { return PrintText(Find(name)->Get<Button>()->ColorIn(state)); };
+    const auto color = [](const char* name, ButtonState state) {
+        return PrintText(Find(name)->Get<Button>()->ColorIn(state));
+    };
     EXPECT_EQ(color("guns", ButtonState::Normal), color("armor", ButtonState::Hover));
     EXPECT_EQ(color("armor", ButtonState::Normal), color("guns", ButtonState::Hover));
     EXPECT_NE(color("guns", ButtonState::Normal), color("armor", ButtonState::Normal));
@@ -167,7 +172,8 @@ TEST_F(PanelParts, TheIconOfATabKeepsItsShape) {
 }
 
 TEST_F(PanelParts, ChildrenShareTheWidthOfTheirTable) {
-    Open(R"(<box name="fitted" width="300" height="10"><UITableFitter/><box/><box/><box/><box/><box active="false"/></box>
+    Open(
+        R"(<box name="fitted" width="300" height="10"><UITableFitter/><box/><box/><box/><box/><box active="false"/></box>
         <box name="watched" width="300" height="10"><Table columns="0"/><UITableExtension _container="."/><box/><box/><box/><box/></box>)");
     const auto widthIn = [](const char* table) { return Find(table)->Child(0)->Get<Widget>()->Width(); };
     EXPECT_EQ(widthIn("fitted"), 74);
@@ -180,7 +186,8 @@ TEST_F(PanelParts, ChildrenShareTheWidthOfTheirTable) {
 }
 
 TEST_F(PanelParts, ASwitcherShowsOneChildAfterAnother) {
-    Open(R"(<box name="tips"><SceneObjectSwitcher _switchTime="2"/><box name="0"/><box name="1"/><box name="2"/></box>)");
+    Open(
+        R"(<box name="tips"><SceneObjectSwitcher _switchTime="2"/><box name="0"/><box name="1"/><box name="2"/></box>)");
     for (const char* shown : {"0", "1", "2", "0"}) {
         EXPECT_THAT(Seen("tips"), ElementsAre(shown));
         Run(2);
@@ -192,7 +199,8 @@ TEST_F(PanelParts, ASwitcherShowsOneChildAfterAnother) {
 }
 
 TEST_F(PanelParts, TeamsHaveColorsWhereOthersPlay) {
-    const char* panel = R"(<picture name="flag" of="plain" color="#ffffff"><ChangeTeamColor type="Color" blueColor="#0000ff" redColor="#ff0000"/></picture>)";
+    const char* panel =
+        R"(<picture name="flag" of="plain" color="#ffffff"><ChangeTeamColor type="Color" blueColor="#0000ff" redColor="#ff0000"/></picture>)";
     const auto color = [] { return Find("flag")->Get<Widget>()->Color(); };
     Open(panel);
     Events::ChangeTeamColor(1);
@@ -210,7 +218,8 @@ TEST_F(PanelParts, TeamsHaveColorsWhereOthersPlay) {
 }
 
 TEST_F(PanelParts, AWindowOfOffersMarksTheChosenOneAndOpensWhatIsThere) {
-    Open(R"(<row><box name="one"><OfferButton selector="mark"/><box name="mark"/></box><box name="two"><OfferButton selector="mark"/><box name="mark"/></box></row>
+    Open(
+        R"(<row><box name="one"><OfferButton selector="mark"/><box name="mark"/></box><box name="two"><OfferButton selector="mark"/><box name="mark"/></box></row>
         <row><box name="card"><UIItemSlotSelectable _myWidget="." _selector="frame"/><box name="frame"/></box>
             <box name="other"><UIItemSlotSelectable _myWidget="." _selector="frame"/><box name="frame"/></box></row>
         <box name="crystal"><TimedOffer type="Crystal"/><PanelOffersOpener/></box>)");
@@ -239,16 +248,20 @@ TEST_F(PanelParts, WhatIsCarriedOverTheEdgeShrinks) {
     const Ref<SceneObject> goods = Make("goods", Find("strip"));
     goods->Add<HideObjectShop>();
     const auto sizeAt = [&](float place) {  // 0 and 1: the sides of the screen
-        const auto pixels = [&](float x) { return InterfaceRoot::Above(*goods).ToPixels(Find("strip")->WorldPose().Point({x, 0, 0})).x; };
+        const auto pixels = [&](float x) {
+            return InterfaceRoot::Above(*goods).ToPixels(Find("strip")->WorldPose().Point({x, 0, 0})).x;
+        };
         goods->SetLocalPosition({(place * float(Screen::Width()) - pixels(0)) / (pixels(1) - pixels(0)), 0, 0});
         RunFrames(1);
         return goods->LocalScale().x;
     };
-    for (const auto& [place, size] : {std::pair{0.5f, 1.f}, {-0.02f, 0.5f}, {1.05f, 0.f}, {0.99f, 1.f}}) EXPECT_NEAR(sizeAt(place), size, 0.01f) << place;
+    for (const auto& [place, size] : {std::pair{0.5f, 1.f}, {-0.02f, 0.5f}, {1.05f, 0.f}, {0.99f, 1.f}})
+        EXPECT_NEAR(sizeAt(place), size, 0.01f) << place;
 }
 
 TEST_F(PanelParts, AShopOfOneBattleKeepsItsButtonsTogetherAndHandsTurnWhatItShows) {
-    Open(R"(<row name="ways" gap="8"><CategoryButtons guns="guns" armor="armor" hero="hero" consumable="supplies" battleRoyal="royale"/>
+    Open(
+        R"(<row name="ways" gap="8"><CategoryButtons guns="guns" armor="armor" hero="hero" consumable="supplies" battleRoyal="royale"/>
             <box name="guns"/><box name="armor"/><box name="hero"/><box name="supplies"/><box name="royale"/></row>
         <box name="hand" width="100" height="100"><RotateOnSwipe rotateObject="thing" speed="2"/><box name="thing"/></box>)");
     EXPECT_THAT(Seen("ways"), ElementsAre("hero", "royale"));
@@ -270,7 +283,8 @@ struct Blinking : PanelParts {
     bool done = false;
     Ref<SceneObject> craft;
     Blinking() {
-        Open(R"(<box name="craft" width="100" height="60"><label text="Craft"/></box><box name="hint" width="10" height="10" active="false"/>)");
+        Open(
+            R"(<box name="craft" width="100" height="60"><label text="Craft"/></box><box name="hint" width="10" height="10" active="false"/>)");
         craft = Find("craft");
     }
     float Alpha() const { return craft->Get<Widget>()->Alpha(); }

@@ -37,9 +37,11 @@ TEST_F(Panels, AllTextsHaveRoomInEachLanguageAndOnEachScreen) {
                     Screen::SetSize(width, height);
                     if (!std::exchange(isOpen, !isPhone)) sample.Show();
                     else RunFrames(3);
-                    const std::string screen = std::to_string(width) + "x" + std::to_string(height) + (isPhone ? " as a phone" : "");
+                    const std::string screen =
+                        std::to_string(width) + "x" + std::to_string(height) + (isPhone ? " as a phone" : "");
                     for (const std::string& error : TakeErrors()) faults += sample.Name() + ": " + error + "\n";
-                    for (const std::string& fault : PanelFaults::Find()) faults += sample.Name() + ", " + language + ", " + screen + ": " + fault + "\n";
+                    for (const std::string& fault : PanelFaults::Find())
+                        faults += sample.Name() + ", " + language + ", " + screen + ": " + fault + "\n";
                 }
             }
         }
@@ -56,7 +58,8 @@ TEST_F(Panels, FaultsAreFound) {
         {R"(<label text="Far too long for this" width="60"/>)", "is cut by"},
         {R"(<label text="Out there" left="-30"/>)", "leaves the screen"},
         {R"(<box back="panel" left="1270" width="100" height="100"/>)", "leaves the screen by 90"},
-        {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)", "sticks out of its frame"},
+        {R"(<box back="pad" width="200" height="40"><label text="one two three four five six seven" width="120" lines="3"/></box>)",
+            "sticks out of its frame"},
         {R"(<label text="One"/><label text="Two"/>)", "lies over \"One\""},
         {R"(<label text="Hidden"/><icon of="coins" size="24"/>)", "is covered by"},
         {R"(<Button name="back" width="90"/><Button width="90" x="80"/>)", "lies over back by 10"},
@@ -69,8 +72,8 @@ TEST_F(Panels, FaultsAreFound) {
         EXPECT_THAT(PanelFaults::Find(), testing::Contains(HasSubstr(fault))) << panel;
         shown->DestroyNow();
     }
-    Write(
-        "Test/fine.xml", R"(<panel><view name="list" width="300" height="100"><column><Line text="1" width="200"/><Line text="2" width="200"/></column></view></panel>)");
+    Write("Test/fine.xml",
+        R"(<panel><view name="list" width="300" height="100"><column><Line text="1" width="200"/><Line text="2" width="200"/></column></view></panel>)");
     Copy("Test/fine");
     RunFrames(1);
     EXPECT_THAT(PanelFaults::Find(), ElementsAre());

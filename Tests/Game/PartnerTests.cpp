@@ -36,7 +36,8 @@ struct PartnerTests : CharacterWorld {
     void BringIsland() {
         mind->Destroy();
         Scenes::Find("Floor")->DestroyNow();
-        Write("Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
+        Write(
+            "Test/Island.xml", R"(<object><Model path="island"/><MeshCollider/><Surroundings map="island"/></object>)");
         Copy("Test/Island");
     }
 };
@@ -188,7 +189,8 @@ struct ScavengerTests : PartnerTests {
         me->WeaponName("BR_Weapon_82");
     }
     void Lay(const std::string& item, TYPEOBJECT type, const Vector3& place) const {
-        battle->AddInSceneObjList(GameData::Whole(item, type == TYPEOBJECT::RESOURCE_CONTAINER ? "id" : "ItemID"), place, {}, type);
+        battle->AddInSceneObjList(
+            GameData::Whole(item, type == TYPEOBJECT::RESOURCE_CONTAINER ? "id" : "ItemID"), place, {}, type);
     }
 };
 
@@ -207,7 +209,8 @@ TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
     Make()->Add<StormController>();
     Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {away, 0.5f, 0});
     const auto play = [&](int64_t secondsLeft) {
-        const ZoneCycles now{.radius = 80}, next{.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + secondsLeft, .radius = 20};
+        const ZoneCycles now{.radius = 80},
+            next{.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + secondsLeft, .radius = 20};
         float farthest = 0;
         for (int i = 0; i < 100; i++) {
             BattleRoyaleTimer::onStorm(now, next, 0);
@@ -283,7 +286,8 @@ TEST_F(ScavengerTests, WaitsForTheLastOneWhereHeHasToComeIn) {
     Wall({0, 2, away - 2}, {12, 6, 0.3f});
     float nearest = radius;
     for (int i = 0; i < 600; i++) {
-        BattleRoyaleTimer::onStorm({.radius = 80}, {.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + 25, .radius = radius}, 0);
+        BattleRoyaleTimer::onStorm(
+            {.radius = 80}, {.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + 25, .radius = radius}, 0);
         Run(0.1);
         if (i > 450) nearest = std::min(nearest, me->Object()->Position().z);
     }
@@ -312,7 +316,9 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     EXPECT_EQ(UserData::Level, 12);
     EXPECT_GE(UserData::Score, LevelController::GetExpByLevel(12));
     EXPECT_NE(BattleRoyaleEquipData::CurFlierID(), BattleRoyaleEquipData::DEFAULT_FLIER);
-    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }), 5);
+    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(),
+                  [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }),
+        5);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
     UserData::Coins = 20;
@@ -340,5 +346,6 @@ TEST_F(ScavengerTests, NewcomersMeetNewcomers) {
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {
-    for (int i = 0; i < 20; i++) EXPECT_THAT(PlayerNameGenerator::RandomName(), testing::ContainsRegex("^[A-Z][a-z]+[0-9]{1,3}$"));
+    for (int i = 0; i < 20; i++)
+        EXPECT_THAT(PlayerNameGenerator::RandomName(), testing::ContainsRegex("^[A-Z][a-z]+[0-9]{1,3}$"));
 }

@@ -16,20 +16,23 @@ namespace {
     float Speed() { return PlayerSpeedController::GetPlayerSpeed() / 6.6f; }
 }
 
-// Abilities of weapons and armor in the hands and on the body of a player. Each is given with its numbers: Value, ExtraValue, Time.
+// Abilities of weapons and armor in the hands and on the body of a
+// player. Each is given with its numbers: Value, ExtraValue, Time.
 struct Perks : CharacterWorld {
     Perks() { Run(4); }  // the protection of the first seconds is over
 
     static std::string Row(Perk::Type type, float value, float extra, float time) {
-        const auto field = [](const char* name, float number) { return "\"" + std::string(name) + "\":\"" + std::to_string(number) + "\""; };
-        return R"("ItemPerks":{"ItemPerk_)" + std::to_string(int(type)) + "\":{" + field("Value", value) + "," + field("ExtraValue", extra) + "," + field("Time", time) +
-               "}}";
+        const auto field = [](const char* name, float number) {
+            return "\"" + std::string(name) + "\":\"" + std::to_string(number) + "\"";
+        };
+        return R"("ItemPerks":{"ItemPerk_)" + std::to_string(int(type)) + "\":{" + field("Value", value) + "," +
+            field("ExtraValue", extra) + "," + field("Time", time) + "}}";
     }
     void Give(Perk::Type type, float value, float extra = 0, float time = 0) {
         GameData::Load("{" + Row(type, value, extra, time) + R"(,"Guns":{
             "Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"50","model":"pistol","kind":"Gun"},
             "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun","scope":"2","sniper":"1","reload":"0.5","Perk":")" +
-                       std::to_string(int(type)) + "\"}}}");
+            std::to_string(int(type)) + "\"}}}");
         me->Disarm();
         me->WeaponName("Weapon_23");
         Ammo::clipCounts["Weapon_23"] = 2;
@@ -39,7 +42,8 @@ struct Perks : CharacterWorld {
     }
     // Two pieces of a set with this ability, or all four.
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
-        GameData::Load("{" + Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
+        GameData::Load("{" + Row(type, value, extra, time) +
+            R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
             "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},"Body_A":{"Type":"Body","SetName":"A","AP":"20"}},
             "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"},"Torch":{"pain":"burn"}}})");
         ArmorController::LoadArmorList();
@@ -77,8 +81,9 @@ TEST_F(Perks, WorkForSomeTimeAfterAKill) {
         return float(Ammo::clipCounts["Weapon_23"]);
     };
     for (const Case& one :
-        {Case{Perk::Type::Collector, 50, health, 50, 100, 100}, {Perk::Type::Sprinter, 30, Speed, 1, 1.3f, 1}, {Perk::Type::SmartReload, 0, clip, 2, 5, 5},
-            {Perk::Type::TasteVictory, 25, Attack, 1, 1.25f, 1}, {Perk::Type::ReserveAmmo, 0, endless, 1, 1, 0}, {Perk::Type::None, 50, Attack, 1, 1, 1}}) {
+        {Case{Perk::Type::Collector, 50, health, 50, 100, 100}, {Perk::Type::Sprinter, 30, Speed, 1, 1.3f, 1},
+            {Perk::Type::SmartReload, 0, clip, 2, 5, 5}, {Perk::Type::TasteVictory, 25, Attack, 1, 1.25f, 1},
+            {Perk::Type::ReserveAmmo, 0, endless, 1, 1, 0}, {Perk::Type::None, 50, Attack, 1, 1, 1}}) {
         Give(one.perk, one.value, 0, 4);
         Kill("Weapon_1");
         Kill("Weapon_23", "7");
@@ -107,8 +112,8 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
         if (me->currWeapon->IsScopeEnabled() != on) me->currWeapon->Scope();
     };
     const auto undress = [](bool on) { ArmorController::Instance()->Wear(on ? ArmorSet() : ArmorSet{.setHead = "A"}); };
-    for (const Case& one : {Case{Perk::Type::Survivor, 40, 30, wound, 1.3f}, {Perk::Type::Camper, 30, 0, stand, 1.3f}, {Perk::Type::Marksman, 22, 0, aim, 1.22f},
-             {Perk::Type::Berserk, 20, 0, undress, 1.2f}}) {
+    for (const Case& one : {Case{Perk::Type::Survivor, 40, 30, wound, 1.3f}, {Perk::Type::Camper, 30, 0, stand, 1.3f},
+             {Perk::Type::Marksman, 22, 0, aim, 1.22f}, {Perk::Type::Berserk, 20, 0, undress, 1.2f}}) {
         Give(one.perk, one.value, one.extra);
         for (const bool on : {false, true, false, true}) {
             one.bring(on);
@@ -218,10 +223,12 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
             return measure();
         };
     };
-    for (const Case& one :
-        {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f}, {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f},
-            {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f}, {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f},
-            {Perk::Type::Kleptoman, pocket, 22, 24}, {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f}, {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
+    for (const Case& one : {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f},
+             {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f},
+             {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f},
+             {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f}, {Perk::Type::Kleptoman, pocket, 22, 24},
+             {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f},
+             {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
         Wear(one.perk, 5, 7);
         EXPECT_FLOAT_EQ(one.measure(), one.half) << int(one.perk);
         Wear(one.perk, 5, 7, 0, true);
@@ -244,7 +251,10 @@ TEST_F(Perks, OfArmorKeepDamageAway) {
         me->GetDamage(10, 1, weapon);
         return before - Life::Mine().Armor() - Life::Mine().Health();
     };
-    const auto isTold = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "perks/VulkanEdge"; }); };
+    const auto isTold = [] {
+        return std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "perks/VulkanEdge"; });
+    };
     Wear(Perk::Type::Pyrotech, 20, 0);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);

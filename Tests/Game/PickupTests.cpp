@@ -18,7 +18,8 @@ struct PickupTests : LoggedInWorld {
     Ref<PlayerManager_2> me;
 
     PickupTests() {
-        GameData::Load(R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"}},
+        GameData::Load(
+            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}};
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "None", "None"};
@@ -60,7 +61,8 @@ TEST_F(PickupTests, HelpWhoeverNeedsThem) {
     Begin(GameMode::Arena);
     const int all = int(Scenes::FindAll<Pickups>().size());
     EXPECT_GT(all, 9);
-    for (const auto& [kind, count] : Kinds()) EXPECT_NEAR(count, float(all) / float(SceneObjectPlacer::Kinds().size()), 1) << kind;
+    for (const auto& [kind, count] : Kinds())
+        EXPECT_NEAR(count, float(all) / float(SceneObjectPlacer::Kinds().size()), 1) << kind;
 
     EXPECT_FALSE(Take("health")) << "he is well";
     Life::Mine().SetHealth(50);
@@ -128,7 +130,8 @@ TEST_F(PickupTests, LieOnTheGround) {
             const std::optional<Hit> ground = Physics::Ray(place + Vector3::Up * 0.5f, -Vector3::Up, 2);
             EXPECT_TRUE(ground) << name << " " << PrintText(place);
             if (ground) EXPECT_NEAR(ground->point.y, place.y, 0.15f) << name << " " << PrintText(place);
-            EXPECT_TRUE(Physics::OverlapSphere(place + Vector3::Up * 0.8f, 0.3f).empty()) << name << " " << PrintText(place);
+            EXPECT_TRUE(Physics::OverlapSphere(place + Vector3::Up * 0.8f, 0.3f).empty())
+                << name << " " << PrintText(place);
         }
         map->DestroyNow();
     }

@@ -57,7 +57,8 @@ TEST_F(Popups, ComeOneAfterTheOther) {
 
 TEST_F(Popups, TellOnceOfANewerVersion) {
     const auto notice = [](const std::string& version) {
-        return Answers::With("<Update><Active>1</Active><Version>" + version + "</Version><Link>https://a.example</Link><English>New paint</English></Update>");
+        return Answers::With("<Update><Active>1</Active><Version>" + version +
+            "</Version><Link>https://a.example</Link><English>New paint</English></Update>");
     };
     Answers server({notice("1.0.0.7"), notice("new"), notice("1.0.1")});
     Options::Read({"--set", "UpdateRoot=" + server.url, "--set", "ReachabilityHost=localhost"});

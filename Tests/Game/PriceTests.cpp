@@ -24,7 +24,8 @@ struct Prices : LoggedInWorld {
     // Every text that is seen, with blanks between them.
     static std::string Seen(const std::string& panel) {
         std::string texts;
-        for (const Ref<Label>& label : Scenes::Find(panel)->GetAllBelow<Label>(Switched::LeftOut)) texts += (texts.empty() ? "" : " ") + label->Text();
+        for (const Ref<Label>& label : Scenes::Find(panel)->GetAllBelow<Label>(Switched::LeftOut))
+            texts += (texts.empty() ? "" : " ") + label->Text();
         return texts;
     }
 };
@@ -35,7 +36,8 @@ TEST_F(Prices, StandInTheTables) {
     EXPECT_EQ(price.Currency, Currency::Energy);
     EXPECT_EQ(inverted.Value, -250);
     EXPECT_FALSE(inverted.IsOnSale());
-    for (const auto& [item, level, cost] : {std::tuple{"Weapon_1", 0, 10}, {"Weapon_1", 2, 40}, {"Weapon_1", 3, -666}, {"Weapon_2", 0, -666}, {"Weapon_3", 0, -666}})
+    for (const auto& [item, level, cost] : {std::tuple{"Weapon_1", 0, 10}, {"Weapon_1", 2, 40}, {"Weapon_1", 3, -666},
+             {"Weapon_2", 0, -666}, {"Weapon_3", 0, -666}})
         EXPECT_EQ(Price::GetUpgradePrice(item, level).Value, cost) << item << " " << level;
 
     ShopItem gun;

@@ -20,7 +20,8 @@ struct Quality : GameWorld {
 
 TEST_F(Quality, TurnsOffWhatIsTooCostly) {
     using enum SetupSceneObjectQualityEffects::Type;
-    const Ref<SceneObject> plants = MakeSwitch(ActivateSceneObject), camera = MakeSwitch(Bloom), lamp = MakeSwitch(OnlyShadows);
+    const Ref<SceneObject> plants = MakeSwitch(ActivateSceneObject), camera = MakeSwitch(Bloom),
+                           lamp = MakeSwitch(OnlyShadows);
     QualityEffectsController::SetLevel(QualityLevel::Medium);
     EXPECT_TRUE(plants->OwnActive() && camera->Get<PostEffects>()->bloomEnabled && lamp->Get<Light>()->shadows);
     QualityEffectsController::SetLevel(QualityLevel::Low);
@@ -33,7 +34,8 @@ TEST_F(Quality, WhatIsNotLookedAtBlursOnGoodMachines) {
     Write("Test/Eye.xml", R"(<object><PostEffects/><DoFController typeCamera="TrainingBedCamera" FocalLength="30"/>
         <SetupSceneObjectQualityEffects type="DoF" workQuality="Hight"/></object>)");
     const Ref<PostEffects> eye = Copy("Test/Eye")->Get<PostEffects>();
-    for (const auto& [level, blur] : {std::pair{QualityLevel::Hight, 20.6f}, {QualityLevel::Medium, 0.f}, {QualityLevel::VeryHight, 20.6f}}) {
+    for (const auto& [level, blur] :
+        {std::pair{QualityLevel::Hight, 20.6f}, {QualityLevel::Medium, 0.f}, {QualityLevel::VeryHight, 20.6f}}) {
         QualityEffectsController::SetLevel(level);
         RunFrames(2);
         EXPECT_NEAR(eye->Now().focalLength, blur, 0.01f);
@@ -43,7 +45,8 @@ TEST_F(Quality, WhatIsNotLookedAtBlursOnGoodMachines) {
 TEST_F(Quality, ALightWithShadowsDarkensTheRestOnce) {
     const float before = air->AmbientColor().r;
     const Ref<SceneObject> sun = MakeSwitch(SetupSceneObjectQualityEffects::Type::LightShadows);
-    for (const auto& [level, detail] : {std::pair{QualityLevel::Medium, ShadowDetail::High}, {QualityLevel::Hight, ShadowDetail::VeryHigh}}) {
+    for (const auto& [level, detail] :
+        {std::pair{QualityLevel::Medium, ShadowDetail::High}, {QualityLevel::Hight, ShadowDetail::VeryHigh}}) {
         QualityEffectsController::SetLevel(level);
         EXPECT_EQ(sun->Get<Light>()->shadowDetail, detail);
         EXPECT_NEAR(air->AmbientColor().r, before / 2, 0.01f);
@@ -60,7 +63,8 @@ TEST_F(Quality, HazeHidesWhereTheWorldEnds) {
     const struct {
         QualityLevel level;
         float height, far;
-    } cases[] = {{QualityLevel::Low, 10, 350}, {QualityLevel::Medium, 10, 600}, {QualityLevel::Hight, 10, 2000}, {QualityLevel::Low, 450, 2000}};
+    } cases[] = {{QualityLevel::Low, 10, 350}, {QualityLevel::Medium, 10, 600}, {QualityLevel::Hight, 10, 2000},
+        {QualityLevel::Low, 450, 2000}};
     for (const auto& [level, height, far] : cases) {
         QualityEffectsController::SetLevel(level);
         camera->Object()->SetPosition({0, height, 0});

@@ -57,7 +57,8 @@ namespace {
 }
 
 TEST_F(QuestKinds, CountWhatTheyAreAbout) {
-    GameData::Load(R"({"PlayerGuns":{"Gun":{"LevelToOpen":"12","Rank":"1","Slot":"3"},"Knife":{"LevelToOpen":"2","Slot":"2"}},
+    GameData::Load(
+        R"({"PlayerGuns":{"Gun":{"LevelToOpen":"12","Rank":"1","Slot":"3"},"Knife":{"LevelToOpen":"2","Slot":"2"}},
         "Armor":{"Head_A":{"ItemID":"1","SetName":"A","Level":"5"},"Body_A":{"ItemID":"2","SetName":"A","Level":"5"},"Arms_A":{"ItemID":"3","SetName":"A","Level":"5"},
                  "Legs_A":{"ItemID":"4","SetName":"A","Level":"5"},"Legs_B":{"ItemID":"5","SetName":"B","Level":"9"}}})");
     for (const int owned : {1, 2, 3, 5}) UserArmors::Instance().AddArmor(owned, owned == 5 ? 2 : 0);
@@ -74,17 +75,22 @@ TEST_F(QuestKinds, CountWhatTheyAreAbout) {
         {"the best match counts", Best(), {{4}, {6}, {3}}, 6},
         {"once reached it stays", Best(), {{12}, {3}}, 10},
         {"only this mode", A<WinInMode>(4), {{4}, {6}, {4}}, 2},
-        {"in this mode the eighth place is enough", A<GetPlaceInMode>(7, 8), {{7, {8}}, {7, {9}}, {4, {1}}, {7}, {7, {Value()}}}, 1},
+        {"in this mode the eighth place is enough", A<GetPlaceInMode>(7, 8),
+            {{7, {8}}, {7, {9}}, {4, {1}}, {7}, {7, {Value()}}}, 1},
         {"any mode", A<GetPlaceInMode>(0, 1), {{7, {1}}, {4, {1}}}, 2},
-        {"each mode once, without the one in which all fight all", A<CompleteEveryMode>("title"), {{7}, {7}, {-2}, {5}}, 2},
+        {"each mode once, without the one in which all fight all", A<CompleteEveryMode>("title"), {{7}, {7}, {-2}, {5}},
+            2},
         {"six waves", A<WinArenaWaves>(6), {{5}, {6}, {9}}, 2},
         {"on this map", A<WinOnMap>("Fort"), {{1, {"Fort"}}, {3, {"Fort"}}, {1, {"Pier"}}, {1}}, 4},
         {"on the own map", A<WinOnMap>("Builder", true), {{1, {"Builder", "Pier"}}, {1, {"Builder", "Crane"}}}, 1},
-        {"any item", A<GetSpecificItem>(ItemType::ALL), {{1, {gun, ItemType::GUN, no}}, {1, {head, ItemType::ARMOR, no}}}, 2},
-        {"armor for the head", A<GetSpecificItem>(ItemType::ARMOR_HEAD), {{1, {head, ItemType::ARMOR, no}}, {1, {head, GetSpecificItem::GetArmorItemType("Head_A"), no}}},
-            1},
-        {"items of a level", A<GetSpecificItem>(ItemType::ALL, 6), {{1, {gun, ItemType::GUN, no}}, {1, {head, ItemType::ARMOR, no}}}, 1},
-        {"legends out of chests", OfChests(), {{1, {gun, ItemType::GUN, no}}, {1, {gun, ItemType::GUN, yes}}, {1, {head, ItemType::ARMOR, yes}}}, 1},
+        {"any item", A<GetSpecificItem>(ItemType::ALL),
+            {{1, {gun, ItemType::GUN, no}}, {1, {head, ItemType::ARMOR, no}}}, 2},
+        {"armor for the head", A<GetSpecificItem>(ItemType::ARMOR_HEAD),
+            {{1, {head, ItemType::ARMOR, no}}, {1, {head, GetSpecificItem::GetArmorItemType("Head_A"), no}}}, 1},
+        {"items of a level", A<GetSpecificItem>(ItemType::ALL, 6),
+            {{1, {gun, ItemType::GUN, no}}, {1, {head, ItemType::ARMOR, no}}}, 1},
+        {"legends out of chests", OfChests(),
+            {{1, {gun, ItemType::GUN, no}}, {1, {gun, ItemType::GUN, yes}}, {1, {head, ItemType::ARMOR, yes}}}, 1},
         {"good weapons", A<BuyGun>(5), {{4}, {5}}, 1},
         {"the fourth piece makes a set", A<GetFullArmorSet>(5), {{1, {"Legs_A"}}, {1, {"Legs_B"}}, {1}}, 1},
         {"no set for a higher level", A<GetFullArmorSet>(6), {{1, {"Legs_A"}}}, 0},
@@ -163,7 +169,8 @@ TEST_F(QuestKinds, LeadWhereTheyCanBeDone) {
 
 TEST_F(QuestKinds, AreListed) {
     LoadPanelTables();
-    const auto main = SoftTaskList::GetAllMainTasks(), daily = SoftTaskList::GetAllDailyTasks(), blocks = SoftTaskList::GetAllDailyBlockTasks();
+    const auto main = SoftTaskList::GetAllMainTasks(), daily = SoftTaskList::GetAllDailyTasks(),
+               blocks = SoftTaskList::GetAllDailyBlockTasks();
     EXPECT_EQ(main.size(), 24u) << "a new player has everything to do";
     ASSERT_EQ(daily.size(), 104u);
     EXPECT_EQ(blocks.size(), 7u);
@@ -181,7 +188,8 @@ TEST_F(QuestKinds, AreListed) {
             EXPECT_TRUE(quest->GetTexture()) << "its prize has no picture";
             EXPECT_GT(quest->progressWin, 0);
             EXPECT_GT(quest->rewardCount, 0);
-            if (const auto page = std::dynamic_pointer_cast<GoToWeb>(quest)) EXPECT_TRUE(page->url.starts_with("https://")) << page->url;
+            if (const auto page = std::dynamic_pointer_cast<GoToWeb>(quest))
+                EXPECT_TRUE(page->url.starts_with("https://")) << page->url;
         }
     }
     BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf("Flier_3"));
@@ -202,9 +210,12 @@ TEST_F(QuestKinds, AreStoredWithTheirClass) {
         R"([{"$type":"SoftTasks.WinArenaWaves, Game","a":0,"b":0,"c":0,"d":1,"e":0,"f":0,"g":"","h":true,"i":false,"j":false,"k":25,"l":"","lvl":6},)"
         R"({"a":0,"b":0,"c":0,"d":0,"e":0,"f":0,"g":"","h":true,"i":false,"j":false,"k":26,"l":""}])");
 
-    stored = {A<CompleteEveryMode>("0963"), A<BuyGun>(3), A<GetFullArmorSet>(3, true), A<ChangeWeaponsInAllSlots>("0963"), A<ReachLevel>(2),
-        A<UpgradeSpecificArmor>(9, 4), A<UpgradeBattleRoyalePrint>(2), A<UpgradeGun>(2), A<WinOnMap>("Fort", true), A<MarathonTask>(PrizeType::GEM, 8)};
-    for (const auto& list : {SoftTaskList::GetAllMainTasks(), SoftTaskList::GetAllDailyTasks(), SoftTaskList::GetAllDailyBlockTasks()})
+    stored = {A<CompleteEveryMode>("0963"), A<BuyGun>(3), A<GetFullArmorSet>(3, true),
+        A<ChangeWeaponsInAllSlots>("0963"), A<ReachLevel>(2), A<UpgradeSpecificArmor>(9, 4),
+        A<UpgradeBattleRoyalePrint>(2), A<UpgradeGun>(2), A<WinOnMap>("Fort", true),
+        A<MarathonTask>(PrizeType::GEM, 8)};
+    for (const auto& list :
+        {SoftTaskList::GetAllMainTasks(), SoftTaskList::GetAllDailyTasks(), SoftTaskList::GetAllDailyBlockTasks()})
         stored.insert(stored.end(), list.begin(), list.end());
     const std::string text = Json::Write(stored, form);
     SoftTaskList::Tasks read;
@@ -217,7 +228,8 @@ TEST_F(QuestKinds, ABlockOfThreeIsPaidOnce) {
     LoadPanelTables();
     int completed = 0, windows = 0;
     DailyBlock::onCompleted.Add({[&] { completed++; }});
-    MenuEvents::OnOpenMenu.Add({[&](MenuType type, const MenuEvents::Params&, const std::string&) { windows += type == MenuType::GetPrize; }});
+    MenuEvents::OnOpenMenu.Add(
+        {[&](MenuType type, const MenuEvents::Params&, const std::string&) { windows += type == MenuType::GetPrize; }});
     DailyBlock block(PrizeType::GOLD, "", 10);
     block.AddProgress(2, {});
     Options::Read({"--set", "Network=0"});

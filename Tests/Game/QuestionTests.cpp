@@ -25,7 +25,8 @@ struct Questions : GameWorld {
 };
 
 TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
-    QuestionPanel::Show({.text = "Leave?", .no = "Stay", .onYes = Tell("yes"), .onNo = Tell("no"), .onClose = Tell("closed")});
+    QuestionPanel::Show(
+        {.text = "Leave?", .no = "Stay", .onYes = Tell("yes"), .onNo = Tell("no"), .onClose = Tell("closed")});
     RunFrames(1);
     EXPECT_EQ(TextOf("question"), "Leave?");
     EXPECT_EQ(TextOf("yes text"), "Yes");
@@ -40,7 +41,11 @@ TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
     EXPECT_EQ(told, "yes closed ");
     EXPECT_FALSE(IsAsking());
 
-    QuestionPanel::Show({.text = "Save?", .title = "The map", .special = "Later", .onSpecial = Tell("later"), .onClose = Tell("closed")});
+    QuestionPanel::Show({.text = "Save?",
+        .title = "The map",
+        .special = "Later",
+        .onSpecial = Tell("later"),
+        .onClose = Tell("closed")});
     RunFrames(1);
     EXPECT_EQ(TextOf("title"), "The map");
     EXPECT_EQ(Frame()->Width(), 470);
@@ -53,7 +58,9 @@ TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
 }
 
 TEST_F(Questions, MayLeadToTheNextOne) {
-    const auto ask = [this](const std::string& question) { QuestionPanel::Show({.text = question, .onClose = Tell(question)}); };
+    const auto ask = [this](const std::string& question) {
+        QuestionPanel::Show({.text = question, .onClose = Tell(question)});
+    };
     QuestionPanel::Show({.text = "first", .onYes = [&] { ask("second"); }, .onClose = Tell("first")});
     Click("yes");
     EXPECT_TRUE(IsAsking());
@@ -93,7 +100,8 @@ TEST_F(Questions, AreHeardWhenTheyEndByThemselves) {
     const auto isHeard = [](float closeAfter) {
         QuestionPanel::Show({.text = "who looks away?", .closeAfter = closeAfter});
         RunFrames(2);
-        return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/message"; });
+        return std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/message"; });
     };
     EXPECT_FALSE(isHeard(0));
     EXPECT_TRUE(isHeard(10));
@@ -103,7 +111,8 @@ TEST_F(Questions, OfferNoMoreThanThePlayerCanPay) {
     UserData::Coins = 250;
     int bought = 0;
     const auto ask = [&](int price, bool once) {
-        QuestionBuyPanel::Show("Crates?", Price::GetPrice(price, Currency::Coins), {menus.Get(), [&bought](int count) { bought += count; }}, Tell("closed"), once);
+        QuestionBuyPanel::Show("Crates?", Price::GetPrice(price, Currency::Coins),
+            {menus.Get(), [&bought](int count) { bought += count; }}, Tell("closed"), once);
         RunFrames(1);
     };
     ask(100, false);

@@ -18,17 +18,21 @@ TEST_F(RaidPlace, EverybodyStandsAndRunsWhereOneCanWalk) {
     ASSERT_EQ(rescues.size(), 3u);
     for (const Ref<SavePeople>& rescue : rescues) {
         std::vector<Vector3> places;
-        for (const Ref<Hostage>& somebody : rescue->Object()->GetAllBelow<Hostage>()) places.push_back(somebody->Object()->Position());
+        for (const Ref<Hostage>& somebody : rescue->Object()->GetAllBelow<Hostage>())
+            places.push_back(somebody->Object()->Position());
         places.push_back(rescue->Object()->GetBelow<Soldier>()->Object()->Position());
         for (const char* const ways : {"Ways", "Rounds"})
-            for (int i = 0; i < rescue->Object()->Child(ways)->ChildCount(); i++) places.push_back(rescue->Object()->Child(ways)->Child(i)->Position());
+            for (int i = 0; i < rescue->Object()->Child(ways)->ChildCount(); i++)
+                places.push_back(rescue->Object()->Child(ways)->Child(i)->Position());
         EXPECT_GT(places.size(), 12u);
-        EXPECT_TRUE(OutOfReach(*NavigationMesh::Find("raid"), start->pose.position, 0.8f, places).empty()) << rescue->Object()->Name();
+        EXPECT_TRUE(OutOfReach(*NavigationMesh::Find("raid"), start->pose.position, 0.8f, places).empty())
+            << rescue->Object()->Name();
     }
 }
 
 TEST_F(RaidPlace, AGateOpensWhenPeopleAreNotFoughtForAnyMore) {
-    Write("Gate.xml", R"(<object><SavePeople/><RescueGate rescue="."/><object name="Left" position="1 0 0"/><object name="Right" position="-1 0 0"/></object>)");
+    Write("Gate.xml",
+        R"(<object><SavePeople/><RescueGate rescue="."/><object name="Left" position="1 0 0"/><object name="Right" position="-1 0 0"/></object>)");
     const Ref<SceneObject> gate = Copy("Gate");
     const auto opening = [&] { return gate->Child("Left")->Position().x - gate->Child("Right")->Position().x; };
     Run(1);

@@ -11,7 +11,8 @@
 #include "SpecialDamageGetter.h"
 #include "TargetableObject.h"
 
-// A place of rescue on the plain floor, 2 m up as if it were a roof, with somebody 6 m before the player and a drone that always hits.
+// A place of rescue on the plain floor, 2 m up as if it were a roof,
+// with somebody 6 m before the player and a drone that always hits.
 struct Raid : CharacterWorld {
     static constexpr float ground = 2, ahead = 6;
     Ref<SavePeople> mission;
@@ -44,7 +45,8 @@ struct Raid : CharacterWorld {
     static float HeightOf(const Ref<Drone>& drone) { return drone->Object()->Position().y - ground; }
     static void Hit(const Ref<SceneObject>& whom, float damage) {
         const Ref<SpecialDamageGetter> body = whom->GetBelow<SpecialDamageGetter>();
-        body->TakeDeflectDamage(damage, Relay::LocalPlayer(), {.point = body->Object()->Position() + Vector3::Up}, "Weapon_23");
+        body->TakeDeflectDamage(
+            damage, Relay::LocalPlayer(), {.point = body->Object()->Position() + Vector3::Up}, "Weapon_23");
     }
     static float Health() { return Life::Mine().Health(); }
 };
@@ -132,7 +134,8 @@ TEST_F(Raid, SomeGoForThePlayerThoughASoldierIsThere) {
     EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
     EXPECT_FALSE(soldier->target) << "nobody has shot at him";
     somebody->targeted = false;
-    EXPECT_TRUE(RunUntil([&] { return drone->Aim() == Drone::TargetType::HOSTAGE; })) << "whom it can fetch comes first";
+    EXPECT_TRUE(RunUntil([&] { return drone->Aim() == Drone::TargetType::HOSTAGE; }))
+        << "whom it can fetch comes first";
 }
 
 TEST_F(Raid, OneSeesHalfASecondBeforeThatADroneShoots) {
@@ -168,7 +171,8 @@ TEST_F(Raid, ADroneThatAimsAtThePlayerIsLouderThanOneThatAimsAtOthers) {
 }
 
 TEST_F(Raid, ACrabGlidesAfterThePlayer) {
-    const Ref<ParaHamster> shot = ParaHamster::Make({0, 12, 15}, {}, 30, 7), comes = ParaHamster::Make({8, 9, 0}, {}, 30, 7);
+    const Ref<ParaHamster> shot = ParaHamster::Make({0, 12, 15}, {}, 30, 7),
+                           comes = ParaHamster::Make({8, 9, 0}, {}, 30, 7);
     Run(0.5);
     EXPECT_GT(shot->Object()->Position().y, 12) << "first it rises";
     Hit(shot->Object(), 10);
@@ -199,7 +203,9 @@ TEST_F(Raid, ManyLightHitsHurtTheFlagshipMore) {
     EXPECT_EQ(boss->hp, 890);
     ASSERT_TRUE(RunUntil([] { return !Scenes::FindAll<EvilGrenade>().empty(); })) << "it throws crabs";
     EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
-    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/blast"; })) << "no bullet";
+    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) {
+        return heard.sound->name == "body/blast";
+    })) << "no bullet";
 }
 
 TEST_F(Raid, TheFlagshipCallsDronesBehindItsShield) {

@@ -15,10 +15,12 @@ struct RoofFitTests : World {
     void Build(int depth) {
         for (const float x : {1.5f, 4.5f}) {
             for (const float border : {0, depth * 3}) house.push_back(Piece(1, {x, 0, border}, Stands::Border, 3));
-            for (int cell = 0; cell < depth; cell++) house.push_back(Piece(2, {x, 0.05f, float(cell) * 3 + 1.5f}, Stands::Cell, 0));
+            for (int cell = 0; cell < depth; cell++)
+                house.push_back(Piece(2, {x, 0.05f, float(cell) * 3 + 1.5f}, Stands::Cell, 0));
         }
         for (const float x : {0.f, 6.f})
-            for (int cell = 0; cell < depth; cell++) house.push_back(Piece(1, {x, 0, float(cell) * 3 + 1.5f}, Stands::Border, 3));
+            for (int cell = 0; cell < depth; cell++)
+                house.push_back(Piece(1, {x, 0, float(cell) * 3 + 1.5f}, Stands::Border, 3));
     }
     // Its height and its angle.
     std::pair<float, float> Cover(int id, float x, float z) {
@@ -64,7 +66,8 @@ TEST_F(RoofFitTests, OneCoversAHouseByPointingAtItsCells) {
         Build(depth);
         for (int cell = depth - 1; cell >= 0; cell--)
             for (const float x : {1.5f, 4.5f}) {
-                const Vector3 eye{3, 14, -14}, over{x, 3, float(cell) * 3 + 1.5f}, floor = eye + (over - eye) * ((eye.y - 0.05f) / (eye.y - over.y));
+                const Vector3 eye{3, 14, -14}, over{x, 3, float(cell) * 3 + 1.5f},
+                    floor = eye + (over - eye) * ((eye.y - 0.05f) / (eye.y - over.y));
                 PlacedElement roof = Piece(slope, {0, -1000, 0}, Stands::Top, 1.5f);
                 roof.pose = ElementPlace::Find(roof, {eye, floor, Vector3::Up, true}, house);
                 roof.pose = RoofFit::Find(roof, house);

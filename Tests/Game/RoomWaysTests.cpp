@@ -36,7 +36,8 @@ struct RoomWays : LoggedInWorld {
         Write("Tests/messages.xml", "<panel><Messages/></panel>");
         Write("Tests/statue.xml", "<object name=\"Statue\"><NetworkView/><KickDisactive timeToKick=\"5\"/></object>");
         Write("Scenes/GaragePlayer.xml", "<scene><object template=\"Tests/messages\"/></scene>");
-        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><BattleController/><DisconnectAFKController/></object></scene>");
+        Write("Scenes/Shore.xml",
+            "<scene><object name=\"Network\"><BattleController/><DisconnectAFKController/></object></scene>");
         Copy("Tests/messages");
         Connect();
     }
@@ -49,7 +50,8 @@ struct RoomWays : LoggedInWorld {
         anna.client->CreateRoom({.name = name,
             .maxPlayers = maxPlayers,
             .password = password,
-            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")}, {"RoomRate", 1000}},
+            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")},
+                {"RoomRate", 1000}},
             .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}});
     }
     static bool Arrives(const std::string& scene) {
@@ -152,13 +154,17 @@ TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
 TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     RoomGame ben{lobby, "3"}, eve{lobby, "4"}, cleo{lobby, "5"};
     Open("secret", 4, "Anchor", 4);
-    RoomOptions full{.name = "full", .maxPlayers = 1, .properties = anna.client->Room()->properties, .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}};
+    RoomOptions full{.name = "full",
+        .maxPlayers = 1,
+        .properties = anna.client->Room()->properties,
+        .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}};
     ben.client->CreateRoom(full);
     full.name = "full and secret";
     full.password = "Gull";
     cleo.client->CreateRoom(full);
-    eve.client->CreateRoom(
-        {.name = "royale", .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}, .listedKeys = {"Invis", "Mode", "Level", "Map"}});
+    eve.client->CreateRoom({.name = "royale",
+        .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}},
+        .listedKeys = {"Invis", "Mode", "Level", "Map"}});
     lobby.TellOfRooms();
     Make("Menus")->Add<MenuController>();
     MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
@@ -179,7 +185,8 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
         EXPECT_EQ(TakeMessage(), Localization::Text("0125")) << name;
     }
     Click("any");
-    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", OwnRoom::HowToGet())) << "chance chooses none that he can't enter";
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.noneOpen", OwnRoom::HowToGet()))
+        << "chance chooses none that he can't enter";
     room("secret")->Get<Button>()->Click();
     RunFrames(1);
     Scenes::FindFirst<SelectRoomPanel>()->Back();

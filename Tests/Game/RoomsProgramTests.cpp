@@ -49,20 +49,24 @@ struct RoomsProgram : GameWorld {
         const std::shared_ptr<Heard> heard = std::make_shared<Heard>();
         RoomLine line;
 
-        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1", const std::string& host = "127.0.0.1")
+        Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1",
+            const std::string& host = "127.0.0.1")
             : line(
                   {host, port, admission.ticket, admission.key, version},
-                  [heard = heard](const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); },
+                  [heard = heard](
+                      const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); },
                   [heard = heard](const std::string& why) { Frame::Later([=] { heard->end = why; }); }) {}
         bool Has(ToGame message) const {
-            return std::ranges::any_of(heard->packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
+            return std::ranges::any_of(
+                heard->packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
         }
     };
 };
 
 TEST_F(RoomsProgram, NoLineFollowsTheDateOfTheMachine) {
     using namespace std::chrono;
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, 1, 1, 0, 0), &enet_host_destroy);
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+        enet_host_create(nullptr, 1, 1, 0, 0), &enet_host_destroy);
     enet_host_service(host.get(), nullptr, 0);
     const auto steady = duration_cast<milliseconds>(steady_clock::now().time_since_epoch());
     EXPECT_LT(enet_uint32(steady.count()) - host->serviceTime, 1000u);
@@ -77,7 +81,8 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
 
     Other friendly(rooms.Port(), Admit(8)), stranger(rooms.Port(), Admit(9), "another version");
     ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms) && stranger.Has(ToGame::Rooms); }));
-    for (Other* const one : {&friendly, &stranger}) one->line.Send(Packed(ToRooms::JoinRoom, "square", std::vector<std::string>(), ""), Way::Sure);
+    for (Other* const one : {&friendly, &stranger})
+        one->line.Send(Packed(ToRooms::JoinRoom, "square", std::vector<std::string>(), ""), Way::Sure);
     EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::Entered) && stranger.Has(ToGame::NotEntered); }));
     EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
     EXPECT_EQ(Relay::OtherPlayers().at(0)->UserId(), "8");
@@ -120,7 +125,8 @@ TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
 TEST_F(RoomsProgram, FourWrongBytesEndNoGame) {
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+        enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
     enet_socket_get_address(host->socket, &address);
     const RelaySettings::Admission admission = Admit(7);
     const Other game(address.port, admission);
@@ -153,9 +159,12 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
         {"\xff"},
         {Packed(ToRooms::JoinRoom, large + large + large + large)},
         {Packed(ToRooms::Call, CallFor::OthersAndLater, 0, 1, std::string_view())},
-        {Packed(ToRooms::ChangeMe, RelayProperties{{"a", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"b", large}}),
-            Packed(ToRooms::ChangeMe, RelayProperties{{"c", large}}), Packed(ToRooms::ChangeMe, RelayProperties{{"d", large}})},
-        {Packed(ToRooms::LeaveRoom), Packed(ToRooms::CreateRoom, RoomOptions{.name = "wide", .listedKeys = {"a", "b", "c", "d", "e"}}, nobody),
+        {Packed(ToRooms::ChangeMe, RelayProperties{{"a", large}}),
+            Packed(ToRooms::ChangeMe, RelayProperties{{"b", large}}),
+            Packed(ToRooms::ChangeMe, RelayProperties{{"c", large}}),
+            Packed(ToRooms::ChangeMe, RelayProperties{{"d", large}})},
+        {Packed(ToRooms::LeaveRoom),
+            Packed(ToRooms::CreateRoom, RoomOptions{.name = "wide", .listedKeys = {"a", "b", "c", "d", "e"}}, nobody),
             Packed(ToRooms::ChangeRoom, RelayProperties{{"a", large}, {"b", large}, {"c", large}}),
             Packed(ToRooms::ChangeRoom, RelayProperties{{"d", large}, {"e", large}})},
     };
@@ -174,7 +183,9 @@ TEST_F(RoomsProgram, WhoMisbehavesDisturbsNobody) {
     ASSERT_TRUE(Until([&] { return newcomer.Has(ToGame::Rooms); }));
     join(newcomer);
     EXPECT_TRUE(Until([&] { return newcomer.Has(ToGame::Entered); }));
-    EXPECT_TRUE(Until([] { return std::ranges::any_of(Relay::OtherPlayers(), [](const auto& one) { return one->UserId() == "8"; }); }));
+    EXPECT_TRUE(Until([] {
+        return std::ranges::any_of(Relay::OtherPlayers(), [](const auto& one) { return one->UserId() == "8"; });
+    }));
     EXPECT_TRUE(newcomer.heard->end.empty());
     TakeErrors();
 }
@@ -188,7 +199,8 @@ TEST_F(RoomsProgram, AnotherAccountMaySayNoMore) {
     for (const auto& one : neighbors)
         // Less than one may say alone
         for (int i = 0; i < 15; i++) one->line.Send(Packed(ToRooms::Call, std::string(200'000, 'x')), Way::Sure);
-    EXPECT_TRUE(Until([&] { return std::ranges::any_of(neighbors, [](const auto& one) { return !one->heard->end.empty(); }); }));
+    EXPECT_TRUE(Until(
+        [&] { return std::ranges::any_of(neighbors, [](const auto& one) { return !one->heard->end.empty(); }); }));
     const Other hosts(rooms.Port(), Admit(7, true));
     EXPECT_TRUE(Until([&] { return hosts.Has(ToGame::Rooms); }));
     TakeErrors();
@@ -218,7 +230,8 @@ TEST_F(RoomsProgram, WhoHoldsBackAPacketFillsNoMemory) {
     constexpr size_t games = 20, each = 4;  // megabytes
     ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
     enet_address_set_host_ip(&to, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(nullptr, games, 2, 0, 0), &enet_host_destroy);
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+        enet_host_create(nullptr, games, 2, 0, 0), &enet_host_destroy);
     for (size_t i = 0; i < games; i++) enet_host_connect(host.get(), &to, 2, 0);
     const int64_t before = rooms.Memory();
     int64_t largest = 0;
@@ -228,7 +241,8 @@ TEST_F(RoomsProgram, WhoHoldsBackAPacketFillsNoMemory) {
         for (ENetEvent event; enet_host_service(host.get(), &event, 1) > 0;) {
             if (event.type != ENET_EVENT_TYPE_CONNECT) continue;
             event.peer->channels[0].outgoingReliableSequenceNumber++;
-            for (size_t i = 0; i < each * 8; i++) enet_peer_send(event.peer, 0, enet_packet_create(part.data(), part.size(), ENET_PACKET_FLAG_RELIABLE));
+            for (size_t i = 0; i < each * 8; i++)
+                enet_peer_send(event.peer, 0, enet_packet_create(part.data(), part.size(), ENET_PACKET_FLAG_RELIABLE));
         }
         largest = std::max(largest, rooms.Memory() - before);
     }
@@ -261,7 +275,8 @@ TEST_F(RoomsProgram, ALineOutlastsAGapAndGoesOnCalling) {
     enet_initialize();
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+        enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
     enet_socket_get_address(host->socket, &address);
     const Other game(address.port, {"", std::string(Seal::KeySize, 'k'), ""});
     ENetEvent event;
@@ -281,7 +296,8 @@ TEST_F(RoomsProgram, ACrashLeavesItsVersionAndItsPlace) {
     rooms.End(SIGSEGV);
     const std::string log = Files::Read("errors.log").value_or("");
     EXPECT_THAT(log, testing::ContainsRegex("--- The room service [0-9A-F]{6}"));
-    EXPECT_THAT(log, testing::ContainsRegex("error: The room service [0-9A-F]{6}.* has crashed .signal 11. at\n    .*rooms.*0x"));
+    EXPECT_THAT(log,
+        testing::ContainsRegex("error: The room service [0-9A-F]{6}.* has crashed .signal 11. at\n    .*rooms.*0x"));
 }
 
 TEST_F(RoomsProgram, WhoeverIsThereHearsThatTheyEnd) {
@@ -301,7 +317,9 @@ TEST_F(RoomsProgram, TheHostReadsThatTheyHaveStoppedOnlyWhenTheyHave) {
     Http::TrustCertificates(services.Certificate());
     Options::Read({"--set", "ConfigurationRoot=" + services.root});
     ConfigLoader::ConfigData["RelaySelfHostPortAndroid"] = std::to_string(rooms.Port());
-    const auto reads = [](const char* text) { return Until([&] { return LostWay::Why("rooms.unreachable") == Localization::Text(text); }); };
+    const auto reads = [](const char* text) {
+        return Until([&] { return LostWay::Why("rooms.unreachable") == Localization::Text(text); });
+    };
     EXPECT_TRUE(reads("rooms.busy"));
     rooms.Kill();
     EXPECT_TRUE(reads("rooms.stopped"));

@@ -25,12 +25,15 @@ struct RoyaleClock : LoggedInWorld {
     const RoomOptions island{.name = "island", .maxPlayers = 4, .properties = {{"Mode", 7}}};
 
     RoyaleClock() {
-        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() + R"(":{"SizeX":"400","SizeY":"400"},"Square":{"Modes":"7","MaxPlayers":"3"}}})");
+        GameData::Load(R"({"Maps":{")" + Scenes::Active().Name() +
+            R"(":{"SizeX":"400","SizeY":"400"},"Square":{"Modes":"7","MaxPlayers":"3"}}})");
         Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
         Battle::Begin(GameMode::BattleRoyale);
-        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"}, {"BattleRoyaleMinPlayers", "2"},
-            {"ReducionDataAndroid", R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
+        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"},
+            {"BattleRoyaleMinPlayers", "2"},
+            {"ReducionDataAndroid",
+                R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
         BattleRoyaleTimer::onState.Add([this](State state, int64_t seconds) { phases.emplace_back(state, seconds); });
     }
     ~RoyaleClock() override { Relay::SetOffline(true); }
@@ -78,9 +81,10 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
         radii.push_back(ZoneCycles::Between(from, to, share, {400, 400}).radius);
     });
     Run(40);
-    EXPECT_THAT(
-        phases, ElementsAre(std::pair(State::WAITPLAYERS, 21), std::pair(State::WAITFORSHOWSTORM, 11), std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 10),
-                    std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 5), std::pair(State::WAITREDUCE, 0), std::pair(State::REDUCE, 0)));
+    EXPECT_THAT(phases,
+        ElementsAre(std::pair(State::WAITPLAYERS, 21), std::pair(State::WAITFORSHOWSTORM, 11),
+            std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 10), std::pair(State::WAITREDUCE, 5),
+            std::pair(State::REDUCE, 5), std::pair(State::WAITREDUCE, 0), std::pair(State::REDUCE, 0)));
     EXPECT_TRUE(std::ranges::is_sorted(radii, std::greater())) << "it never grows";
     EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
 }
@@ -177,7 +181,8 @@ TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
     Pass(22, {&anna});
     EXPECT_TRUE(IsPlanned());
     EXPECT_EQ(timer->State(), State::WAITPLAYERS) << "nobody else has heard of it";
-    PlannedZoneReducing hers = PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400});
+    PlannedZoneReducing hers =
+        PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(hers)}});
     me.FindNetwork();
     Run(0.2);
@@ -189,7 +194,8 @@ TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
     BeginUnder(anna);
     Pass(18.5, {&anna});
     std::set<int64_t> told;
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400}))}});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing",
+        Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400}))}});
     RunFrames(1);
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { told.insert(seconds); });
     Run(0.4);
@@ -221,17 +227,22 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
     const PlannedZoneReducing& good = timer->Plan();
     EXPECT_TRUE(good.IsSound(BattleRoyaleTimer::GetServerTime()));
     for (const auto& lie :
-        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.ufoPositionStart.x = 3e38f; }, [](auto& plan) { plan.timeUfoFly = 0; },
-            [](auto& plan) { plan.timeShowStorm = 0; }, [](auto& plan) { plan.zoneCycles[0].radius = -1; }, [](auto& plan) { plan.zoneCycles.clear(); }}) {
+        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.ufoPositionStart.x = 3e38f; },
+            [](auto& plan) { plan.timeUfoFly = 0; }, [](auto& plan) { plan.timeShowStorm = 0; },
+            [](auto& plan) { plan.zoneCycles[0].radius = -1; }, [](auto& plan) { plan.zoneCycles.clear(); }}) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
     }
     EXPECT_TRUE(good.Resembles(PlannedZoneReducing::Make(5, 10, ServerDataReducing::All(), {400, 400})));
-    for (const auto& lie : std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.timeShowStorm = plan.timeStart; },
-             [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; }, [](auto& plan) { plan.zoneCycles[0].radius = 1; },
-             [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; }, [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); },
-             [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; }, [](auto& plan) { plan.timeUfoFly = 3000; }}) {
+    for (const auto& lie :
+        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.timeShowStorm = plan.timeStart; },
+            [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; },
+            [](auto& plan) { plan.zoneCycles[0].radius = 1; },
+            [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; },
+            [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); },
+            [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; },
+            [](auto& plan) { plan.timeUfoFly = 3000; }}) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.Resembles(good));
@@ -287,7 +298,8 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     const int64_t start = BattleRoyaleTimer::GetServerTime() + 4;
     anna.client->SetRoomProperties({{"StartTime", start}});
     timer->StartNewMatch();
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(PlannedZoneReducing::Make(start, 10, ServerDataReducing::All(), {400, 400}))}});
+    anna.client->SetRoomProperties({{"PlannedZoneReducing",
+        Json::Write(PlannedZoneReducing::Make(start, 10, ServerDataReducing::All(), {400, 400}))}});
     Frame::Run(6);
     Run(0.5);
     ASSERT_TRUE(Relay::Room());
@@ -295,7 +307,8 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
 }
 
-// On a busy machine the game of whoever opened the room stands still while its partners load: the rooms make one of them the master.
+// On a busy machine the game of whoever opened the room stands still
+// while its partners load: the rooms make one of them the master.
 TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTheRest) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
@@ -333,7 +346,8 @@ TEST_F(RoyaleClock, EachCircleOfTheIslandHasCover) {
     const std::vector<ServerDataReducing> stages = ServerDataReducing::All();
     ASSERT_FALSE(stages.empty());
     for (int i = 0; i < 50; i++) {
-        const std::vector<ZoneCycles> circles = PlannedZoneReducing::GetZoneCycles(1000, stages, {400, 400}, &Cover::ShareOf);
+        const std::vector<ZoneCycles> circles =
+            PlannedZoneReducing::GetZoneCycles(1000, stages, {400, 400}, &Cover::ShareOf);
         for (size_t next = 0; next < stages.size(); next++) EXPECT_GT(Cover::ShareOf(circles[next]), 0.05f) << next;
     }
 }
@@ -346,7 +360,8 @@ TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {
         EXPECT_EQ(circles[1].timeToFinishReduce, 1000 + 90 + 80 + 75 + 65);
         EXPECT_LE(std::abs(circles[0].plannedPosX), (400 - circles[0].radius) / 2);
         for (size_t next = 1; next < 3; next++)
-            ASSERT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius, circles[next - 1].radius + 0.01f);
+            ASSERT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius,
+                circles[next - 1].radius + 0.01f);
         EXPECT_EQ(circles[3].radius, 0);
     }
     EXPECT_EQ(ZoneCycles::Between({}, {0, 0, 0, 0, 50}, 0.5f, {400, 300}).radius, (262.5f + 50) / 2);

@@ -28,8 +28,9 @@ TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
     struct Case {
         int place, players, coins, experience;
     };
-    for (const Case& one : {Case{1, 16, 60, 24}, {2, 16, 30, 10}, {3, 16, 30, 10}, {4, 16, 18, 6}, {5, 16, 10, 4}, {9, 16, 10, 4}, {10, 16, 5, 2}, {13, 16, 5, 2},
-             {14, 16, 2, 0}, {16, 16, 2, 0}, {1, 2, 60, 24}, {2, 2, 10, 4}, {1, 1, 0, 0}}) {
+    for (const Case& one : {Case{1, 16, 60, 24}, {2, 16, 30, 10}, {3, 16, 30, 10}, {4, 16, 18, 6}, {5, 16, 10, 4},
+             {9, 16, 10, 4}, {10, 16, 5, 2}, {13, 16, 5, 2}, {14, 16, 2, 0}, {16, 16, 2, 0}, {1, 2, 60, 24},
+             {2, 2, 10, 4}, {1, 1, 0, 0}}) {
         const MatchReward reward = WinnerStage::RewardFor(one.place, one.players);
         EXPECT_EQ(reward.Coins, one.coins) << one.place << " of " << one.players;
         EXPECT_EQ(reward.Experience, one.experience) << one.place << " of " << one.players;
@@ -163,7 +164,8 @@ TEST_F(RoyaleMatch, TheLastSurvivorIsPaidAtOnceAndEndsTheRoom) {
 TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
     Island island;
     const auto end = [&] {
-        island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1, std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+        island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1,
+            std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
         RunFrames(3);
     };
     island.match->BRDisconected();
@@ -212,7 +214,8 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     EXPECT_THAT(title(), Not(testing::HasSubstr("Anna"))) << "Ben still lives";
     island.Dies(island.ben);
     RunFrames(3);
-    island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1, std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+    island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1,
+        std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
     RunFrames(3);
     EXPECT_FALSE(island.match->isObserve);
     EXPECT_THAT(title(), testing::HasSubstr("Anna"));
@@ -229,7 +232,8 @@ TEST_F(RoyaleMatch, TheWinnerKeepsHisVictoryWhenHeLooksForTheNextMatch) {
     ASSERT_FALSE(Relay::Room());
     const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
     panel->OnRestartClick();
-    EXPECT_EQ(ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>()->ShownText(), Localization::Text("0566"));
+    EXPECT_EQ(
+        ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>()->ShownText(), Localization::Text("0566"));
 }
 
 TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
@@ -251,7 +255,8 @@ TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     ground->Add<BoxCollider>();
     ground->SetPosition({0, -0.5f, 0});
     using Way = BattleRoyaleController::StartPlayerState;
-    for (const auto& [way, height, sees] : {std::tuple(Way::WARM_UP, 0, true), {Way::IN_UFO, 200, true}, {Way::FLY_FREE, 90, true}, {Way::FLY_PARASHUTE, 0, false}}) {
+    for (const auto& [way, height, sees] : {std::tuple(Way::WARM_UP, 0, true), {Way::IN_UFO, 200, true},
+             {Way::FLY_FREE, 90, true}, {Way::FLY_PARASHUTE, 0, false}}) {
         island.match->startPlayerState = way;
         anna->SetPosition({0, float(height), 0});
         EXPECT_EQ(isSeen(), sees) << int(way);
@@ -276,13 +281,19 @@ TEST_F(RoyaleMatch, WhoHasLostHearsItAlsoWithoutMusic) {
     island.IDie();
     Run(3);
     Events::OnMyPlayerDeathDelayed();
-    EXPECT_TRUE(RunUntil([] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/defeat"; }); }));
+    EXPECT_TRUE(RunUntil([] {
+        return std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/defeat"; });
+    }));
     EXPECT_FALSE(Scenes::FindAll<FinishPanelBattleRoyale>().empty()) << "with the result";
     Sounds::SetMusic(true);
 }
 
 TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
-    const auto isHeard = [](const char* name) { return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; }); };
+    const auto isHeard = [](const char* name) {
+        return std::ranges::any_of(
+            Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; });
+    };
     PlayerSettings::SettingsMusic = true;
     Island island;
     for (const char* const part : {"Sounds/Music", "UI/Battle/Observer", "UI/Battle/BattleRoyaleUI"}) Copy(part);
@@ -347,7 +358,8 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
         RunFrames(3);
         EXPECT_EQ(carried.currentWeapons[2], "None");
         EXPECT_FALSE(CarriedConsumables::Instance().Has(1)) << "grenades that he found stay there, and his own at home";
-        EXPECT_FALSE(Ammo::ammoCounts.contains("BR_Weapon_31") || Ammo::clipCounts.contains("BR_Weapon_31")) << "so do rounds";
+        EXPECT_FALSE(Ammo::ammoCounts.contains("BR_Weapon_31") || Ammo::clipCounts.contains("BR_Weapon_31"))
+            << "so do rounds";
     }
     Write("Scenes/Home.xml", "<scene/>");
     Scenes::Load("Home");

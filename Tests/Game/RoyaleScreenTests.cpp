@@ -55,7 +55,9 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     RunFrames(1);
     EXPECT_FALSE(IsThere("warm up") || IsThere("last seconds") || IsThere("jump"));
     EXPECT_TRUE(IsThere("alive") && IsThere("time"));
-    if (!Part("kills")) EXPECT_TRUE(std::string(GetParam()).ends_with("phone")) << "there each battle has them, on the button that shows the table";
+    if (!Part("kills"))
+        EXPECT_TRUE(std::string(GetParam()).ends_with("phone"))
+            << "there each battle has them, on the button that shows the table";
     else EXPECT_TRUE(IsThere("kills"));
     EXPECT_EQ(TextOf("alive"), "1");
 
@@ -108,8 +110,9 @@ TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
         Storm state;
         int64_t seconds;
         std::string text;
-    } cases[] = {{Storm::WAITFORSHOWSTORM, 75, Localization::Text("1035", "01:15")}, {Storm::WAITREDUCE, 3725, Localization::Text("1036", "02:05")},
-        {Storm::REDUCE, 40, Localization::Text("1037")}, {Storm::REDUCE, 0, Localization::Text("1037")}};
+    } cases[] = {{Storm::WAITFORSHOWSTORM, 75, Localization::Text("1035", "01:15")},
+        {Storm::WAITREDUCE, 3725, Localization::Text("1036", "02:05")}, {Storm::REDUCE, 40, Localization::Text("1037")},
+        {Storm::REDUCE, 0, Localization::Text("1037")}};
     for (const auto& [state, seconds, text] : cases) {
         BattleRoyaleTimer::onState(state, seconds);
         EXPECT_EQ(TextOf("storm state"), text);
@@ -122,7 +125,8 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
         Run(0.9);
-        return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/countdown"; });
+        return std::ranges::any_of(
+            heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/countdown"; });
     };
     BattleRoyaleTimer::onState(Storm::WAITPLAYERS, 60);
     EXPECT_FALSE(ticks(10));
@@ -146,12 +150,14 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
 
 TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {
     const std::pair<const char*, std::function<void()>> cases[] = {
-        {"interface/circle", [] { BattleRoyaleTimer::onState(Storm::WAITREDUCE, 60); }}, {"things/storm-moves", [] { BattleRoyaleTimer::onState(Storm::REDUCE, 40); }}};
+        {"interface/circle", [] { BattleRoyaleTimer::onState(Storm::WAITREDUCE, 60); }},
+        {"things/storm-moves", [] { BattleRoyaleTimer::onState(Storm::REDUCE, 40); }}};
     for (const auto& [sound, happens] : cases) {
         happens();
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
-        EXPECT_TRUE(std::ranges::any_of(heard, [&](const Sounds::Heard& one) { return one.sound->name == sound; })) << sound;
+        EXPECT_TRUE(std::ranges::any_of(heard, [&](const Sounds::Heard& one) { return one.sound->name == sound; }))
+            << sound;
         Run(4);
     }
 }
@@ -168,7 +174,8 @@ TEST_P(RoyaleScreen, TellsWhoeverIsOnTheGroundThatFewAreLeft) {
         live(false);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
         Run(4);
-        return std::ranges::any_of(heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/message"; });
+        return std::ranges::any_of(
+            heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/message"; });
     };
     EXPECT_FALSE(isTold(Phase::FLY_PARASHUTE)) << "no steps are heard up there";
     EXPECT_TRUE(isTold(Phase::INBATTLE));

@@ -40,14 +40,15 @@ TEST_P(RunStateTests, ATestFindsNothingOfTheLastOne) {
 }
 INSTANTIATE_TEST_SUITE_P(Twice, RunStateTests, testing::Values(1, 2));
 
-// The names of the variables that a line declares, when they are static, can change and outlast a test. Handlers and references don't,
-// and a ServerCopy and a StoredSetting begin anew by themselves.
+// The names of the variables that a line declares, when they are static, can change and outlast a test. Handlers and
+// references don't, and a ServerCopy and a StoredSetting begin anew by themselves.
 static std::vector<std::string> VariablesIn(std::string line, bool isOfFile) {
-    static const std::pair<std::regex, const char*> needless[] = {
-        {std::regex("//.*"), ""}, {std::regex("<.*>"), ""}, {std::regex(R"(\{.*\})"), ""}, {std::regex(R"(\(.*\))"), "()"}, {std::regex(" = [^,;]*"), ""}};
+    static const std::pair<std::regex, const char*> needless[] = {{std::regex("//.*"), ""}, {std::regex("<.*>"), ""},
+        {std::regex(R"(\{.*\})"), ""}, {std::regex(R"(\(.*\))"), "()"}, {std::regex(" = [^,;]*"), ""}};
     static const std::regex ofClass(
         R"(^ *static (?:inline )?(?!inline|const |constexpr |Event |HandlerList |Ref |ServerCopy |StoredSetting |std::mutex )[\w:]+[&*]? ([\w, ]+);)");
-    static const std::regex ofFile(R"(^    (?!static|const |constexpr |using |struct |class |enum )[\w:]+[&*]? ([\w, ]+);)");
+    static const std::regex ofFile(
+        R"(^    (?!static|const |constexpr |using |struct |class |enum )[\w:]+[&*]? ([\w, ]+);)");
     for (const auto& [part, instead] : needless) line = std::regex_replace(line, part, instead);
     std::smatch found;
     std::vector<std::string> names;
@@ -69,15 +70,16 @@ TEST(Statics, OfTheGameBeginAnewWithEachTest) {
             bool isUnnamed = false, followsRuns = false;  // by itself
             for (std::string line; std::getline(file, line);) {
                 followsRuns |= line.find("RunState") != line.npos;
-                if (line.find("BEGINS_ANEW(") != line.npos || (!listed.empty() && !listed.ends_with(')'))) listed += line;
+                if (line.find("BEGINS_ANEW(") != line.npos || (!listed.empty() && !listed.ends_with(')')))
+                    listed += line;
                 if (!line.empty() && line[0] != ' ') isUnnamed = line == "namespace {";
                 std::ranges::copy(VariablesIn(line, isUnnamed), std::back_inserter(variables));
             }
             found += int(variables.size());
             for (const std::string& name : variables)
                 EXPECT_TRUE(followsRuns || std::regex_search(listed, std::regex("\\b" + name + "\\b")))
-                    << entry.path().lexically_relative(top) << ": what " << name << " holds would last from one test to the next. Put BEGINS_ANEW(" << name
-                    << ") behind it.";
+                    << entry.path().lexically_relative(top) << ": what " << name
+                    << " holds would last from one test to the next. Put BEGINS_ANEW(" << name << ") behind it.";
         }
     EXPECT_GT(found, 100);
 }

@@ -44,7 +44,8 @@ struct SceneAids : GameWorld {
 };
 
 TEST_F(SceneAids, AButtonOrAKeySwitchesThingsOnAndOff) {
-    const Ref<SceneObject> room = Place(R"(<object><ActivateButton activateObjects="lamp" deactivateObjects="candle" deactivateEnableObjects="lamp" key="L"/>
+    const Ref<SceneObject> room = Place(
+        R"(<object><ActivateButton activateObjects="lamp" deactivateObjects="candle" deactivateEnableObjects="lamp" key="L"/>
         <object name="lamp"/><object name="candle"/></object>)");
     EXPECT_THAT(Shown(room), ElementsAre("candle"));
     InputFeed::Press(Key::L);
@@ -54,7 +55,8 @@ TEST_F(SceneAids, AButtonOrAKeySwitchesThingsOnAndOff) {
 
 TEST_F(SceneAids, TheConfigurationHidesWhatItIsToldTo) {
     ConfigLoader::ConfigData = {{"LampsAndroid", "0"}, {"BoatsAndroid", "00"}};
-    const Ref<SceneObject> pier = Place(R"(<object><object name="lamps"><DisableSceneObjectIfConfig key="Lamps"/></object>
+    const Ref<SceneObject> pier =
+        Place(R"(<object><object name="lamps"><DisableSceneObjectIfConfig key="Lamps"/></object>
         <object name="boats"><DisableSceneObjectIfConfig key="Boats"/></object></object>)");
     EXPECT_THAT(Shown(pier), ElementsAre("boats"));
 }
@@ -75,8 +77,8 @@ TEST_F(SceneAids, ABarrierLetsItsOwnTeamThrough) {
 }
 
 TEST_F(SceneAids, CleanUp) {
-    const Ref<SceneObject> shelf =
-        Place("<object><DeleteChildrensOfChildrens/><object name='box'><object/><object/></object><object name='crate'><object/></object></object>");
+    const Ref<SceneObject> shelf = Place(
+        "<object><DeleteChildrensOfChildrens/><object name='box'><object/><object/></object><object name='crate'><object/></object></object>");
     shelf->Get<DeleteChildrensOfChildrens>()->Delete();
     EXPECT_EQ(shelf->ChildCount(), 2);
     EXPECT_EQ(shelf->Child(0)->ChildCount() + shelf->Child(1)->ChildCount(), 0);
@@ -99,7 +101,8 @@ TEST_F(SceneAids, CleanUp) {
 
 TEST_F(SceneAids, ACopyStandsWhereItWasMadeAndGoesWithItsMaker) {
     Write("Test/crate.xml", "<object name='Crate'/>");
-    const Ref<SceneObject> maker = Place(R"(<object position="3 0 4"><InstantiateObjectInGame objectToInstantiate="Test/crate" instantiateType="OFFLINE"
+    const Ref<SceneObject> maker = Place(
+        R"(<object position="3 0 4"><InstantiateObjectInGame objectToInstantiate="Test/crate" instantiateType="OFFLINE"
         conditionType="NONE" destroyWithThis="true"/></object>)");
     const Ref<SceneObject> crate = TransformExtender::FindTransformByNameContains(maker, "Crate");
     ASSERT_TRUE(crate);
@@ -122,8 +125,8 @@ TEST_F(SceneAids, ACopyStandsWhereItWasMadeAndGoesWithItsMaker) {
 }
 
 TEST_F(SceneAids, ALoadingScreenTellsAStoryWhileItsBarRuns) {
-    const Ref<SceneObject> screen =
-        Place(R"(<panel><LoadingStoryController _storyUI="story" _defaultText="Once upon a tide"/><StartingProgressController _progressBar="bar"/>
+    const Ref<SceneObject> screen = Place(
+        R"(<panel><LoadingStoryController _storyUI="story" _defaultText="Once upon a tide"/><StartingProgressController _progressBar="bar"/>
         <label name="story"/><FilledSprite name="bar" of="plain" width="9" height="9"/></panel>)");
     LoadingStoryController::instance->ShowStory("");
     EXPECT_EQ(screen->Child("story")->Get<Label>()->Text(), "Once upon a tide");
@@ -138,7 +141,8 @@ TEST_F(SceneAids, ALoadingScreenTellsAStoryWhileItsBarRuns) {
     screen->Add<RoutineTicker>();
     RunFrames(1);
     int done = 0;
-    for (const float seconds : {0.5f, 2.f}) RoutineTicker::Instance->Start(WaitingRoutines::WaitWhile(seconds, [&] { done++; }));
+    for (const float seconds : {0.5f, 2.f})
+        RoutineTicker::Instance->Start(WaitingRoutines::WaitWhile(seconds, [&] { done++; }));
     Run(1);
     screen->DestroyNow();
     Run(2);
@@ -147,7 +151,8 @@ TEST_F(SceneAids, ALoadingScreenTellsAStoryWhileItsBarRuns) {
 
 TEST_F(SceneAids, DevelopersReadNumbersAndLines) {
     InfoHP::AddLog("lost");
-    const Ref<SceneObject> panel = Place("<panel><InfoHP label='numbers' labelLogger='lines'/><label name='numbers'/><label name='lines'/></panel>");
+    const Ref<SceneObject> panel = Place(
+        "<panel><InfoHP label='numbers' labelLogger='lines'/><label name='numbers'/><label name='lines'/></panel>");
     InfoHP::hp = 49.5f;
     InfoHP::hpMax = 48.5f;
     for (int i = 1; i <= 8; i++) InfoHP::AddLog(std::to_string(i));
@@ -157,11 +162,13 @@ TEST_F(SceneAids, DevelopersReadNumbersAndLines) {
 
     std::vector<std::string> logged;
     const int listener = Log::Listen([&](Log::Kind, const std::string& line) { logged.push_back(line); });
-    const Ref<SceneObject> generator =
-        Place(R"(<object><ConfigDataGenerator><blocks key="Lamps" data="3" comment="on the pier"/><prizes type="GOLD" count="5"/></ConfigDataGenerator></object>)");
+    const Ref<SceneObject> generator = Place(
+        R"(<object><ConfigDataGenerator><blocks key="Lamps" data="3" comment="on the pier"/><prizes type="GOLD" count="5"/></ConfigDataGenerator></object>)");
     generator->Get<ConfigDataGenerator>()->Generate();
     generator->Get<ConfigDataGenerator>()->GeneratePrizes();
     Log::StopListening(listener);
-    EXPECT_THAT(logged, ElementsAre("<!-- on the pier -->\n<LampsAndroid>3</LampsAndroid>\n<LampsIOS>3</LampsIOS>\n\n", testing::HasSubstr(R"("count":5)")));
+    EXPECT_THAT(logged,
+        ElementsAre("<!-- on the pier -->\n<LampsAndroid>3</LampsAndroid>\n<LampsIOS>3</LampsIOS>\n\n",
+            testing::HasSubstr(R"("count":5)")));
     EXPECT_TRUE(HashHelper::VerifyMd5Hash("harbor", Text::ToUpper(HashHelper::GetMd5Hash("harbor"))));
 }

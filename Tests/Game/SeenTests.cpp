@@ -14,8 +14,8 @@ static constexpr bool isWatchful = true;
 static constexpr bool isWatchful = false;
 #endif
 
-// Pictures of figures on a map, and of the sea around it. With a window all tests after these would draw as well, so they run in a process of their own, on a display
-// that nobody sees.
+// Pictures of figures on a map, and of the sea around it. With a window all tests after these would draw as well, so
+// they run in a process of their own, on a display that nobody sees.
 struct SeenTests : GameWorld {
     static constexpr int Width = 960, Height = 540, Alone = 30;  // the layer that a second eye sees, and nothing else
     struct Spot {
@@ -28,7 +28,8 @@ struct SeenTests : GameWorld {
         const std::string self = std::filesystem::read_symlink("/proc/self/exe"), log = folder / "pictures.log";
         std::filesystem::create_directories(folder);
         const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
-        const std::string line = "SEEN_PICTURES=1 xvfb-run -a -s '-screen 0 1280x720x24' '" + self + "' --gtest_filter='SeenTests." + test + "' >'" + log + "' 2>&1";
+        const std::string line = "SEEN_PICTURES=1 xvfb-run -a -s '-screen 0 1280x720x24' '" + self +
+            "' --gtest_filter='SeenTests." + test + "' >'" + log + "' 2>&1";
         EXPECT_EQ(std::system(line.c_str()), 0) << Resources::ReadFile(log);
     }
 
@@ -59,11 +60,13 @@ struct SeenTests : GameWorld {
         constexpr float reach = 36;
         std::vector<Spot> spots;
         for (int tries = 0; tries < 20000 && spots.size() < count; tries++) {
-            const std::optional<Vector3> mine = Ground({Random::Between(-reach, reach), 60, Random::Between(-reach, reach)});
+            const std::optional<Vector3> mine =
+                Ground({Random::Between(-reach, reach), 60, Random::Between(-reach, reach)});
             const Vector3 way = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward * away;
             const std::optional<Vector3> his = mine ? Ground(*mine + way + Vector3::Up * 8) : std::nullopt;
             if (!his) continue;
-            const Vector3 eye = *mine + Vector3::Up * 1.6f, aside = Vector3::Cross(way.Normalized(), Vector3::Up) * 0.5f;
+            const Vector3 eye = *mine + Vector3::Up * 1.6f,
+                          aside = Vector3::Cross(way.Normalized(), Vector3::Up) * 0.5f;
             bool isFree = true;
             for (const float up : {0.15f, 1.f, 1.9f})
                 for (const float side : {-1.f, 1.f}) {
@@ -95,7 +98,9 @@ struct SeenTests : GameWorld {
         return picture;
     }
 
-    static float Apart(const Color& a, const Color& b) { return std::abs(a.r - b.r) * 0.3f + std::abs(a.g - b.g) * 0.55f + std::abs(a.b - b.b) * 0.15f; }
+    static float Apart(const Color& a, const Color& b) {
+        return std::abs(a.r - b.r) * 0.3f + std::abs(a.g - b.g) * 0.55f + std::abs(a.b - b.b) * 0.15f;
+    }
     // Along the edge of who is cut out: the share of it that can't be told from what is behind it.
     static float Faint(const Texture& picture, const Texture& cut) {
         constexpr float visible = 0.08f;
@@ -110,7 +115,9 @@ struct SeenTests : GameWorld {
                     if (isHim(x + i, y + j)) continue;
                     for (int from = -1; from < 2; from++)  // across the edge, from inside
                         for (int to = from + 1; to < 3; to++)
-                            most = std::max(most, Apart(picture.Pixel(x + i * from, y + j * from), picture.Pixel(x + i * to, y + j * to)));
+                            most = std::max(most,
+                                Apart(
+                                    picture.Pixel(x + i * from, y + j * from), picture.Pixel(x + i * to, y + j * to)));
                 }
                 edge += most >= 0;
                 faint += most >= 0 && most < visible;

@@ -10,11 +10,15 @@
 #include <string>
 #include <vector>
 
-// The real services or rooms, as a program of their own that a test starts, disturbs and kills. What they keep lasts as long as this object.
+// The real services or rooms, as a program of their own that a test
+// starts, disturbs and kills. What they keep lasts as long as this object.
 class ServicesProgram {
 public:
-    explicit ServicesProgram(const char* name = "services", std::vector<std::string> options = {}, const std::string& place = "")
-        : folder(std::filesystem::temp_directory_path() / (name + place + "-" + std::to_string(getpid()))), _name(name), _options(std::move(options)) {
+    explicit ServicesProgram(
+        const char* name = "services", std::vector<std::string> options = {}, const std::string& place = "")
+        : folder(std::filesystem::temp_directory_path() / (name + place + "-" + std::to_string(getpid()))),
+          _name(name),
+          _options(std::move(options)) {
         Start();
     }
     ~ServicesProgram() {
@@ -27,7 +31,8 @@ public:
     void Start() {
         int pipe[2];
         if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name, port = std::to_string(_port);
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name,
+                          port = std::to_string(_port);
         std::vector<std::string> all{_name, "--data", folder, "--port", port, "--listen", address};
         all.insert(all.end(), _options.begin(), _options.end());
         std::vector<char*> arguments;
@@ -81,7 +86,8 @@ public:
     // Nothing more can be written, until there is room again. They have to run.
     void FillDisk(bool full = true) const {
         const rlimit size{full ? 1 : RLIM_INFINITY, RLIM_INFINITY};
-        if (prlimit(_process, RLIMIT_FSIZE, &size, nullptr)) throw std::runtime_error("the size of files can't be limited");
+        if (prlimit(_process, RLIMIT_FSIZE, &size, nullptr))
+            throw std::runtime_error("the size of files can't be limited");
     }
 
     // The paths that were asked for, in order.

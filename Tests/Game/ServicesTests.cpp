@@ -39,19 +39,25 @@ struct ServicesTests : GameWorld {
         }
         return answer;
     }
-    std::string Ask(const std::string& path, const HttpRequest::Fields& fields = {}, const DAL::Notes::All& notes = {}) const {
+    std::string Ask(
+        const std::string& path, const HttpRequest::Fields& fields = {}, const DAL::Notes::All& notes = {}) const {
         return AskAgain([&] { return Wait(Http::Post(services.root + path, fields, {}, notes)); });
     }
 
-    static HttpRequest::Fields Login(const std::string& account) { return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}}; }
+    static HttpRequest::Fields Login(const std::string& account) {
+        return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}};
+    }
     Json SignIn(const std::string& account, const DAL::Notes::All& notes = {}) const {
         Json answer;
         EXPECT_TRUE(Json::Parse(Ask("api/Account/Authorization", Login(account), notes), answer));
         return answer;
     }
     // What a game of the services' own machine says besides.
-    DAL::Notes::All AtHome(const std::string& account) const { return {{DAL::Notes::AtHome, DAL::ServerKey::Beside(services.Certificate())->Prove(account)}}; }
-    std::string SetCoins(const std::string& token, const std::string& coins = "7", const DAL::Notes::All& notes = {}) const {
+    DAL::Notes::All AtHome(const std::string& account) const {
+        return {{DAL::Notes::AtHome, DAL::ServerKey::Beside(services.Certificate())->Prove(account)}};
+    }
+    std::string SetCoins(
+        const std::string& token, const std::string& coins = "7", const DAL::Notes::All& notes = {}) const {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
     std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
@@ -59,7 +65,8 @@ struct ServicesTests : GameWorld {
     static std::string Painted(int from, int count, size_t letters) {
         std::string skins;
         for (int i = from; i < from + count; i++)
-            skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" + std::string(letters, 'x') + "\"}";
+            skins += (skins.empty() ? "" : ",") + (R"({"Id":)" + std::to_string(i)) + R"(,"Data":")" +
+                std::string(letters, 'x') + "\"}";
         return R"({"Items":[)" + skins + "]}";
     }
     // Somebody with a program of his own, from any address of this machine.
@@ -67,7 +74,8 @@ struct ServicesTests : GameWorld {
         return AskAgain([&] { return AskOnceFrom(from, path, fields); });
     }
     // Without patience he goes before the answer comes.
-    std::string AskOnceFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
+    std::string AskOnceFrom(
+        const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
         CURL* const his = curl_easy_init();
         const std::string form = Http::EncodeForm(fields), address = services.root + path;
         std::string answer;
@@ -97,7 +105,9 @@ struct ServicesTests : GameWorld {
         std::ifstream file(services.folder / name, std::ios::binary);
         return {std::istreambuf_iterator<char>(file), {}};
     }
-    void WriteFile(const fs::path& name, const std::string& bytes) const { std::ofstream(services.folder / name, std::ios::binary) << bytes; }
+    void WriteFile(const fs::path& name, const std::string& bytes) const {
+        std::ofstream(services.folder / name, std::ios::binary) << bytes;
+    }
 
     static constexpr const char *Good = R"({"Error":0})", *SignedOut = R"({"Error":1000})";
 };
@@ -122,7 +132,9 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     const std::string second = again["Token"].Text();
     EXPECT_EQ(SetCoins(first), SignedOut);
     for (const char* const change : {"Upgrades/Set/Points", "Armors/Used/Set"})
-        EXPECT_EQ(Ask(std::string("api/Legacy/") + change, {{"amount", "9"}, {"data", R"({"Value":{}})"}, {"userId", again["UserId"].Text()}}), SignedOut)
+        EXPECT_EQ(Ask(std::string("api/Legacy/") + change,
+                      {{"amount", "9"}, {"data", R"({"Value":{}})"}, {"userId", again["UserId"].Text()}}),
+            SignedOut)
             << "everybody knows his number";
     EXPECT_EQ(SetCoins(second), Good);
     told.reset();
@@ -173,7 +185,8 @@ TEST_F(ServicesTests, WhatBelongsTogetherIsMadeAtOnceOrNotAtAll) {
     EXPECT_EQ(SetCoins(again, "30"), Good);
     EXPECT_EQ(SetCoins(again, "31", {{DAL::Notes::MadeUnder, earlier}}), Good);
     const std::string other = SignIn("ann", {{DAL::Notes::GoesOnFrom, earlier}})["Token"].Text();
-    EXPECT_THAT(SetCoins(other, "5", {{DAL::Notes::MadeUnder, earlier}}), testing::HasSubstr("1011")) << "it does not know of the last changes";
+    EXPECT_THAT(SetCoins(other, "5", {{DAL::Notes::MadeUnder, earlier}}), testing::HasSubstr("1011"))
+        << "it does not know of the last changes";
     EXPECT_EQ(SetCoins(other, "40"), Good);
     const std::string back = SignIn("ann", {{DAL::Notes::GoesOnFrom, again}})["Token"].Text();
     EXPECT_THAT(SetCoins(back, "6", part("1/2", again)), testing::HasSubstr("1011"));
@@ -205,7 +218,8 @@ TEST_F(ServicesTests, GlidersThatWereBoughtBeforeStandInTheBlueprints) {
 TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
     services.Kill();
     const std::string account = "5f0c9c5e-account";
-    for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"}) fs::remove(services.folder / name);
+    for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"})
+        fs::remove(services.folder / name);
     sqlite3* old = nullptr;
     ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &old), SQLITE_OK);
     const std::string form =
@@ -226,10 +240,12 @@ TEST_F(ServicesTests, AnAccountOfBeforeOpensAndStandsNowhereInTheClear) {
         const Json answer = SignIn("ann", notes);
         EXPECT_EQ(answer["UserId"].Text(), "100042");
         EXPECT_EQ(answer["IsNewUser"].Text(), "false");
-        Ask("api/QLogin/Enter", {{"data", R"({"login":"ann","password":"5f0c9c5e-word"})"}, {"Token", "5f0c9c5e-token"}});
+        Ask("api/QLogin/Enter",
+            {{"data", R"({"login":"ann","password":"5f0c9c5e-word"})"}, {"Token", "5f0c9c5e-token"}});
         for (const fs::path& file : fs::directory_iterator(services.folder)) {
             EXPECT_EQ(ReadFile(file.filename()).find("5f0c9c5e"), std::string::npos) << file;
-            EXPECT_EQ(fs::status(file).permissions() & (fs::perms::group_all | fs::perms::others_all), fs::perms::none) << file;
+            EXPECT_EQ(fs::status(file).permissions() & (fs::perms::group_all | fs::perms::others_all), fs::perms::none)
+                << file;
         }
         services.Kill();
     }
@@ -241,7 +257,8 @@ TEST_F(ServicesTests, WhoeverComesFindsAllElseWhereHeHasFoundThem) {
     services.address = "127.0.0.2";
     services.Start();
     for (const std::string host : {"127.0.0.2", "localhost"}) {
-        const std::string root = "https://" + host + ":" + std::to_string(services.Port()) + "/", all = Wait(Http::Get(root + "config_1.xml"));
+        const std::string root = "https://" + host + ":" + std::to_string(services.Port()) + "/",
+                          all = Wait(Http::Get(root + "config_1.xml"));
         EXPECT_THAT(all, testing::HasSubstr("<AdressServerASP>" + root + "<"));
         EXPECT_THAT(all, testing::HasSubstr("<RelaySelfHostAddressAndroid>" + host + "<"));
     }
@@ -260,7 +277,9 @@ TEST_F(ServicesTests, OnlyTheHostsOwnGameIsNamedToGuests) {
 
 TEST_F(ServicesTests, OnlyTheHostsOwnGameLetsGuestsIn) {
     const Json host = SignIn("ann", AtHome("ann")), guest = SignIn("ben"), stranger = SignIn("eve");
-    const auto letIn = [&](const Json& by, const std::string& whom) { return Ask("api/Friend/LetIn", {{"friendId", whom}, {"token", by["Token"].Text()}}); };
+    const auto letIn = [&](const Json& by, const std::string& whom) {
+        return Ask("api/Friend/LetIn", {{"friendId", whom}, {"token", by["Token"].Text()}});
+    };
     const std::string id = guest["UserId"].Text();
     EXPECT_NE(letIn(stranger, id), Good);
     EXPECT_NE(letIn(host, "99"), Good) << "there is nobody";
@@ -280,14 +299,17 @@ TEST_F(ServicesTests, OnlyTheHostsOwnGameLetsGuestsIn) {
 
 TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     const Json ann = SignIn("ann");
-    const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(), ben = SignIn("ben")["Token"].Text();
+    const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(),
+                      ben = SignIn("ben")["Token"].Text();
     EXPECT_EQ(Ask("api/UserData/Name/Set", {{"val", "Ann"}, {"token", annsToken}}), Good);
-    for (const char* const path : {"api/UserData/Profile/Get", "api/UserData/DeleteGuid/Get", "api/Purchases/Get/All", "api/Legacy/Weapons/Get/All"}) {
+    for (const char* const path : {"api/UserData/Profile/Get", "api/UserData/DeleteGuid/Get", "api/Purchases/Get/All",
+             "api/Legacy/Weapons/Get/All"}) {
         EXPECT_EQ(Ask(path, {{"userId", annsId}}), SignedOut) << path;
         EXPECT_EQ(Ask(path, {{"userId", annsId}, {"token", ben}}), SignedOut) << path;
         EXPECT_THAT(Ask(path, {{"userId", annsId}, {"token", annsToken}}), testing::HasSubstr("\"Error\":0")) << path;
     }
-    EXPECT_THAT(Ask("api/Friend/Get/Alone", {{"friendId", annsId}, {"token", ben}}), testing::HasSubstr("\"Name\":\"Ann\""));
+    EXPECT_THAT(
+        Ask("api/Friend/Get/Alone", {{"friendId", annsId}, {"token", ben}}), testing::HasSubstr("\"Name\":\"Ann\""));
 }
 
 struct FriendshipTests : ServicesTests {
@@ -305,7 +327,8 @@ struct FriendshipTests : ServicesTests {
         return {answer["UserId"].Text(), answer["Token"].Text()};
     }
     std::string Do(const Player& one, Act act, const Player& other, const std::string& from = "127.0.0.1") const {
-        return AskFrom(from, "api/Friend/Act", {{"act", std::to_string(act)}, {"friendId", other.id}, {"token", one.token}});
+        return AskFrom(
+            from, "api/Friend/Act", {{"act", std::to_string(act)}, {"friendId", other.id}, {"token", one.token}});
     }
     // How each stands with the other: 0 not at all, 1 has asked, 2 was asked, 3 friends.
     std::string Between(const Player& one, const Player& other) const {
@@ -356,11 +379,14 @@ TEST_F(FriendshipTests, BothWantToBeFriendsAndSeeTheSame) {
     EXPECT_EQ(Between(ann, ben), "33");
     EXPECT_THAT(Do(ann, Invite, ann), testing::HasSubstr("6110")) << "herself";
     EXPECT_THAT(Do(ann, Invite, {"99"}), testing::HasSubstr("803"));
-    EXPECT_EQ(Ask("api/Friend/Act", {{"act", "5"}, {"friendId", ben.id}, {"userId", ann.id}}), SignedOut) << "everybody knows her number";
+    EXPECT_EQ(Ask("api/Friend/Act", {{"act", "5"}, {"friendId", ben.id}, {"userId", ann.id}}), SignedOut)
+        << "everybody knows her number";
 
     Json answer;
     ASSERT_TRUE(Json::Parse(Ask("api/UserData/DeleteGuid/Get", {{"token", ben.token}}), answer));
-    EXPECT_EQ(Ask("api/UserData/Delete", {{"game", "7"}, {"ad", ben.id}, {"guid", answer["Value"]["SystemGuid"].Text()}}), Good);
+    EXPECT_EQ(
+        Ask("api/UserData/Delete", {{"game", "7"}, {"ad", ben.id}, {"guid", answer["Value"]["SystemGuid"].Text()}}),
+        Good);
     EXPECT_EQ(Count(ann), 0u) << "he is gone";
 }
 
@@ -368,7 +394,8 @@ TEST_F(FriendshipTests, WhoAskedFirstStays) {
     const Player ann = Enter("ann"), ben = Enter("ben");
     Do(ben, Invite, ann);
     const auto addressOf = [](int i) { return "127.0.1." + std::to_string(1 + i / 10); };
-    for (int i = 1; i < 50; i++) EXPECT_EQ(Do(EnterFrom(addressOf(i), std::to_string(i)), Invite, ann, addressOf(i)), Good) << i;
+    for (int i = 1; i < 50; i++)
+        EXPECT_EQ(Do(EnterFrom(addressOf(i), std::to_string(i)), Invite, ann, addressOf(i)), Good) << i;
     const Player late = Enter("late");
     EXPECT_THAT(Do(late, Invite, ann), testing::HasSubstr("243"));
     EXPECT_EQ(Between(late, ann), "00");
@@ -377,7 +404,10 @@ TEST_F(FriendshipTests, WhoAskedFirstStays) {
     EXPECT_EQ(Do(late, Invite, ann), Good);
 
     std::vector<Player> asked;
-    for (int i = 0; i < 50; i++) EXPECT_EQ(Do(late, Invite, asked.emplace_back(Enter("asked " + std::to_string(i)))), i < 49 ? Good : R"({"Error":243})") << i;
+    for (int i = 0; i < 50; i++)
+        EXPECT_EQ(Do(late, Invite, asked.emplace_back(Enter("asked " + std::to_string(i)))),
+            i < 49 ? Good : R"({"Error":243})")
+            << i;
     Do(asked[3], Decline, late);
     EXPECT_EQ(Do(late, Invite, asked[49]), Good) << "one has answered";
 }
@@ -392,7 +422,10 @@ TEST_F(FriendshipTests, OneAddressAsksNobodyAllDay) {
     }
     EXPECT_EQ(Do(EnterFrom("127.0.0.3", "ben"), Invite, ann, "127.0.0.3"), Good);
     for (int i = 0; i < 12; i++)
-        EXPECT_EQ(Do(Enter("partner " + std::to_string(i), AtHome("partner " + std::to_string(i))), Invite, ann, address), Good) << "the host's own";
+        EXPECT_EQ(
+            Do(Enter("partner " + std::to_string(i), AtHome("partner " + std::to_string(i))), Invite, ann, address),
+            Good)
+            << "the host's own";
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("questions to player " + ann.id + " from 127.0.0.2"));
 }
 
@@ -401,7 +434,8 @@ TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
     const std::string address = "127.0.0.2";
     const auto paint = [&](const Player& one, int count) {
         std::string answer;
-        for (int i = 0; i < count; i++) answer = AskFrom(address, paintedSkins, {{"data", Painted(i, 1, 90'000)}, {"token", one.token}});
+        for (int i = 0; i < count; i++)
+            answer = AskFrom(address, paintedSkins, {{"data", Painted(i, 1, 90'000)}, {"token", one.token}});
         return answer;
     };
     const std::string kept = Good, waits = R"({"Error":6001})";
@@ -417,29 +451,37 @@ TEST_F(FriendshipTests, StrangersLeaveTheirShareToFriendsOfTheHost) {
 
 TEST_F(FriendshipTests, TheHostReadsComplaintsThatNobodyCanForge) {
     const Player ann = Enter("ann"), ben = Enter("ben");
-    const auto rename = [&](const Player& one, const std::string& name) { Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}}); };
-    const auto complain = [&](const Player& one, const std::string& about, const std::string& reason = "insults", const std::string& from = "127.0.0.1") {
-        return AskFrom(from, "api/Complaint", {{"player", about}, {"reason", reason}, {"match", "Arena\n2026"}, {"token", one.token}});
+    const auto rename = [&](const Player& one, const std::string& name) {
+        Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}});
+    };
+    const auto complain = [&](const Player& one, const std::string& about, const std::string& reason = "insults",
+                              const std::string& from = "127.0.0.1") {
+        return AskFrom(from, "api/Complaint",
+            {{"player", about}, {"reason", reason}, {"match", "Arena\n2026"}, {"token", one.token}});
     };
     rename(ann, "Ann");
     rename(ben, "Ben\" complains\u2028\u202e");
     EXPECT_EQ(complain(ann, ben.id), Good);
-    EXPECT_THAT(
-        ReadFile("complaints.txt"), testing::EndsWith("  " + ann.id + " \"Ann\" complains about " + ben.id + " \"Ben' complains  \": \"insults\" in \"Arena 2026\"\n"));
+    EXPECT_THAT(ReadFile("complaints.txt"),
+        testing::EndsWith("  " + ann.id + " \"Ann\" complains about " + ben.id +
+            " \"Ben' complains  \": \"insults\" in \"Arena 2026\"\n"));
     EXPECT_THAT(complain(ann, "99"), testing::HasSubstr("803"));
     EXPECT_EQ(complain({ann.id, ""}, ben.id), SignedOut);
 
     const std::string enough = R"({"Error":1014})", address = "127.0.0.2";
     for (int i = 1; i < 12; i++) EXPECT_EQ(complain(ann, ben.id), i < 10 ? Good : enough) << i;
-    for (int i = 0; i < 52; i++) EXPECT_EQ(complain(EnterFrom(address, std::to_string(i)), ben.id, "", address), i < 50 ? Good : enough) << i;
+    for (int i = 0; i < 52; i++)
+        EXPECT_EQ(complain(EnterFrom(address, std::to_string(i)), ben.id, "", address), i < 50 ? Good : enough) << i;
 }
 
 TEST_F(ServicesTests, NobodyWritesLinesOfHisOwnIntoTheLogOfErrors) {
     const std::string token = SignIn("eve")["Token"].Text(), forged = "2027-01-01 00:00:00 error: delete accounts.db";
-    for (const char* const part : {"1/2 a", "2/2 a"}) Ask("api/x%C2%9B2J%0A" + Http::EncodeForm({{forged, ""}}), {{"token", token}}, {{DAL::Notes::Part, part}});
+    for (const char* const part : {"1/2 a", "2/2 a"})
+        Ask("api/x%C2%9B2J%0A" + Http::EncodeForm({{forged, ""}}), {{"token", token}}, {{DAL::Notes::Part, part}});
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr(forged));
     EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\n" + forged)));
-    EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\u009b"))) << "with it the terminal clears its screen";
+    EXPECT_THAT(ReadFile("errors.log"), testing::Not(testing::HasSubstr("\u009b")))
+        << "with it the terminal clears its screen";
 }
 
 TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
@@ -455,7 +497,9 @@ TEST_F(FriendshipTests, NewPlayersFromOneAddressHaveALimit) {
 TEST_F(ServicesTests, WhoKnowsItsCodeDeletesAnAccount) {
     const Json ann = SignIn("ann");
     const std::string id = ann["UserId"].Text(), token = ann["Token"].Text();
-    const auto remove = [&](const std::string& code) { return Ask("api/UserData/Delete", {{"game", "7"}, {"ad", id}, {"guid", code}}); };
+    const auto remove = [&](const std::string& code) {
+        return Ask("api/UserData/Delete", {{"game", "7"}, {"ad", id}, {"guid", code}});
+    };
     EXPECT_NE(remove(""), Good);
     EXPECT_NE(remove(Guid().Print()), Good) << "it has no code yet";
     Json answer;
@@ -469,7 +513,9 @@ TEST_F(ServicesTests, WhoKnowsItsCodeDeletesAnAccount) {
 
 TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
     const std::string token = SignIn("ann")["Token"].Text();
-    const auto rename = [&](const std::string& name) { return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}}); };
+    const auto rename = [&](const std::string& name) {
+        return Ask("api/UserData/Name/Set", {{"val", name}, {"token", token}});
+    };
     const auto paint = [&](int from, int count, size_t letters) {
         constexpr int atOnce = 4;
         std::string answer;
@@ -480,7 +526,9 @@ TEST_F(ServicesTests, NobodyFillsTheDiskOfTheHost) {
         return answer;
     };
     const auto pay = [&](size_t letters) {
-        return Ask("api/Purchases/Buy", {{"data", R"({"PurName":"gems_1","OrderId":"1","Token":")" + std::string(letters, 'x') + "\"}"}, {"token", token}});
+        return Ask("api/Purchases/Buy",
+            {{"data", R"({"PurName":"gems_1","OrderId":"1","Token":")" + std::string(letters, 'x') + "\"}"},
+                {"token", token}});
     };
     const auto isRefused = testing::HasSubstr("6110");
     std::string longName;
@@ -502,11 +550,17 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& loot) {
         Json answer;
-        Json::Parse(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Harbor","Value":")" + loot + "\"}"}, {"token", ann}}), answer);
+        Json::Parse(
+            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Harbor","Value":")" + loot + "\"}"}, {"token", ann}}),
+            answer);
         return answer["Value"].Text();
     };
-    const auto load = [&](const std::string& number) { return Ask("api/MapCache/Load", {{"itemId", number}, {"token", ben}}); };
-    const auto clear = [&](const std::string& number, const std::string& token) { return Ask("api/MapCache/Clear", {{"mapId", number}, {"token", token}}); };
+    const auto load = [&](const std::string& number) {
+        return Ask("api/MapCache/Load", {{"itemId", number}, {"token", ben}});
+    };
+    const auto clear = [&](const std::string& number, const std::string& token) {
+        return Ask("api/MapCache/Clear", {{"mapId", number}, {"token", token}});
+    };
     const std::string first = save("first");
     clear(first, ben);
     clear("9223372036854775807", ben);
@@ -527,7 +581,9 @@ TEST_F(ServicesTests, WhoSharesManyMapsKeepsRoomForWhatHeOwns) {
     const std::string token = SignIn("ann")["Token"].Text();
     for (int i = 0; i < 25; i++) {
         const std::string map = std::to_string(i) + std::string(450'000, 'x');
-        EXPECT_THAT(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", token}}), testing::HasSubstr("\"Error\":0"));
+        EXPECT_THAT(
+            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", token}}),
+            testing::HasSubstr("\"Error\":0"));
     }
     EXPECT_EQ(SetCoins(token, "9"), Good);
 }
@@ -537,7 +593,8 @@ TEST_F(ServicesTests, NobodyKeepsAllOthersWaitingWithWhatBelongsTogether) {
     constexpr int parts = 60;
     std::string last;
     for (int i = 1; i <= parts; i++) {
-        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}", place = std::to_string(i) + "/" + std::to_string(parts);
+        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}",
+                          place = std::to_string(i) + "/" + std::to_string(parts);
         last = Ask("api/MapCache/Save", {{"data", map}, {"token", token}}, {{DAL::Notes::Part, place}});
     }
     EXPECT_THAT(last, testing::HasSubstr("LeftOut")) << "each looks through all that he shares";
@@ -547,7 +604,9 @@ TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& map) {
         Json answer;
-        Json::Parse(Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", ann}}), answer);
+        Json::Parse(
+            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", ann}}),
+            answer);
         return answer["Value"].Text();
     };
     const auto vote = [&](const std::string& map, const std::string& stars, const std::string& token) {
@@ -557,7 +616,8 @@ TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
     EXPECT_EQ(save("walls"), map) << "it is the same one in the next room";
     EXPECT_EQ(vote(map, "4", ben), Good);
     EXPECT_EQ(vote(map, "5", ben), Good);
-    for (const auto& [number, stars, token] : {std::tuple{map, "5", ann}, {map, "6", ben}, {map, "0", ben}, {std::string("987654"), "5", ben}})
+    for (const auto& [number, stars, token] :
+        {std::tuple{map, "5", ann}, {map, "6", ben}, {map, "0", ben}, {std::string("987654"), "5", ben}})
         EXPECT_NE(vote(number, stars, token), Good);
 }
 
@@ -566,7 +626,8 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     EXPECT_EQ(SetCoins(SignIn("ann")["Token"].Text(), "9000"), Good);
     std::string whole;
     const auto isCopied = [&] { return (whole = ReadFile("accounts.db.copy")).find("9000") != std::string::npos; };
-    for (int tries = 0; !isCopied() && tries < 300; tries++) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    for (int tries = 0; !isCopied() && tries < 300; tries++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
     ASSERT_TRUE(isCopied());
     services.Kill();
     ASSERT_TRUE(fs::remove(services.folder / "accounts.db-wal"));  // the last changes stand only there
@@ -581,7 +642,8 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
         {"empty", [&] { WriteFile("accounts.db", ""); }},
         {"gone", [&] { fs::remove(file); }},
         {"cut", [&] { WriteFile("accounts.db", whole.substr(0, whole.size() / 2)); }},
-        {"damaged pages", [&] { WriteFile("accounts.db", whole.substr(0, 4096) + std::string(whole.size() - 4096, '\x7f')); }},
+        {"damaged pages",
+            [&] { WriteFile("accounts.db", whole.substr(0, 4096) + std::string(whole.size() - 4096, '\x7f')); }},
     };
     for (const auto& [name, damage] : damages) {
         SCOPED_TRACE(name);
@@ -599,13 +661,15 @@ TEST_F(ServicesTests, DamagedAccountsComeBackFromTheirSecondCopy) {
     const std::string now = ReadFile("accounts.db");
     WriteFile("accounts.db-wal", "");
     WriteFile("accounts.db", now.substr(0, 4096) + std::string(now.size() - 4096, '\x7f'));
-    EXPECT_THAT(SetCoins(token, "9001"), testing::HasSubstr("503")) << "it waits in his game until they are whole again";
+    EXPECT_THAT(SetCoins(token, "9001"), testing::HasSubstr("503"))
+        << "it waits in his game until they are whole again";
     services.Kill();
 
     WriteFile("accounts.db.copy", whole.substr(0, whole.size() / 2));
     WriteFile("accounts.db", whole);
     services.Start();
-    EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,")) << "a damaged copy replaces nothing";
+    EXPECT_THAT(Profile(SignIn("ann")["Token"].Text()), testing::HasSubstr("\"Coins\":9000,"))
+        << "a damaged copy replaces nothing";
     EXPECT_FALSE(fs::exists(services.folder / "accounts.db.new1"));
 
     services.Kill();
@@ -648,7 +712,9 @@ public:
     StrangersLine(const StrangersLine&) = delete;
     ~StrangersLine() { curl_easy_cleanup(_line); }
 
-    static std::string FormOf(size_t bytes) { return "POST /api/time HTTP/1.1\r\nHost: x\r\nContent-Length: " + std::to_string(bytes) + "\r\n\r\n"; }
+    static std::string FormOf(size_t bytes) {
+        return "POST /api/time HTTP/1.1\r\nHost: x\r\nContent-Length: " + std::to_string(bytes) + "\r\n\r\n";
+    }
     void Say(std::string_view text) {
         for (size_t said = 0; !text.empty(); text.remove_prefix(said)) {
             const CURLcode result = curl_easy_send(_line, text.data(), text.size(), &said);
@@ -688,7 +754,10 @@ TEST_F(ServicesTests, WhoHoldsAllThatHeCanDisturbsNobody) {
             Json player;
             Json::Parse(AskOnceFrom(from, "api/Account/Authorization", Login(from), 1000), player);
             const std::string map = R"({"MapName":"Shed","Value":")" + std::string(450'000, 'x') + "\"}";
-            EXPECT_THAT(AskOnceFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000), testing::HasSubstr("\"Error\":0")) << from;
+            EXPECT_THAT(
+                AskOnceFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000),
+                testing::HasSubstr("\"Error\":0"))
+                << from;
         }
         slow.Say("x");
         std::this_thread::sleep_for(std::chrono::seconds(1));
@@ -704,11 +773,13 @@ TEST_F(ServicesTests, WhoWritesLongListsWithoutAPauseIsToldToWait) {
         Json::Parse(AskFrom(from, "api/Account/Authorization", Login(name)), player);
         return player["Token"].Text();
     };
-    const std::string eve = enter(address, "eve"), ann = enter("127.0.0.3", "ann"), host = SignIn("host", AtHome("host"))["Token"].Text();
+    const std::string eve = enter(address, "eve"), ann = enter("127.0.0.3", "ann"),
+                      host = SignIn("host", AtHome("host"))["Token"].Text();
     std::string weapons = "{\"Id\":1}", answer = Good;
     for (int i = 2; i <= 1000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
     const HttpRequest::Fields list{{"data", R"({"Items":[)" + weapons + "]}"}, {"token", eve}};
-    for (int i = 0; i < 5000 && answer == Good; i++) answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
+    for (int i = 0; i < 5000 && answer == Good; i++)
+        answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
     EXPECT_EQ(answer, NoRoom);
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("from 127.0.0.2"));
     for (const auto& [from, token] : {std::pair{std::string("127.0.0.3"), ann}, {address, host}})
@@ -721,8 +792,10 @@ TEST_F(ServicesTests, WhatNoGameSendsIsDroppedUnread) {
     Json::Parse(AskFrom(address, "api/Account/Authorization", Login("eve")), eve);
     std::string list = "1";
     for (int i = 0; i < 3'000'000; i++) list += ",1";
-    const HttpRequest::Fields all{{"data", R"({"Items":[)" + list + "]}"}, {"token", eve["Token"].Text()}}, one{{"data", R"({"Items":[1]})"}, all[1]};
-    for (int i = 0; i < 5; i++) EXPECT_EQ(AskOnceFrom(address, emotes, all), R"({"Error":6110})") << "the game never sends it again";
+    const HttpRequest::Fields all{{"data", R"({"Items":[)" + list + "]}"}, {"token", eve["Token"].Text()}},
+        one{{"data", R"({"Items":[1]})"}, all[1]};
+    for (int i = 0; i < 5; i++)
+        EXPECT_EQ(AskOnceFrom(address, emotes, all), R"({"Error":6110})") << "the game never sends it again";
     EXPECT_EQ(AskOnceFrom(address, emotes, one), Good) << "nobody had to wait for her";
 }
 
@@ -740,7 +813,8 @@ TEST_F(ServicesTests, TwoOnOneFolderTakeAllWrites) {
     for (int i = 0; i < 100; i += atOnce) {
         std::vector<Http::Request> requests;
         for (int j = i; j < i + atOnce; j++)
-            for (const std::string& root : {services.root, others.root}) requests.push_back(Http::Post(root + "api/Account/Authorization", Login(std::to_string(j))));
+            for (const std::string& root : {services.root, others.root})
+                requests.push_back(Http::Post(root + "api/Account/Authorization", Login(std::to_string(j))));
         for (const Http::Request& request : requests) EXPECT_THAT(Wait(request), testing::HasSubstr("\"Error\":0"));
     }
 }
@@ -755,7 +829,8 @@ TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
     writeKey("");
     services.Start();
     const std::string otherKey = ReadFile("host.key");
-    const std::pair<std::string, std::string> useless[] = {{"", ""}, {pem, ""}, {"", key}, {pem.substr(0, pem.size() / 2), key}, {pem, otherKey}};
+    const std::pair<std::string, std::string> useless[] = {
+        {"", ""}, {pem, ""}, {"", key}, {pem.substr(0, pem.size() / 2), key}, {pem, otherKey}};
     for (const auto& [badPem, badKey] : useless) {
         services.Kill();
         WriteFile("services.pem", badPem);
@@ -766,7 +841,8 @@ TEST_F(ServicesTests, ACertificateThatIsOfNoUseIsMadeAnew) {
 
     // The clock of a machine may be wrong today and right tomorrow.
     const std::unique_ptr<FILE, int (*)(FILE*)> file(fopen(services.Certificate().c_str(), "r"), &fclose);
-    const std::unique_ptr<X509, void (*)(X509*)> certificate(PEM_read_X509(file.get(), nullptr, nullptr, nullptr), &X509_free);
+    const std::unique_ptr<X509, void (*)(X509*)> certificate(
+        PEM_read_X509(file.get(), nullptr, nullptr, nullptr), &X509_free);
     time_t early = 1, late = 10'000'000'000;
     EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &early), 0);
     EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &late), 0);
@@ -852,7 +928,8 @@ TEST_F(ServicesTests, AFullLogMakesRoom) {
 TEST(LogOfCalls, TellsNoSecrets) {
     const std::pair<const char*, const char*> lines[] = {
         {R"({"Error":0,"token" : "a\"b\\","x":1})", R"({"Error":0,"token" : "***","x":1})"},
-        {R"({"data":"{\"PassWord\":\"ab\\\"c\",\"Login\":\"Ann\"}","n":2})", R"({"data":"{\"PassWord\":\"***\",\"Login\":\"Ann\"}","n":2})"},
+        {R"({"data":"{\"PassWord\":\"ab\\\"c\",\"Login\":\"Ann\"}","n":2})",
+            R"({"data":"{\"PassWord\":\"***\",\"Login\":\"Ann\"}","n":2})"},
         {R"({"InnerSign":["a","b"],"UserId":5,"SystemGuid":"ab)", R"({"InnerSign":***],"UserId":5,"SystemGuid":"***)"},
         {R"({"data":"{\"Password\":\"half","status":200})", R"({"data":"{\"Password\":\"***","status":200})"},
         {"userId=5&TOKEN=abc&val=1", "userId=5&TOKEN=***&val=1"},
@@ -865,7 +942,8 @@ TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
     constexpr int players = 10;
     std::vector<std::string> tokens;
     const auto send = [&](int player, int points, const std::string& table = "Arena") {
-        return Ask("api/GameService/Score", {{"table", table}, {"points", std::to_string(points)}, {"token", tokens[size_t(player)]}});
+        return Ask("api/GameService/Score",
+            {{"table", table}, {"points", std::to_string(points)}, {"token", tokens[size_t(player)]}});
     };
     const auto shown = [&](int player) {
         Json answer;
@@ -898,7 +976,9 @@ TEST_F(ServicesTests, ATableShowsTheBestAndWhoeverAsks) {
         EXPECT_EQ(send(players + i, 1'000'000 - i), Good);
     }
     EXPECT_EQ(shown(0), "1.1000000 2.999999 3.1000! 3.1000 5.980 6.970 7.960 8.950 ") << "the best two of one address";
-    EXPECT_EQ(shown(players + 3), "1.1000000 2.999999 3.1000 3.1000 5.980 6.970 7.960 3.999997! ") << "he finds himself";
+    EXPECT_EQ(shown(players + 3), "1.1000000 2.999999 3.1000 3.1000 5.980 6.970 7.960 3.999997! ")
+        << "he finds himself";
     EXPECT_EQ(Ask("api/GameService/Scores", {{"table", "Arena"}}), SignedOut);
-    EXPECT_NE(Ask("api/GameService/Unlock", {{"data", R"({"Items":[{"Id":"idEverything"}]})"}, {"token", tokens[0]}}), Good);
+    EXPECT_NE(
+        Ask("api/GameService/Unlock", {{"data", R"({"Items":[{"Id":"idEverything"}]})"}, {"token", tokens[0]}}), Good);
 }

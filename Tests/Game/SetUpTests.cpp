@@ -20,14 +20,15 @@ static const fs::path top = fs::path(ASSETS).parent_path();
 
 // The scripts that install and build, in a folder of their own, on a machine whose apt and sudo are the test's.
 struct SetUpTests : testing::Test {
-    const fs::path folder = fs::absolute(World::folder) / "the game", programs = fs::absolute(World::folder) / "programs";
+    const fs::path folder = fs::absolute(World::folder) / "the game",
+                   programs = fs::absolute(World::folder) / "programs";
 
     SetUpTests() {
         fs::create_directories(programs);
         fs::create_directories(folder / "Tools");
         for (const char* const file : {"set-up", "packages"}) fs::copy(top / "Tools" / file, folder / "Tools" / file);
-        for (const char* const tool : {"awk", "cat", "comm", "cp", "cut", "dirname", "echo", "env", "find", "grep", "head", "mkdir", "realpath", "rm", "sed", "sort",
-                 "tail", "tee", "touch", "uname", "wc", "xargs"})
+        for (const char* const tool : {"awk", "cat", "comm", "cp", "cut", "dirname", "echo", "env", "find", "grep",
+                 "head", "mkdir", "realpath", "rm", "sed", "sort", "tail", "tee", "touch", "uname", "wc", "xargs"})
             fs::create_symlink(fs::path("/usr/bin") / tool, programs / tool);
     }
     void Add(const std::string& program, const std::string& script) const {
@@ -36,7 +37,8 @@ struct SetUpTests : testing::Test {
     }
     // Answers all that it says.
     std::string Run(const std::string& command) const {
-        const std::string line = "cd '" + folder.string() + "'; PATH='" + programs.string() + "' /bin/bash -c 'source Tools/set-up; " + command + "' 2>&1";
+        const std::string line = "cd '" + folder.string() + "'; PATH='" + programs.string() +
+            "' /bin/bash -c 'source Tools/set-up; " + command + "' 2>&1";
         FILE* const stream = popen(line.c_str(), "r");
         std::string said;
         std::array<char, 1000> piece;
@@ -58,15 +60,21 @@ TEST_F(SetUpTests, EachTroubleWithPackagesHasItsOwnSentence) {
         {"echo 1000", "\"$@\"", "exit 0", "", "To download", "Only root"},
         {"echo 0", "", "[[ $* != *update* ]]", "", "To download", "could not"},  // a source of somebody else is broken
         {"echo 0", "", "exit 100", "exit 0", "Is there a network?", "To download"},
-        {"echo 0", "", "echo ' libenet-dev : Depends: libenet7'; exit 100", "echo cmake", "beside what this system has:\n libenet-dev : Depends: libenet7", "network"},
+        {"echo 0", "", "echo ' libenet-dev : Depends: libenet7'; exit 100", "echo cmake",
+            "beside what this system has:\n libenet-dev : Depends: libenet7", "network"},
         {"echo 0", "", "exit 100", "exit 100", "can't read its list of sources", "network"},
-        {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full", "network"},
+        {"echo 0", "", "[[ $* == *--print-uris* ]] || { echo E: the disk is full; exit 100; }", "", "the disk is full",
+            "network"},
     };
     Add("dpkg-query", "echo cmake installed");
     for (const auto& [id, sudo, apt, cache, said, unsaid] : cases) {
-        const std::pair<const char*, std::string> all[] = {{"id", id}, {"sudo", sudo}, {"apt-get", apt}, {"apt-cache", cache}};
-        for (const auto& [program, script] : all) script.empty() ? void(fs::remove(programs / program)) : Add(program, script);
-        EXPECT_THAT(Run("install_packages"), AllOf(HasSubstr(said), Not(HasSubstr(unsaid)), Not(HasSubstr("command not found")))) << apt << ", " << cache;
+        const std::pair<const char*, std::string> all[] = {
+            {"id", id}, {"sudo", sudo}, {"apt-get", apt}, {"apt-cache", cache}};
+        for (const auto& [program, script] : all)
+            script.empty() ? void(fs::remove(programs / program)) : Add(program, script);
+        EXPECT_THAT(Run("install_packages"),
+            AllOf(HasSubstr(said), Not(HasSubstr(unsaid)), Not(HasSubstr("command not found"))))
+            << apt << ", " << cache;
     }
 }
 
@@ -80,8 +88,10 @@ TEST_F(SetUpTests, TheEnvironmentOfAnotherPackageManagerIsLeft) {
 TEST_F(SetUpTests, AFolderThatWasMovedOrCopiedIsBuiltAnew) {
     fs::create_directory(folder / "build");
     std::ofstream(folder / "build" / "build.ninja");
-    for (const auto& [madeIn, answer] : {std::pair(folder, "yes\n"), {programs, "no\n"}, {"/no/longer/there", "no\n"}}) {
-        std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << madeIn.string() << "\n";
+    for (const auto& [madeIn, answer] :
+        {std::pair(folder, "yes\n"), {programs, "no\n"}, {"/no/longer/there", "no\n"}}) {
+        std::ofstream(folder / "build" / "CMakeCache.txt")
+            << "CMAKE_HOME_DIRECTORY:INTERNAL=" << madeIn.string() << "\n";
         EXPECT_EQ(Run("is_prepared build && echo yes || echo no"), answer) << madeIn;
     }
 }
@@ -91,8 +101,10 @@ TEST_F(SetUpTests, AfterAnUpdateOfTheSystemAllIsBuiltAnewOnceThereIsSomethingToB
     fs::create_directory(folder / "build");
     std::ofstream(folder / "build" / "build.ninja");
     std::ofstream(folder / "build" / "CMakeCache.txt") << "CMAKE_HOME_DIRECTORY:INTERNAL=" << folder.string() << "\n";
-    const char *const compiles = "[1/2] Building CXX object Main.cpp.o", *const paints = "[1/1] Building models, maps and pictures";
-    for (const auto& [before, step, answer] : {std::tuple("new", compiles, "no\n"), {"old", compiles, "yes\n"}, {"old", paints, "no\n"}}) {
+    const char *const compiles = "[1/2] Building CXX object Main.cpp.o",
+                      *const paints = "[1/1] Building models, maps and pictures";
+    for (const auto& [before, step, answer] :
+        {std::tuple("new", compiles, "no\n"), {"old", compiles, "yes\n"}, {"old", paints, "no\n"}}) {
         std::ofstream(folder / "build" / "system") << before << "\n";
         Add("ninja", std::string("[[ \"$*\" != *plan.ninja* ]] || echo \"") + step + "\"");
         EXPECT_EQ(Run("is_outdated build game new && echo yes || echo no"), answer) << before << ", " << step;
@@ -102,7 +114,8 @@ TEST_F(SetUpTests, AfterAnUpdateOfTheSystemAllIsBuiltAnewOnceThereIsSomethingToB
 TEST_F(SetUpTests, AClockThatWasAheadLeavesNothingFromTheFuture) {
     const fs::path objects = folder / "build" / "CMakeFiles";
     fs::create_directories(objects);
-    for (const auto& [file, isBuiltAnew] : {std::pair(folder / "Main.cpp", false), {folder / "build" / "being-built", false}, {objects / "Main.cpp.o", true}}) {
+    for (const auto& [file, isBuiltAnew] : {std::pair(folder / "Main.cpp", false),
+             {folder / "build" / "being-built", false}, {objects / "Main.cpp.o", true}}) {
         for (const fs::path& one : {file, folder / "build" / "build.ninja"}) std::ofstream(one).flush();
         fs::last_write_time(file, fs::file_time_type::clock::now() + std::chrono::hours(3));
         EXPECT_EQ(Run("mend_dates build").find("clock was ahead") != std::string::npos, isBuiltAnew) << file;
@@ -115,8 +128,9 @@ TEST_F(SetUpTests, AClockThatWasAheadLeavesNothingFromTheFuture) {
 TEST_F(SetUpTests, ABuildThatTheComputerDidNotOutlastIsBuiltAnew) {
     const fs::path build = folder / "build";
     Add("sync", "");
-    for (const auto& [before, isBuiltAnew] : {std::pair("begin_writing build", true), {"begin_writing build; end_writing build", false},
-             {"begin_writing build; (exit 2) || build_failed build \"It failed.\"", false}}) {
+    for (const auto& [before, isBuiltAnew] :
+        {std::pair("begin_writing build", true), {"begin_writing build; end_writing build", false},
+            {"begin_writing build; (exit 2) || build_failed build \"It failed.\"", false}}) {
         fs::create_directory(build);
         for (const char* const file : {"build.ninja", "being-built"}) std::ofstream(build / file).flush();
         Run(before);
@@ -145,14 +159,17 @@ TEST_F(SetUpTests, AVersionThatIsPulledWhileTheFormerOneIsBuiltIsBuiltAtOnce) {
     };
     for (const auto& [pulled, status, goesOn] : cases) {
         Add("ninja", "[ -e " + pulled + " ] || { touch -d \"1 second\" " + pulled + "; exit " + status + "; }");
-        EXPECT_EQ(Run("compile build game || true").find("goes on with the new ones") != std::string::npos, goesOn) << pulled;
+        EXPECT_EQ(Run("compile build game || true").find("goes on with the new ones") != std::string::npos, goesOn)
+            << pulled;
     }
 }
 
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
     EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
-    EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here")) << "ninja was interrupted";
-    for (const auto& [status, said] : {std::pair("66", "being-built: Input/output error"), {"65", "can't lock files"}}) {
+    EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here"))
+        << "ninja was interrupted";
+    for (const auto& [status, said] :
+        {std::pair("66", "being-built: Input/output error"), {"65", "can't lock files"}}) {
         Add("flock", std::string("echo \"flock: cannot open lock file: Input/output error\" >&2; exit ") + status);
         EXPECT_THAT(Run("check_locks being-built"), HasSubstr(said)) << status;
     }
@@ -193,7 +210,9 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
         {"--set FullScreen", "a name and a value"},
         {"--scene", "--scene needs a value"},
         {"Harbor", "no option Harbor"},
-        {"--data mine --phone --partners 0 --size 640x480 --coins 5 --set FullScreen=0 --join " + invitation + "/4F02A9", "there is no apt-get"},
+        {"--data mine --phone --partners 0 --size 640x480 --coins 5 --set FullScreen=0 --join " + invitation +
+                "/4F02A9",
+            "there is no apt-get"},
         {"--join " + invitation + "/4F02A9/2026-12-28T14:06", "there is no apt-get"},
     };
     for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
@@ -204,7 +223,8 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
     const std::pair<const char*, std::string> files[] = {
         {"Assets/Tables/PlayerGuns.csv", "key,Damage,paint,note\nWeapon_1,30|40,timber #a8553a,\"slow, but sure\"\n"},
         {"Assets/Maps/harbor.xml", "<map> <!-- the\nquay --> <box at=\"0 1 2\" tint=\"#a8553a\"/> </map>\n"},
-        {"Assets/Whizzbangs/Arrow.xml", "<object><NetworkView calls=\"StickTo\"/><Arrow gravity=\"4\" lands=\"weapons/hit/wood\"/></object>\n"},
+        {"Assets/Whizzbangs/Arrow.xml",
+            "<object><NetworkView calls=\"StickTo\"/><Arrow gravity=\"4\" lands=\"weapons/hit/wood\"/></object>\n"},
         {"Assets/Texts/interface.csv", "key,English\nplay,Play\n"},
         {"Scripts/Match/Bell.h", "void Ring(int times);  // for all\n"},
         {"Scripts/Character/Health.h", ""},
@@ -243,13 +263,17 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
         {"Services/Belongings.cpp", "Armors", "Balloons", true},
         {"Dal/DAL/Api/ArmorsAPI.h", "GetAll", "GetWorn", true},
     };
-    for (const auto& [file, from, to, counts] : cases) EXPECT_EQ(number(file, from, to) != usual, counts) << file << ": " << to;
+    for (const auto& [file, from, to, counts] : cases)
+        EXPECT_EQ(number(file, from, to) != usual, counts) << file << ": " << to;
 }
 
 // Whoever can't know it says nothing, and nothing fails.
 TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
-    const std::string git = "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ",
-                      date = "2026-12-28T14:05\n", build = "export GIT_COMMITTER_DATE=\"2026-12-28 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
+    const std::string
+        git =
+            "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ",
+        date = "2026-12-28T14:05\n",
+        build = "export GIT_COMMITTER_DATE=\"2026-12-28 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
     fs::copy(top / "Tools" / "version-date", folder / "Tools");
     fs::copy(top / ".gitattributes", folder);
     EXPECT_EQ(Run(git + "Tools/version-date"), "") << "a copy without git";
@@ -258,9 +282,13 @@ TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
         const char *way, *command;
         std::string says;
     } cases[] = {
-        {"a clone without history", "git clone -q --depth 1 \"file://$PWD\" ../clone; ../clone/Tools/version-date", date},
-        {"a download", "mkdir ../download; command git archive HEAD | tar -x -C ../download; ../download/Tools/version-date", date},
-        {"git isn't installed", "mkdir ../few; ln -s /usr/bin/{dirname,date} ../few; PATH=$PWD/../few /bin/bash Tools/version-date", ""},
+        {"a clone without history", "git clone -q --depth 1 \"file://$PWD\" ../clone; ../clone/Tools/version-date",
+            date},
+        {"a download",
+            "mkdir ../download; command git archive HEAD | tar -x -C ../download; ../download/Tools/version-date",
+            date},
+        {"git isn't installed",
+            "mkdir ../few; ln -s /usr/bin/{dirname,date} ../few; PATH=$PWD/../few /bin/bash Tools/version-date", ""},
         {"a copy in a folder that git knows", "mkdir copy; cp -r Tools copy; copy/Tools/version-date", ""},
         {"a changed text that nobody shares", "echo 1 >notes.txt; Tools/version-date", date},
         {"a changed map", "echo 2 >Assets/map; Tools/version-date", ""},

@@ -7,8 +7,8 @@
 #include "MenuType.h"
 #include "StartedGame.h"
 
-// Somebody presses whatever there is in the shop and the bank, twice or thrice, while now and then something goes wrong. Nothing may fail, and on
-// the next day he has what he was shown.
+// Somebody presses whatever there is in the shop and the bank, twice or thrice, while now and then something goes
+// wrong. Nothing may fail, and on the next day he has what he was shown.
 struct ShopEvening : StartedGame, testing::WithParamInterface<int> {
     template <class T>
     static T Any(const std::vector<T>& all) {
@@ -21,7 +21,8 @@ struct ShopEvening : StartedGame, testing::WithParamInterface<int> {
             return "opened";
         }
         const auto menus = MenuController::Instance->GetOpenedMenus();
-        const Ref<MenuBase> top = *std::ranges::max_element(menus, {}, [](const auto& menu) { return menu->BaseLayer(); });
+        const Ref<MenuBase> top =
+            *std::ranges::max_element(menus, {}, [](const auto& menu) { return menu->BaseLayer(); });
         std::vector<Ref<Button>> buttons = top->Object()->GetAllBelow<Button>(Switched::LeftOut);
         const bool isLeaving = Random::Between(0, 20) == 0;
         std::erase_if(buttons, [&](const auto& one) {
@@ -41,7 +42,8 @@ struct ShopEvening : StartedGame, testing::WithParamInterface<int> {
         std::map<std::string, int> all{{"coins", UserData::Coins}, {"gems", UserData::Energy}};
         for (const std::string& category : ItemLoader::Categories())
             for (const ShopItem& item : ItemLoader::GetItemList(category))
-                if (item.IsOwned()) all[item.ItemId] = item.Kind().amount ? item.Kind().amount(item.ItemId) : item.Level();
+                if (item.IsOwned())
+                    all[item.ItemId] = item.Kind().amount ? item.Kind().amount(item.ItemId) : item.Level();
         return all;
     }
 };
@@ -55,7 +57,9 @@ TEST_P(ShopEvening, BringsWhatWasShown) {
     UserData::Level = 30;
     for (int i = 0; i < 1000; i++) {
         const std::string pressed = PressAnything();
-        if (Random::Between(0, 60) == 0) Fault(Any<std::string>({"500", "blank", "cut", "nonsense"}) + " * " + std::to_string(Random::Between(1, 9)));
+        if (Random::Between(0, 60) == 0)
+            Fault(
+                Any<std::string>({"500", "blank", "cut", "nonsense"}) + " * " + std::to_string(Random::Between(1, 9)));
         if (Random::Between(0, 300) == 0) {
             services.Kill();
             Run(Random::Between(0.f, 10.f));
@@ -65,10 +69,12 @@ TEST_P(ShopEvening, BringsWhatWasShown) {
             std::this_thread::sleep_for(std::chrono::microseconds(200));
             Frame::Run(0.05);
         }
-        for (const std::string& error : TakeErrors()) EXPECT_EQ(error.find("is used here that is absent"), error.npos) << error << " after " << pressed;
+        for (const std::string& error : TakeErrors())
+            EXPECT_EQ(error.find("is used here that is absent"), error.npos) << error << " after " << pressed;
     }
     const auto isAllThere = [] {  // and he is: when his session has ended, the game begins anew
-        return Scenes::Active().Name() == "GaragePlayer" && StoredSettings::Account().Get("StoreUnconfirmed", "[]") == "[]" && !ServerCopy::IsAnyMissing();
+        return Scenes::Active().Name() == "GaragePlayer" &&
+            StoredSettings::Account().Get("StoreUnconfirmed", "[]") == "[]" && !ServerCopy::IsAnyMissing();
     };
     EXPECT_TRUE(RunUntil(isAllThere));
     RunFrames(3);

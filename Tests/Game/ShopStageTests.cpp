@@ -40,15 +40,16 @@ struct Staged : LoggedInWorld {
         if (rims.size() > 1) return {rims.begin() + 1, rims.end()};
         for (const ModelData::Batch& batch : model.Data()->batches)
             for (int corner = 0; corner < 8; corner++)
-                rims.push_back(model.PartPoses()[0].Point(
-                    {corner & 1 ? batch.lowest.x : batch.highest.x, corner & 2 ? batch.lowest.y : batch.highest.y, corner & 4 ? batch.lowest.z : batch.highest.z}));
+                rims.push_back(model.PartPoses()[0].Point({corner & 1 ? batch.lowest.x : batch.highest.x,
+                    corner & 2 ? batch.lowest.y : batch.highest.y, corner & 4 ? batch.lowest.z : batch.highest.z}));
         return rims;
     }
 };
 
 TEST_F(Staged, WhatIsChosenIsSeenWhole) {
-    const std::tuple<const char*, const char*, const char*> shown[] = {{"BattleRoyal", "Fliers", "Flier_0"}, {"BattleRoyal", "Fliers", "Flier_3"},
-        {"GunSets", "2", "Whitewash2"}, {"Hero", "1", "skin9"}, {"Guns", "3", "Weapon_21"}, {"Armor", "Head", "Head_Speedy"}, {"Armor", "Legs", "Legs_Speedy"},
+    const std::tuple<const char*, const char*, const char*> shown[] = {{"BattleRoyal", "Fliers", "Flier_0"},
+        {"BattleRoyal", "Fliers", "Flier_3"}, {"GunSets", "2", "Whitewash2"}, {"Hero", "1", "skin9"},
+        {"Guns", "3", "Weapon_21"}, {"Armor", "Head", "Head_Speedy"}, {"Armor", "Legs", "Legs_Speedy"},
         {"Consumable", "5", "Weapon_260"}};
     for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {1600, 720}, {540, 960}}) {
         Screen::SetSize(width, height);
@@ -59,7 +60,9 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
             Run(1.5f);
             const Ref<Widget> stage = Scenes::Find("stage")->Get<Widget>();
             const InterfaceRoot& screen = InterfaceRoot::Above(*stage->Object());
-            const auto cornerOf = [&](const Widget& widget, int corner) { return screen.ToPixels(widget.WorldCorners()[size_t(corner)]); };
+            const auto cornerOf = [&](const Widget& widget, int corner) {
+                return screen.ToPixels(widget.WorldCorners()[size_t(corner)]);
+            };
             const Vector2 lower = cornerOf(*stage, 0), upper = cornerOf(*stage, 2);
             // Below the stage; what is shown may also stand beside it
             const Widget& text = *stage->bottom.target->Get<Widget>();
@@ -69,8 +72,10 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
                 found++;
                 for (const Vector3& rim : RimsOf(*model)) {
                     const Vector3 seen = Camera::Main()->ToScreen(rim);
-                    const float right = seen.y > lower.y ? upper.x : cornerOf(text, 0).x, low = std::min(lower.y, cornerOf(text, 0).y);
-                    EXPECT_TRUE(seen.x > lower.x && seen.x < right && seen.y > low && seen.y < upper.y) << PrintText(seen) << right;
+                    const float right = seen.y > lower.y ? upper.x : cornerOf(text, 0).x,
+                                low = std::min(lower.y, cornerOf(text, 0).y);
+                    EXPECT_TRUE(seen.x > lower.x && seen.x < right && seen.y > low && seen.y < upper.y)
+                        << PrintText(seen) << right;
                 }
             }
             EXPECT_EQ(found, 1);
@@ -210,7 +215,8 @@ TEST_F(Staged, TheArrowsTellOnWhichWeaponALookIsSeen) {
 
 TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {
     const Ref<SceneObject> garage = Make("Character");
-    Write("Test/Figure.xml", R"(<object name="Figure"><ShopCharacter _figure="Suit"/><object name="Suit" template="Suits/drifter"/></object>)");
+    Write("Test/Figure.xml",
+        R"(<object name="Figure"><ShopCharacter _figure="Suit"/><object name="Suit" template="Suits/drifter"/></object>)");
     const Ref<ShopCharacter> figure = Copy("Test/Figure", garage)->Get<ShopCharacter>();
     const auto seenAgainAfter = [&](const std::function<void()>& change) {
         garage->SetActive(false);
@@ -218,7 +224,8 @@ TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {
         garage->SetActive(true);
         return figure->Figure();
     };
-    EXPECT_EQ(seenAgainAfter([] { WeaponData::Equip("Weapon_20"); })->Get<HeldWeapon>()->Model()->Get<Model>()->Path(), "Weapon_20");
+    EXPECT_EQ(seenAgainAfter([] { WeaponData::Equip("Weapon_20"); })->Get<HeldWeapon>()->Model()->Get<Model>()->Path(),
+        "Weapon_20");
     EXPECT_EQ(seenAgainAfter([] { UserSuits::Instance().EquipSuit(2); })->Get<Model>()->Path(), "tide");
 }
 
@@ -237,7 +244,8 @@ TEST_F(Staged, HeIsSeenWithoutHisSuitThatHeGoesOnWearing) {
     press();
     UserSuits::Instance().EquipSuit(3);
     RunFrames(1);
-    EXPECT_EQ(Scenes::FindFirst<ShopCharacter>()->Figure()->Get<PlayerSuit>()->suitId, 3) << "another one is seen at once";
+    EXPECT_EQ(Scenes::FindFirst<ShopCharacter>()->Figure()->Get<PlayerSuit>()->suitId, 3)
+        << "another one is seen at once";
     UserSuits::Instance().EquipSuit(0);
     Scenes::Find("Head_Speedy")->Get<Button>()->onClick();
     EXPECT_FALSE(Scenes::Find("without suit"));

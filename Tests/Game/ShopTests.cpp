@@ -43,8 +43,9 @@ struct Shop : LoggedInWorld {
 };
 
 TEST_F(Shop, SellsEachKindOnceAndPutsItOn) {
-    for (const auto& [category, key] : {std::pair{"BattleRoyal", "Flier_3"}, {"BattleRoyal", "Trail_16"}, {"GunSets", "Garland2"}, {"Hero", "skin9"},
-             {"Hero", "Emotion4"}, {"Hero", "Suits2"}, {"Guns", "Weapon_20"}}) {
+    for (const auto& [category, key] :
+        {std::pair{"BattleRoyal", "Flier_3"}, {"BattleRoyal", "Trail_16"}, {"GunSets", "Garland2"}, {"Hero", "skin9"},
+            {"Hero", "Emotion4"}, {"Hero", "Suits2"}, {"Guns", "Weapon_20"}}) {
         SCOPED_TRACE(key);
         const ShopItem item = Find(category, key);
         const int before = Paid(item);
@@ -61,8 +62,9 @@ TEST_F(Shop, SellsEachKindOnceAndPutsItOn) {
 }
 
 TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
-    const std::tuple<const char*, const char*, const char*, const char*> worn[] = {{"GunSets", "Garland2", "Garland3", "Whitewash2"},
-        {"BattleRoyal", "Flier_3", "Trail_16", "Flier_4"}, {"Guns", "Weapon_20", "Weapon_2", "Weapon_21"}, {"Consumable", "Weapon_260", "First-aid_1", "Weapon_264"}};
+    const std::tuple<const char*, const char*, const char*, const char*> worn[] = {
+        {"GunSets", "Garland2", "Garland3", "Whitewash2"}, {"BattleRoyal", "Flier_3", "Trail_16", "Flier_4"},
+        {"Guns", "Weapon_20", "Weapon_2", "Weapon_21"}, {"Consumable", "Weapon_260", "First-aid_1", "Weapon_264"}};
     for (const auto& [category, first, other, second] : worn) {
         SCOPED_TRACE(first);
         for (const char* const key : {first, other, second}) EXPECT_TRUE(Find(category, key).Buy());
@@ -119,7 +121,8 @@ TEST_F(Shop, UpgradesForTheNextPriceAndSellsNothingTooEarly) {
 TEST_F(Shop, HasAWeaponMoreWithEachOfTheFirstLevels) {
     for (int level = 2; level <= 10; level++) {
         const std::vector<OpenedGoods::Good> opened = OpenedGoods::Of(level - 1, level, 4);
-        EXPECT_TRUE(std::ranges::any_of(opened, [](const auto& good) { return good.item.Type == PrizeType::GUN; })) << level;
+        EXPECT_TRUE(std::ranges::any_of(opened, [](const auto& good) { return good.item.Type == PrizeType::GUN; }))
+            << level;
         EXPECT_GE(opened.size(), 3u) << level;
     }
 }
@@ -156,9 +159,11 @@ TEST_F(Shop, OnlyWhatWasInTheWindowIsNoLongerNew) {
     EXPECT_TRUE(ShopNotifier::IsAnyNew("Armor")) << "there is more than he has seen";
     shop->OnCategoryChose("Armor");
     std::set<std::string> onShelves;
-    for (const Ref<ShopSlot>& slot : shop->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut)) onShelves.insert(slot->Item().ItemId);
+    for (const Ref<ShopSlot>& slot : shop->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut))
+        onShelves.insert(slot->Item().ItemId);
     for (const ShopItem& item : ItemLoader::GetItemList("Armor"))
-        if (ShopNotifier::IsNew(item)) EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
+        if (ShopNotifier::IsNew(item))
+            EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
 }
 
 // Or it would seem to be gone.
@@ -174,7 +179,8 @@ TEST_F(Shop, TellsPowerRateAndRangeOfEachWeapon) {
     for (const std::string& weapon : GameData::Items("PlayerGuns")) {
         if (!UserWeapons::Has(weapon)) UserWeapons::Add(weapon);
         std::set<std::string> told;
-        for (const InfoParameterData& value : InfoParameterData::Of(ShopItem(PrizeType::GUN, weapon))) told.insert(value.LocalizationKey);
+        for (const InfoParameterData& value : InfoParameterData::Of(ShopItem(PrizeType::GUN, weapon)))
+            told.insert(value.LocalizationKey);
         EXPECT_TRUE(told.contains("Power") && told.contains("Rapid")) << weapon;
     }
 }
@@ -183,8 +189,9 @@ TEST_F(Shop, MarksOnlyTheBestOfMuch) {
     const auto count = [] {
         int marked = 0;
         for (const std::string& category : ItemLoader::Categories())
-            marked += int(std::ranges::count_if(
-                ItemLoader::GetItemList(category), [](const ShopItem& item) { return item.Type != PrizeType::BR_PRINT_PACK && ShopNotifier::IsNew(item); }));
+            marked += int(std::ranges::count_if(ItemLoader::GetItemList(category), [](const ShopItem& item) {
+                return item.Type != PrizeType::BR_PRINT_PACK && ShopNotifier::IsNew(item);
+            }));
         return marked;
     };
     UserData::Level = 3;

@@ -44,7 +44,9 @@ struct SkinEditorTests : LoggedInWorld {
         skin.SetPixel(20, 40, {1, 0, 0});
         TexturePainter::onStrokeEnded();
     }
-    static Color Painted() { return TextureTexts::ConverStringToTexture(UserSkinsCustom::GetStringTexture(2)).Pixel(20, 40); }
+    static Color Painted() {
+        return TextureTexts::ConverStringToTexture(UserSkinsCustom::GetStringTexture(2)).Pixel(20, 40);
+    }
 };
 
 TEST_F(SkinEditorTests, TheGarageIsAsItWas) {
@@ -123,7 +125,9 @@ TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
 }
 
 TEST_F(SkinEditorTests, APaintingIsOnTheDiskBeforeItsDraftGoes) {
-    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { PostponeController::AddToTaskToSync(task); };
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) {
+        PostponeController::AddToTaskToSync(task);
+    };
     Paint();
     Run(4);
     SkinEditorController::Instance->Save();
@@ -159,7 +163,8 @@ TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
         Click("any color");
         EXPECT_TRUE(window->IsActive());
         const Ref<Widget> shown = Scenes::FindFirst<SkinEditorPalette>()->Object()->Get<Widget>();
-        const Vector2 from = shown->ItsRoot().ToPixels(shown->WorldCorners()[0]), to = shown->ItsRoot().ToPixels(shown->WorldCorners()[2]);
+        const Vector2 from = shown->ItsRoot().ToPixels(shown->WorldCorners()[0]),
+                      to = shown->ItsRoot().ToPixels(shown->WorldCorners()[2]);
         const Vector2 place{from.x + (to.x - from.x) * x, from.y + (to.y - from.y) * y};
         InputFeed::MoveFinger(1, TouchPhase::Began, place);
         RunFrames(2);
@@ -169,7 +174,8 @@ TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
         return SkinEditorController::Instance->CurrentColor();
     };
     const auto isNear = [](const Color& one, const Color& other) {
-        return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b)}) < 0.03f && one.a == 1;
+        return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b)}) < 0.03f &&
+            one.a == 1;
     };
     EXPECT_TRUE(isNear(choose(1 / 3.f, 0.5f), {0, 1, 0}));
     EXPECT_TRUE(isNear(choose(2 / 3.f, 0.25f), {0, 0, 0.5f}));

@@ -101,7 +101,8 @@ TEST_F(SmallThings, CachedTextsComeBackWithOtherLineEnds) {
 TEST_F(SmallThings, ASceneComesUpOutOfTheDark) {
     const Ref<FadeIn> fade = Make("Camera")->Add<FadeIn>();
     const auto darkness = [] {
-        const auto filled = std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
+        const auto filled =
+            std::ranges::find_if(CanvasSheets::All(), [](const CanvasSheet* one) { return !one->Corners().empty(); });
         return filled == CanvasSheets::All().end() ? 0 : int((*filled)->Corners()[0].color[3]);
     };
     Frame::Run(0.3);  // the frame in which it was made takes long
@@ -114,8 +115,8 @@ TEST_F(SmallThings, ASceneComesUpOutOfTheDark) {
 }
 
 TEST_F(SmallThings, AnUpgradeCountsDownAndCostsLessAndLess) {
-    Write(
-        "Test/Upgrade.xml", R"(<panel><UpgradeTimerSlot type="Upgrade" timeUpgrade="1 h" timer="time" priceForceCoins="price" upgradeButton="begin" timerButton="finish"/>
+    Write("Test/Upgrade.xml",
+        R"(<panel><UpgradeTimerSlot type="Upgrade" timeUpgrade="1 h" timer="time" priceForceCoins="price" upgradeButton="begin" timerButton="finish"/>
         <label name="time"/><label name="price"/><box name="begin"/><box name="finish"/></panel>)");
     const Ref<SceneObject> panel = Copy("Test/Upgrade");
     const Ref<UpgradeTimerSlot> slot = panel->Get<UpgradeTimerSlot>();
@@ -124,8 +125,9 @@ TEST_F(SmallThings, AnUpgradeCountsDownAndCostsLessAndLess) {
         int price;
         bool isRunning;
     };
-    for (const Case& one : {Case{"x_05.03.2024 12:30:00", "00:30:00", 6, true}, {"x_05.03.2024 12:12:30", "00:12:30", 2, true},
-             {"x_05.03.2024 12:17:30", "00:17:30", 4, true}, {"x_06.03.2024 18:00:00", "06:00:00", 301, true}, {"x_05.03.2024 11:00:00", "00:00:00", 1, false},
+    for (const Case& one : {Case{"x_05.03.2024 12:30:00", "00:30:00", 6, true},
+             {"x_05.03.2024 12:12:30", "00:12:30", 2, true}, {"x_05.03.2024 12:17:30", "00:17:30", 4, true},
+             {"x_06.03.2024 18:00:00", "06:00:00", 301, true}, {"x_05.03.2024 11:00:00", "00:00:00", 1, false},
              {"05.03.2024 12:30:00", "1 h", 1, false}, {"x_soon", "1 h", 1, false}, {"", "1 h", 1, false}}) {
         StoredSettings::Account().Set("CraneUp", one.kept);
         slot->Init("Crane");
@@ -201,7 +203,8 @@ TEST_F(Recording, AVideoOfHalfAMinuteIsPaidThreeTimesADay) {
     const auto camera = std::make_shared<Camera>();
     EveryplayButtonsController::Recorder = camera;
     ConfigLoader::ConfigData["EveryplayActiveAndroid"] = "1";
-    Write("Test/recorder.xml", R"(<panel><EveryplayButtonsController recordButton="record" pauseButton="pause" stopButton="stop" shareButton="share" recLabel="hint"
+    Write("Test/recorder.xml",
+        R"(<panel><EveryplayButtonsController recordButton="record" pauseButton="pause" stopButton="stop" shareButton="share" recLabel="hint"
             reward="reward" timerLabel="time" rewardLabel="reward"/>
         <box name="record"/><box name="pause"/><box name="stop"/><box name="share"/><box name="hint"/><label name="time"/><label name="reward"/></panel>)");
     Ref<EveryplayButtonsController> buttons = Copy("Test/recorder")->Get<EveryplayButtonsController>();

@@ -18,7 +18,8 @@
 struct SmallWindows : LoggedInWorld {
     Ref<PopupWindowsController> popups;
     SmallWindows() {
-        Write("Test/popups.xml", R"(<panel><PopupWindowsController _templates="UI/Popup/Confirmation UI/Popup/Prize UI/Popup/Message"/><Messages/></panel>)");
+        Write("Test/popups.xml",
+            R"(<panel><PopupWindowsController _templates="UI/Popup/Confirmation UI/Popup/Prize UI/Popup/Message"/><Messages/></panel>)");
         popups = Copy("Test/popups")->Get<PopupWindowsController>();
         Make("Menus")->Add<MenuController>();
         RunFrames(1);
@@ -26,7 +27,8 @@ struct SmallWindows : LoggedInWorld {
     static std::string Text(const std::string& label) { return Scenes::Find(label)->Get<Label>()->Text(); }
     static void Click(const std::string& text) {
         for (const Ref<Button>& button : Scenes::FindAll<Button>())
-            if (const Ref<Label> label = button->Object()->GetBelow<Label>(); label && label->Text() == text) return button->Click();
+            if (const Ref<Label> label = button->Object()->GetBelow<Label>(); label && label->Text() == text)
+                return button->Click();
         FAIL() << "no button says " << text;
     }
 };
@@ -98,7 +100,8 @@ TEST_F(SmallWindows, AMessageLeavesTheShopAndItsBalancesFree) {
         Screen::SetSize(width, height);
         Messages::Show("Quest done: Reach the end of wave 24 in the arena without a scratch", 5);
         Run(0.5);
-        for (const char* const part : {"back", "coins", "gems", "goods"}) EXPECT_FALSE(box("toast frame").Meets(box(part))) << part << ", " << width << "x" << height;
+        for (const char* const part : {"back", "coins", "gems", "goods"})
+            EXPECT_FALSE(box("toast frame").Meets(box(part))) << part << ", " << width << "x" << height;
     }
 }
 
@@ -107,7 +110,8 @@ TEST_F(SmallWindows, ALongMessageCoversNoTitleOfAResult) {
     const auto isTitleFree = [] {
         Messages::Show("Quest done: Reach the end of wave 24 in the arena without a scratch", 5);
         Run(0.5);
-        return !ScreenBox::Of(*Scenes::Find("toast frame")->Get<Widget>()).Meets(ScreenBox::Of(*Scenes::Find("title bar")->Get<Widget>()));
+        return !ScreenBox::Of(*Scenes::Find("toast frame")->Get<Widget>())
+                    .Meets(ScreenBox::Of(*Scenes::Find("title bar")->Get<Widget>()));
     };
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     EXPECT_TRUE(isTitleFree());
@@ -126,7 +130,8 @@ TEST_F(SmallWindows, AnInformationSaysWhatItIsGiven) {
     RunFrames(3);
     EXPECT_FALSE(MenuController::IsAnyOpened());
 
-    Write("Test/button.xml", R"(<panel><button name="info"><OpenMenuButton _menuType="InfoPanel"/><onClick target="/" call="Destroy"/></button></panel>)");
+    Write("Test/button.xml",
+        R"(<panel><button name="info"><OpenMenuButton _menuType="InfoPanel"/><onClick target="/" call="Destroy"/></button></panel>)");
     Copy("Test/button");
     Scenes::Find("info")->Get<Button>()->Click();
     EXPECT_EQ(Text("text"), "All quiet in the harbor.");

@@ -65,14 +65,16 @@ struct Squads : LoggedInWorld {
         GroupController::Instance();
         Run(1.5);
     }
-    static std::string Member(const std::string& id, const std::string& name, int state, const std::string& version = GameSettings::Version().Print()) {
-        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" + std::to_string(state) + R"(,"rating":900,"level":8,"version":")" +
-               version + R"("})";
+    static std::string Member(const std::string& id, const std::string& name, int state,
+        const std::string& version = GameSettings::Version().Print()) {
+        return R"({"userId":")" + id + R"(","nickName":")" + name + R"(","skin":"skin1","state":)" +
+            std::to_string(state) + R"(,"rating":900,"level":8,"version":")" + version + R"("})";
     }
     // As its leader tells it.
     static std::string Of(const std::vector<std::pair<std::string, std::string>>& members) {
         std::string json;
-        for (const auto& [id, name] : members) json += (json.empty() ? "{\"" : ",\"") + id + "\":" + Member(id, name, json.empty() ? 1 : 2);
+        for (const auto& [id, name] : members)
+            json += (json.empty() ? "{\"" : ",\"") + id + "\":" + Member(id, name, json.empty() ? 1 : 2);
         return json + "}";
     }
     static void Befriend(int64_t player) {
@@ -291,7 +293,8 @@ static void HearOfHost(bool hasEnded) {
     enet_initialize();
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
+        enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
     enet_socket_get_address(host->socket, &address);
     const std::string key(Seal::KeySize, 'k');
     const auto ignore = [](const std::string&) {};
@@ -312,7 +315,8 @@ static void HearOfHost(bool hasEnded) {
 TEST_F(Squads, AGuestPlaysAgainOnceHisHostIsBack) {
     AccountController::HostId = 7;
     JoinAnna();
-    Write("Test/result.xml", R"(<panel><AgainButton _button="again" _led="led"/><button name="again"><label/></button><view name="led"/></panel>)");
+    Write("Test/result.xml",
+        R"(<panel><AgainButton _button="again" _led="led"/><button name="again"><label/></button><view name="led"/></panel>)");
     const Ref<AgainButton> again = Copy("Test/result")->Get<AgainButton>();
     const Ref<SceneObject> button = Scenes::Find("again"), led = Scenes::Find("led");
     RunWithAnna(2);
@@ -343,8 +347,10 @@ TEST_F(Squads, GoWhereTheyLikeWhileTheirLeaderPlaysAlone) {
         RunFrames(2);
         return GroupController::IsLed();
     };
-    for (const GameMode alone : {GameMode::Arena, GameMode::HamsterInvasion, GameMode::BuilderMode}) EXPECT_FALSE(isLedWhileShePlays(alone)) << int(alone);
-    for (const GameMode together : {GameMode::None, GameMode::BattleRoyale, GameMode::TeamBattle}) EXPECT_TRUE(isLedWhileShePlays(together)) << int(together);
+    for (const GameMode alone : {GameMode::Arena, GameMode::HamsterInvasion, GameMode::BuilderMode})
+        EXPECT_FALSE(isLedWhileShePlays(alone)) << int(alone);
+    for (const GameMode together : {GameMode::None, GameMode::BattleRoyale, GameMode::TeamBattle})
+        EXPECT_TRUE(isLedWhileShePlays(together)) << int(together);
     EXPECT_TRUE(GroupController::Leader().MayBeFollowed());
 }
 
@@ -354,7 +360,8 @@ TEST_F(Squads, TellALeaderWhoMissedItWhereTheyAre) {
     for (const std::string& told : {me, elsewhere}) {
         anna.Tell("42", Notice::UPDATE_GROUP, R"({"7":)" + Member("7", "Anna", 1) + R"(,"42":)" + told + "}");
         RunFrames(2);
-        EXPECT_THAT(Kinds(anna), told == me ? testing::Matcher<std::vector<Notice>>(IsEmpty()) : ElementsAre(Notice::ACCEPT_GROUP));
+        EXPECT_THAT(Kinds(anna),
+            told == me ? testing::Matcher<std::vector<Notice>>(IsEmpty()) : ElementsAre(Notice::ACCEPT_GROUP));
     }
 }
 
@@ -382,7 +389,8 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     Run(4);
-    EXPECT_THAT(Kinds(anna), testing::Contains(Notice::INVITE_TO_GROUP)) << "her game was killed, and she is here again";
+    EXPECT_THAT(Kinds(anna), testing::Contains(Notice::INVITE_TO_GROUP))
+        << "her game was killed, and she is here again";
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
     RunFrames(2);
     GroupController::RemoveGroupMemberForAllClients("7");
@@ -399,7 +407,8 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     Kinds(ben);
     ben.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(3);
-    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he has left the squad that he led, and invites nobody into a new one by that";
+    EXPECT_THAT(Kinds(ben), IsEmpty())
+        << "he has left the squad that he led, and invites nobody into a new one by that";
 
     Acquaintance::With("9").LetIn();
     const std::string account = StoredSettings::OpenedAccount();
@@ -518,7 +527,8 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     anna.client.SetPresence(ChatClient::Presence::Playing);
     Scenes::Load("GaragePlayer");
     Run(10);
-    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna")))) << "now he shall fly along, and not wait";
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna"))))
+        << "now he shall fly along, and not wait";
 }
 
 TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
@@ -561,7 +571,8 @@ TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
     }
     EXPECT_THAT(Kinds(ben), IsEmpty());
     EXPECT_FALSE(GroupInvitations::CanSendInvite("9"));
-    EXPECT_THAT(TakeRead(), ElementsAre(testing::AllOf(HasSubstr("Ben"), HasSubstr("(000000, 2026-12-29 14:05)")))) << "once, whatever a stranger's game says next";
+    EXPECT_THAT(TakeRead(), ElementsAre(testing::AllOf(HasSubstr("Ben"), HasSubstr("(000000, 2026-12-29 14:05)"))))
+        << "once, whatever a stranger's game says next";
     ben.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP)) << "he has the same one now";
@@ -574,11 +585,13 @@ TEST_F(Squads, TakeInNoUnlikeVersionAndBothReadWhy) {
         RunFrames(2);
         EXPECT_EQ(UnlikeVersion::Has("7"), version != mine);
     }
-    EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"), Localization::Text("version.older", "Anna", "")));
+    EXPECT_THAT(TakeRead(),
+        ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"), Localization::Text("version.older", "Anna", "")));
     anna.client.SetPresence(ChatClient::Presence::Playing);
     Scenes::Load("GaragePlayer");
     Run(10);
-    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna")))) << "after her match they can't play together either";
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna"))))
+        << "after her match they can't play together either";
 }
 
 TEST_F(Squads, OfGuestsWithUnlikeVersionsBothReadWhyWhenOneInvitesTheOther) {
@@ -635,7 +648,9 @@ TEST(GameVersion, OfTwoOneIsTheOlderIfBothHaveADate) {
     }
 }
 
-TEST(GameVersion, OfAnyLengthEndsNoGame) { EXPECT_EQ(DAL::GameVersion::Read("4F02A9" + std::string(ChatLimits::told, ' ')).Number, ""); }
+TEST(GameVersion, OfAnyLengthEndsNoGame) {
+    EXPECT_EQ(DAL::GameVersion::Read("4F02A9" + std::string(ChatLimits::told, ' ')).Number, "");
+}
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     ben.client.SetPresence(ChatClient::Presence::Playing);
@@ -728,8 +743,8 @@ TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
 
 // Whoever asks another address of his own machine does it from 127.0.0.1: it takes the place of the new one.
 TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
-    for (const auto& [invitesTo, said] :
-        {std::pair("127.0.0.1", testing::Matcher<std::vector<std::string>>(IsEmpty())), {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}}) {
+    for (const auto& [invitesTo, said] : {std::pair("127.0.0.1", testing::Matcher<std::vector<std::string>>(IsEmpty())),
+             {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}}) {
         Options::Read({"--set", "LetsFriendsIn=1", "--set", std::string("InvitesTo=") + invitesTo});
         Make("Address")->Add<InvitedAddress>();
         Run(14);
@@ -739,12 +754,14 @@ TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
     }
 }
 
-// She comes in, and the leader passes on to the others what she says of herself: if that were too long, the chat would turn him away.
+// She comes in, and the leader passes on to the others what she says
+// of herself: if that were too long, the chat would turn him away.
 TEST_F(Squads, PassOnNoTextsWithoutEnd) {
     for (const char* const id : {"7", "9"}) GroupInvitations::SendInviteToGroup(id, id);
     RunFrames(2);
     const std::string endless = std::string(ChatLimits::told - 500, 'x');
-    for (const std::string& said : {"\"version\":\"" + endless + "\"", "\"armorSet\":{\"setHead\":\"" + endless + "\"}"}) {
+    for (const std::string& said :
+        {"\"version\":\"" + endless + "\"", "\"armorSet\":{\"setHead\":\"" + endless + "\"}"}) {
         anna.Tell(me, Notice::ACCEPT_GROUP, "{\"level\":8," + said + "}");
         RunFrames(3);
         ASSERT_THAT(Names(), testing::SizeIs(2));
@@ -756,7 +773,8 @@ TEST_F(Squads, SeeEachOtherInTheLongestSkins) {
     JoinAnna();
     std::string squad = Of({{"7", "Anna"}, {"9", "Ben"}, {me, "Juniper"}});
     const std::string plain = "skin1", painted(TextureTexts::LongestSkin, 'x');
-    for (size_t at = squad.find(plain); at != squad.npos; at = squad.find(plain, at)) squad.replace(at, plain.size(), painted);
+    for (size_t at = squad.find(plain); at != squad.npos; at = squad.find(plain, at))
+        squad.replace(at, plain.size(), painted);
     anna.Tell(me, Notice::UPDATE_GROUP, squad);
     RunFrames(3);
     EXPECT_THAT(Names(), testing::UnorderedElementsAre("Anna", "Ben", "Juniper"));
@@ -772,7 +790,8 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_TRUE(GroupController::IsLeader()) << "Ben may still come";
     Run(5);
     EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
-    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
+    EXPECT_THAT(
+        TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
     Kinds(ben);
     eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
     ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
@@ -830,7 +849,8 @@ TEST_F(Squads, LetStrangersAskOneAfterTheOtherUntilHeRefusesAll) {
     };
     EXPECT_TRUE(asks(eve, "13", "Eve"));
     asks(anna, "7", "Anna");
-    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "her question isn't taken away by another one";
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve"))
+        << "her question isn't taken away by another one";
     Click("no");
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
     EXPECT_FALSE(asks(eve, "13", "Eve")) << "he has just said no";
@@ -872,7 +892,8 @@ TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     eve.client.SetPresence(ChatClient::Presence::Playing);
     Run(1);
     for (const char* const player : {"7", "7", "13", "9", "20"}) GroupInvitations::SendInviteToGroup(player, "");
-    EXPECT_THAT(TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
+    EXPECT_THAT(
+        TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
 }
 
 TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
@@ -994,7 +1015,8 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
         anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
         RunFrames(2);
         EXPECT_EQ(GroupController::IsLeader(), isSoon);
-        EXPECT_THAT(Names(), isSoon ? ElementsAre("Juniper", "Anna") : testing::Matcher<std::vector<std::string>>(IsEmpty()));
+        EXPECT_THAT(
+            Names(), isSoon ? ElementsAre("Juniper", "Anna") : testing::Matcher<std::vector<std::string>>(IsEmpty()));
     }
 }
 
@@ -1009,7 +1031,8 @@ struct SquadsInBattle : Squads {
         GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
         ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"RespawnTimeTutorial_", "5"}};
         Maps::GetMaps();
-        Write("Scenes/Shore.xml", "<scene><object name=\"Network\"><NetworkView id=\"1\" calls=\"BRDisconected\"/><BattleController/></object></scene>");
+        Write("Scenes/Shore.xml",
+            "<scene><object name=\"Network\"><NetworkView id=\"1\" calls=\"BRDisconected\"/><BattleController/></object></scene>");
         mine = std::make_unique<RoomGame>(lobby, "42", RoomGame::OfThisMachine);
         RunFrames(2);
         JoinAnna();
@@ -1017,8 +1040,9 @@ struct SquadsInBattle : Squads {
     ~SquadsInBattle() override { Relay::SetOffline(true); }
     void AnnaBegins(const std::string& room, int maxPlayers = 4) {
         if (annasGame.client->Room()) annasGame.client->LeaveRoom();
-        annasGame.client->CreateRoom(
-            {.name = room, .maxPlayers = maxPlayers, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+        annasGame.client->CreateRoom({.name = room,
+            .maxPlayers = maxPlayers,
+            .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
         anna.Tell(me, Notice::START_GROUP_GAME, "7");
     }
     // For the player.
@@ -1051,7 +1075,9 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
     RoomGame other{lobby, "50"};  // or he would have won as soon as she goes
     const auto arrivesWithAnna = [&] {
         const std::string room = annasGame.client->Room()->name;
-        if (!RunUntil([&] { return Relay::Room() && Relay::Room()->name == room && BattleController::IsBattleActive(); })) return false;
+        if (!RunUntil(
+                [&] { return Relay::Room() && Relay::Room()->name == room && BattleController::IsBattleActive(); }))
+            return false;
         if (other.client->Room()) other.client->LeaveRoom();
         other.client->JoinRoom(room);
         Run(1);
@@ -1083,7 +1109,9 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
 TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     AnnaBegins("shore", 1);
     RoomGame other{lobby, "50"};
-    other.client->CreateRoom({.name = "other", .maxPlayers = 4, .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+    other.client->CreateRoom({.name = "other",
+        .maxPlayers = 4,
+        .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
     RunWithAnna(10);
     EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "he isn't led into another match";
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.late", "Anna")));

@@ -26,13 +26,15 @@ TEST_F(Start, ANewPlayerSeesThePrivacyNoticeAndLaterOnlyTheGarage) {
     EXPECT_EQ(DAL::Settings::UserId(), user);
     const UserDeletionRequester deletion;
     ASSERT_TRUE(RunUntil([&] { return deletion.GetRequestLink().has_value(); }));
-    EXPECT_EQ(*deletion.GetRequestLink(), services.root + "pages/account?game=7&ad=" + std::to_string(user) + "&guid=" + deletion.GetDeletionGuid());
+    EXPECT_EQ(*deletion.GetRequestLink(),
+        services.root + "pages/account?game=7&ad=" + std::to_string(user) + "&guid=" + deletion.GetDeletionGuid());
     EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 
 TEST_F(Start, NothingThatGoesWrongOnceStopsIt) {
     for (const char* const fault : {"500", "blank", "nonsense", "cut", "404"}) {
-        for (const char* const route : {"config_1.0.0.xml", "api/time", "gamedata_1.0.0.zip", "api/Account/Authorization", "api/UserData/Profile/Get"}) {
+        for (const char* const route : {"config_1.0.0.xml", "api/time", "gamedata_1.0.0.zip",
+                 "api/Account/Authorization", "api/UserData/Profile/Get"}) {
             SCOPED_TRACE(std::string(fault) + " " + route);
             Fault(std::string(fault) + " " + route);
             Scenes::Load("Scenes/App");
@@ -137,7 +139,8 @@ TEST_F(Start, AFullDiskOfTheServerIsToldAndNothingIsLost) {
     services.FillDisk();
     AddToPlayer::AddCoins(7);
     ASSERT_TRUE(RunUntil([] { return IsShown("toast frame"); }));
-    EXPECT_EQ(Scenes::Find("toast text")->Get<Label>()->Text(), Localization::Text("notice.disk.unsaved")) << "it is his own";
+    EXPECT_EQ(Scenes::Find("toast text")->Get<Label>()->Text(), Localization::Text("notice.disk.unsaved"))
+        << "it is his own";
     EXPECT_FALSE(PostponeController::IsAllSent());
     services.FillDisk(false);
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));

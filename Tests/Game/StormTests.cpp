@@ -16,7 +16,8 @@ struct StormTests : CharacterWorld {
     int kills = 0;
 
     StormTests() {
-        ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":30}])";
+        ConfigLoader::ConfigData["ReducionDataAndroid"] =
+            R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":30}])";
         storm = Make()->Add<StormController>();
         StormController::onKill.Add([this] { kills++; });
         Run(4);  // whoever has just come is safe
@@ -38,8 +39,9 @@ TEST_F(StormTests, KnowsWhereAPlaceLies) {
     const struct {
         Vector3 place;
         State state;
-    } places[] = {{{40, 0, 0}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{40, 300, 19}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{20, 0, 0}, State::GAME_BETWEEN_CIRCLES},
-        {{-29, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-30, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-31, 0, 0}, State::GAME_OUTSIDE_BIG_CIRCLE},
+    } places[] = {{{40, 0, 0}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{40, 300, 19}, State::GAME_INSIDE_LITTLE_CIRCLE},
+        {{20, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-29, 0, 0}, State::GAME_BETWEEN_CIRCLES},
+        {{-30, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-31, 0, 0}, State::GAME_OUTSIDE_BIG_CIRCLE},
         {{20, 0, 51}, State::GAME_OUTSIDE_BIG_CIRCLE}};
     for (const auto& [place, state] : places) {
         EXPECT_EQ(storm->Where(place), state) << PrintText(place);
@@ -75,7 +77,8 @@ TEST_F(StormTests, ShowsItselfToWhoStandsInIt) {
     Stand(-40);
     Rage(0.1);
     EXPECT_TRUE(air->IsActive());
-    EXPECT_LT(Vector3::Distance(hole->Position(), me->Object()->Position() + Vector3{-250, 200, 0}), 1) << "beyond the player";
+    EXPECT_LT(Vector3::Distance(hole->Position(), me->Object()->Position() + Vector3{-250, 200, 0}), 1)
+        << "beyond the player";
     std::set<float> shades;
     for (int i = 0; i < 50; i++) {
         Rage(0.02);
@@ -114,7 +117,9 @@ TEST_F(StormTests, ThundersNowAndThen) {
     bool rolls = false;
     for (int i = 0; i < 3000; i++) {
         Rage(0.02);
-        const bool rolled = std::exchange(rolls, std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "things/thunder"; }));
+        const bool rolled = std::exchange(rolls, std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) {
+            return heard.sound->name == "things/thunder";
+        }));
         if (rolls && !rolled) thunders++;
     }
     EXPECT_GE(thunders, 2);
@@ -124,7 +129,8 @@ TEST_F(StormTests, ThundersNowAndThen) {
 TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
     const Ref<SceneObject> edge = Copy("Storm")->Child("Edge");
     const Ref<BattleRoyaleController> match = BattleRoyaleController::instance = Make()->Add<BattleRoyaleController>();
-    const std::tuple<State, bool, bool> cases[] = {{State::DEAD, false, true}, {State::MATCH_OVER, false, false}, {State::MATCH_OVER, true, true}};
+    const std::tuple<State, bool, bool> cases[] = {
+        {State::DEAD, false, true}, {State::MATCH_OVER, false, false}, {State::MATCH_OVER, true, true}};
     for (const auto& [state, looksOn, isHeard] : cases) {
         match->playerState = state;
         match->isObserve = looksOn;
@@ -135,7 +141,10 @@ TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
 
 TEST_F(StormTests, EndsWithTheMatchForWhoStandsInIt) {
     Copy("Storm");
-    const auto isHeard = [] { return std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "things/storm"; }); };
+    const auto isHeard = [] {
+        return std::ranges::any_of(
+            Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "things/storm"; });
+    };
     Stand(100);
     Rage(1);
     EXPECT_TRUE(isHeard());

@@ -112,7 +112,8 @@ TEST_F(StoryActors, ComeDownBeforeTheyThank) {
     EXPECT_TRUE(RunUntil([&] { return baker->Mood() == "thank"; }));
 
     std::vector<std::string> said;
-    Hostage::onSaid.Add({baker.Get(), [&said](const Ref<SceneObject>&, const std::string& text) { said.push_back(text); }});
+    Hostage::onSaid.Add(
+        {baker.Get(), [&said](const Ref<SceneObject>&, const std::string& text) { said.push_back(text); }});
     Life::Mine().body = Make("Player");
     Life::Mine().body->SetPosition({0, 0, -30});
     Run(10);

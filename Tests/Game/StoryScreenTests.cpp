@@ -43,7 +43,8 @@ TEST_F(StoryStars, StayThoughTheNetworkGoesAndLaterOnesAreFewer) {
     Options::Read({"--set", "Network=-1"});
     EnterGarage();
     EXPECT_EQ(ShownInGarage(), 2);
-    for (const auto& stars : {std::vector{false, false, true}, {true, true, true}, {false, true, false}}) QuestsAPI::End(1, 600, stars);
+    for (const auto& stars : {std::vector{false, false, true}, {true, true, true}, {false, true, false}})
+        QuestsAPI::End(1, 600, stars);
     EXPECT_EQ(ShownInGarage(), 3) << "of those that wait, too";
     ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
     EXPECT_EQ(ShownInGarage(), 3) << "fewer replace nothing at the services";
@@ -62,7 +63,8 @@ TEST_F(StoryStars, AndAllElseAreHisAsSoonAsTheFlagshipFalls) {
     EXPECT_GT(BattleResults::Reward.Coins, 0);
     KillGame();
     EnterGarage();
-    EXPECT_TRUE(RunUntil([&] { return UserData::Coins == coins + BattleResults::Reward.Coins && UserStatistic::Wins == wins + 1; }));
+    EXPECT_TRUE(RunUntil(
+        [&] { return UserData::Coins == coins + BattleResults::Reward.Coins && UserStatistic::Wins == wins + 1; }));
     EXPECT_EQ(ShownInGarage(), 1);
 }
 
@@ -92,7 +94,9 @@ TEST_F(StoryScreens, BarsComeGoAndCloseLikeEyes) {
     EXPECT_FALSE(CinematicEyes::Instance()) << "there is no screen";
     Make("UI Root");
     const Ref<CinematicEyes> eyes = CinematicEyes::Instance();
-    const auto height = [] { return Scenes::Find("lower bar") ? Scenes::Find("lower bar")->Get<Widget>()->Height() : -1; };
+    const auto height = [] {
+        return Scenes::Find("lower bar") ? Scenes::Find("lower bar")->Get<Widget>()->Height() : -1;
+    };
     eyes->SetState(true);
     Run(0.5);
     const int scene = height();
@@ -137,7 +141,8 @@ TEST_F(StoryScreens, TellWhoIsCarriedOffAndWhyARescueFailed) {
 
 TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
     Make("Camera")->Add<Camera>()->main = true;
-    const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign"), second = Copy(first, first->Parent());
+    const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign"),
+                           second = Copy(first, first->Parent());
     const Ref<SceneObject> baker = Make("Baker"), cook = Make("Cook"), drone = Make("Drone");
     first->Get<HelpSign>()->target = baker;
     second->Get<HelpSign>()->target = cook;
@@ -150,8 +155,9 @@ TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
         bool isBakerSeen, isCookSeen;
     };
     const Vector3 away{0, 0, -50};
-    for (const Case& one : {Case{{-3, 0, 10}, {3, 0, 10}, away, true, true}, {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
-             {{3, 0, 10}, {3.1f, 0, 10}, away, true, false}, {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false}}) {
+    for (const Case& one :
+        {Case{{-3, 0, 10}, {3, 0, 10}, away, true, true}, {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
+            {{3, 0, 10}, {3.1f, 0, 10}, away, true, false}, {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false}}) {
         baker->SetPosition(one.baker);
         cook->SetPosition(one.cook);
         drone->SetPosition(one.drone);
@@ -166,8 +172,8 @@ TEST_F(StoryScreens, ASignStandsWhereSomebodyIsOrWhereOneHasToTurn) {
         Vector3 fromEye;
         float across, up;  // 0 in the middle, 1 at the edge; more is out of the view
     };
-    for (const auto& [fromEye, across, up] :
-        {Case{{0, 0, 10}, 0, 0}, {{8, 5, 10}, 0.5f, 0.5f}, {{-16, 0, 10}, -1, 0}, {{30, 0, 1}, 2, 0}, {{-1, 0, -30}, -2, 0}, {{1, 0, -30}, 2, 0}}) {
+    for (const auto& [fromEye, across, up] : {Case{{0, 0, 10}, 0, 0}, {{8, 5, 10}, 0.5f, 0.5f}, {{-16, 0, 10}, -1, 0},
+             {{30, 0, 1}, 2, 0}, {{-1, 0, -30}, -2, 0}, {{1, 0, -30}, 2, 0}}) {
         const Vector2 place = HelpSign::PlaceOf(fromEye, {1.6f, 1});
         SCOPED_TRACE(fromEye.x);
         if (std::abs(across) < 2) EXPECT_NEAR(place.x, across, 0.01f);

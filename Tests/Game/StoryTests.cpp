@@ -63,7 +63,8 @@ struct Story : LoggedInWorld {
                 Life::Mine().body->SetPosition(triggers.at(0)->Object()->Position());
             if (!shoots) continue;
             Life::Mine().SetHealth(Life::Mine().mostHealth);
-            const auto drone = std::ranges::find_if(Drone::AllInScene(), [](const Ref<Drone>& one) { return one->Now() != Drone::State::IDLE && !one->IsShielded(); });
+            const auto drone = std::ranges::find_if(Drone::AllInScene(),
+                [](const Ref<Drone>& one) { return one->Now() != Drone::State::IDLE && !one->IsShielded(); });
             if (drone != Drone::AllInScene().end()) Ref(*drone)->Hitted(second, (*drone)->Object()->Position());
             else if (Director::HasFightBegun()) Director::Fight()->BossAI()->Hitted(second * 2, {});
         }
@@ -95,7 +96,8 @@ TEST_F(Story, ItsSignStandsOnNoBanner) {
     TakeEverybody(Mission(0));  // a banner says so
     RunFrames(3);
     const Ref<Widget> banner = Scenes::Find("start message")->Get<Widget>();
-    const Vector3 way = Quaternion::Look(director->Goal()->Position() - PlayerManager_2::Mine()->EyePosition()).EulerAngles();
+    const Vector3 way =
+        Quaternion::Look(director->Goal()->Position() - PlayerManager_2::Mine()->EyePosition()).EulerAngles();
     for (float down = -10; down < 50; down += 2) {
         CameraController::instance->SetRotation({way.x + down, way.y, 0});
         RunFrames(2);
@@ -106,7 +108,9 @@ TEST_F(Story, ItsSignStandsOnNoBanner) {
 
 // They decide it, so he must know of them before it is too late.
 TEST_F(Story, ShowsWhereRoundsAndHealthLie) {
-    const auto says = [] { return Scenes::Find("start text")->Get<Label>()->Text() == Localization::Text("story.crates"); };
+    const auto says = [] {
+        return Scenes::Find("start text")->Get<Label>()->Text() == Localization::Text("story.crates");
+    };
     Run(0.5);
     int shown = 0;
     for (const Ref<SceneObject>& crate : Scenes::Find("crates")->Children()) shown += crate->IsActive();
@@ -214,14 +218,16 @@ TEST_F(Story, IsWonWithTheBoss) {
 TEST_F(Story, TheFlagshipHumsAsItComes) {
     director->TriggerStartBossFight();
     Run(6);
-    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "story/flagship/hum"; }));
+    EXPECT_TRUE(std::ranges::any_of(
+        Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "story/flagship/hum"; }));
 }
 
 TEST_F(Story, TheDronesOfALostRescueBurstOneAfterTheOther) {
     Run(12);
     const auto fighting = [this] {
-        return std::ranges::count_if(
-            Mission(0)->Drones(), [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && one->Aim() == Drone::TargetType::PLAYER; });
+        return std::ranges::count_if(Mission(0)->Drones(), [](const Ref<Drone>& one) {
+            return one && one->Object()->IsActive() && one->Aim() == Drone::TargetType::PLAYER;
+        });
     };
     for (const Ref<Drone>& drone : Mission(0)->Drones())
         if (drone->Object()->IsActive()) drone->SetTarget(Life::Mine().body, Drone::TargetType::PLAYER);
@@ -312,7 +318,10 @@ TEST_F(Story, CanBeLeft) {
         EXPECT_EQ(Cutscene::IsShown(), name == "the opening" || name == "the last scene");
         ExitBattlePanel::ExitBattle();
         Run(3);
-        EXPECT_EQ(BattleResults::MatchResult, name == "his death" ? MatchResult::Lose : name == "the last scene" ? MatchResult::Win : MatchResult::Leave);
+        EXPECT_EQ(BattleResults::MatchResult,
+            name == "his death"            ? MatchResult::Lose
+                : name == "the last scene" ? MatchResult::Win
+                                           : MatchResult::Leave);
         EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
         EXPECT_TRUE(CameraController::canControl);
         EXPECT_EQ(Time::Scale(), 1);

@@ -38,7 +38,8 @@ struct TimedMatches : LoggedInWorld {
     Ref<TimedMatch> match;
 
     TimedMatches() {
-        ConfigLoader::ConfigData = {{"TimeMatch6Android", "30"}, {"TimeMatch-3Android", "3"}, {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer6Android", "1"},
+        ConfigLoader::ConfigData = {{"TimeMatch6Android", "30"}, {"TimeMatch-3Android", "3"},
+            {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer6Android", "1"},
             {"ExpForRangesAndroid", R"({"2":1,"3":2})"}};
         BaseTimer::onTimeLeft.Add([this](int64_t seconds) { told.push_back(seconds); });
     }
@@ -91,7 +92,8 @@ TEST_F(TimedMatches, BeginWithTheSecondPlayerAndCloseToNewcomers) {
     EXPECT_FALSE(match->IsBonusRewardAvailable());
     Run(15);
     EXPECT_TRUE(match->isOver);
-    EXPECT_EQ(RatingController::Instance().PlayerRating(), 1000) << "a draw was to be expected, also after she has gone";
+    EXPECT_EQ(RatingController::Instance().PlayerRating(), 1000)
+        << "a draw was to be expected, also after she has gone";
     EXPECT_EQ(match->AllPlayerList().size(), 2u) << "she has played too";
     EXPECT_FALSE(RoomValues::GetRoomBool("Active"));
 }
@@ -120,7 +122,8 @@ TEST_F(TimedMatches, OutliveTheClockOfTheRooms) {
 }
 
 TEST_F(TimedMatches, OnlyTheMasterEndsOneForAll) {
-    Write("Tests/end.xml", R"(<object name="End"><NetworkView id="900" ownersCalls="ForceCompleteMatch"/><MultiplayerHelper/></object>)");
+    Write("Tests/end.xml",
+        R"(<object name="End"><NetworkView id="900" ownersCalls="ForceCompleteMatch"/><MultiplayerHelper/></object>)");
     Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
     anna.client->JoinRoom("pier");
     int ends = 0;
@@ -145,7 +148,8 @@ TEST_F(TimedMatches, DevelopersSeeHowARoomStands) {
     Write("Tests/room.xml",
         R"(<panel><TestRoom warmUp="a" team1="b" team2="c" locked="d"/><RightMenuController _bugMessage="bug"/><CapturePointSpawner/><myId id="1"/><label name="a"/><label name="b"/><label name="c"/><label name="d"/>
         <box name="bots"><DeactivateByMode _target="DeathMatch"/></box><box name="bug" active="false"/></panel>)");
-    Relay::CreateRoom({.name = "pier", .properties = {{RelayKeys::ROOM_WARM_UP, true}, {RelayKeys::ROOM_IS_INVISIBLE, false}}});
+    Relay::CreateRoom(
+        {.name = "pier", .properties = {{RelayKeys::ROOM_WARM_UP, true}, {RelayKeys::ROOM_IS_INVISIBLE, false}}});
     anna.client->JoinRoom("pier");
     anna.client->SetMyProperties({{RelayKeys::PLAYER_TEAM, 2}});
     Battle::Begin(GameMode::BotDeathMatch);
@@ -169,7 +173,10 @@ TEST_F(TimedMatches, CountKillsThatFallTogether) {
     anna.client->JoinRoom("pier");
     anna.client->SetMyProperties({{"Team", 2}, {"Rate", 1000}});
     Run(1);
-    const auto kill = [] { Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), VirtualPlayer::Of(Relay::OtherPlayers()[0]), ""); };
+    const auto kill = [] {
+        Events::PlayerKill(
+            RunningMatch::RecordOf(Relay::LocalPlayer()), VirtualPlayer::Of(Relay::OtherPlayers()[0]), "");
+    };
     kill();
     kill();
     Relay::LocalPlayer()->SetProperties({{"LastGunSet", 0}});  // as when he draws a weapon
@@ -182,7 +189,8 @@ TEST_F(TimedMatches, CountKillsThatFallTogether) {
 
 TEST_F(TimedMatches, WhoPutsThePhoneAwayLeavesTheRoomOrItsLead) {
     Write("Scenes/Cove.xml", "<scene/>");
-    Write("Tests/away.xml", R"(<object><DisconnectController/><WaitDisconnect loading="wait" level="Cove"/><object name="wait" active="false"/></object>)");
+    Write("Tests/away.xml",
+        R"(<object><DisconnectController/><WaitDisconnect loading="wait" level="Cove"/><object name="wait" active="false"/></object>)");
     Input::SetPhoneLike(true);
     Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
     anna.client->JoinRoom("pier");

@@ -41,7 +41,9 @@ TEST_F(Transfer, WhatCanWaitIsSentInOrderUntilItArrives) {
     TransferController::Instance().EnqueueTask({{{"val", "2"}}, server.url});
     PostponeController::Instance();
     RunFrames(2);
-    EXPECT_THAT(StoredSettings::Account().Get("TaskList", ""), testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")"))) << "the game may end at any time";
+    EXPECT_THAT(StoredSettings::Account().Get("TaskList", ""),
+        testing::AllOf(HasSubstr(R"("val":"1")"), HasSubstr(R"("val":"2")")))
+        << "the game may end at any time";
     ASSERT_TRUE(RunUntil([&] { return server.asked.size() == 3; }));
     EXPECT_THAT(server.asked, ElementsAre(EndsWith("val=1"), EndsWith("val=1"), EndsWith("val=2")));
     for (int i = 0; i < 50; i++) {
@@ -59,47 +61,56 @@ TEST_F(Transfer, TheLogSaysWhichChangeFailsAndWhy) {
     const int listener = Log::Listen([&](Log::Kind, const std::string& line) {
         if (line.find("hats: ") != line.npos) lines.push_back(line.substr(0, line.find(" (")));
     });
-    Answers server({Answers::With("", "500 Broken"), Answers::With("", "500 Broken"), Answers::With(done), Answers::With("", "503 Busy"), Answers::With(done)});
+    Answers server({Answers::With("", "500 Broken"), Answers::With("", "500 Broken"), Answers::With(done),
+        Answers::With("", "503 Busy"), Answers::With(done)});
     for (const size_t asked : {3, 5}) {
         TransferController::Instance().EnqueueTask({{{"val", "1"}}, server.url + "hats"});
         ASSERT_TRUE(RunUntil([&] { return server.asked.size() == asked && PostponeController::IsAllSent(); }));
     }
     Log::StopListening(listener);
     const std::string arrived = std::string("hats: ") + done;
-    EXPECT_THAT(lines, ElementsAre("warning: hats: HTTP status 500", "hats: HTTP status 500", arrived, "warning: hats: HTTP status 503", arrived));
+    EXPECT_THAT(lines,
+        ElementsAre("warning: hats: HTTP status 500", "hats: HTTP status 500", arrived,
+            "warning: hats: HTTP status 503", arrived));
 }
 
 TEST_F(Transfer, WhatNeverArrivesIsKeptOverARestart) {
     PostponeController::Instance();
     {
         Answers server(std::vector<std::string>(5, Answers::With("", "503 Busy")));
-        TransferController::Instance().EnqueueTask({{{"val", "7"}, {"type", "2"}, {"token", "old"}}, server.url + "coins"});
+        TransferController::Instance().EnqueueTask(
+            {{{"val", "7"}, {"type", "2"}, {"token", "old"}}, server.url + "coins"});
         ASSERT_TRUE(RunUntil(&PostponeController::NeedUpdate));
     }
     RunFrames(2);
     const std::string stored = StoredSettings::Account().Get("TaskList", "");
-    EXPECT_TRUE(stored.starts_with(R"([{"Parameters":{"val":"7","type":"2","token":"old"},"Address":"http://)")) << stored;
+    EXPECT_TRUE(stored.starts_with(R"([{"Parameters":{"val":"7","type":"2","token":"old"},"Address":"http://)"))
+        << stored;
 
     PostponeController::ForgetOlder({{{"type", "2"}}, PostponeController::GetTasksToSync()[0].Address});
     EXPECT_FALSE(PostponeController::NeedUpdate()) << "a later change of the same thing makes it pointless";
 }
 
 TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
-    Answers server({Answers::With(done), Answers::With("", "404 Gone"), Answers::With("<html>Welcome to the hotel</html>"), Answers::With("{}"), Answers::With(done)});
+    Answers server({Answers::With(done), Answers::With("", "404 Gone"),
+        Answers::With("<html>Welcome to the hotel</html>"), Answers::With("{}"), Answers::With(done)});
     DAL::Settings::SetWebHost(server.url);
-    for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, "http://moved.example/"});
+    for (const char* const type : {"2", "3"})
+        PostponeController::AddToTaskToSync({{{"type", type}, {"token", "old"}}, "http://moved.example/"});
     for (int i = 0; i < 4; i++) {
         TransferController::Instance().SendAll();
         ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
         EXPECT_EQ(PostponeController::NeedUpdate(), i < 3) << "what has not arrived is tried again";
     }
-    EXPECT_THAT(
-        server.asked, ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token="), EndsWith("type=3&token=")));
+    EXPECT_THAT(server.asked,
+        ElementsAre(EndsWith("type=2&token="), EndsWith("type=3&token="), EndsWith("type=3&token="),
+            EndsWith("type=3&token="), EndsWith("type=3&token=")));
 }
 
 TEST_F(Transfer, OnlyTheServicesThemselvesSpeakOfDamage) {
     const std::string noRoom = Answers::With("", "429 Too Many Requests");
-    Answers server({noRoom, noRoom, Answers::With("here"), Answers::With("", "503 Busy"), Answers::With(R"({"Error":1016})", "503 Service Unavailable")});
+    Answers server({noRoom, noRoom, Answers::With("here"), Answers::With("", "503 Busy"),
+        Answers::With(R"({"Error":1016})", "503 Service Unavailable")});
     const auto ask = [&] {
         std::string got;
         const auto take = [&](const std::string& text) { got = text; };
@@ -163,7 +174,8 @@ TEST_F(Transfer, TablesComePacked) {
 
 TEST_F(Transfer, TextsAreLoadedOnceAndMustBeTexts) {
     Files::Delete("Localization");
-    Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello"), Answers::With("key,English\ntest,Hello again")});
+    Answers server({Answers::With("<html>Welcome to the hotel</html>"), Answers::With("key,English\ntest,Hello"),
+        Answers::With("key,English\ntest,Hello again")});
     ConfigLoader::ConfigData["LocalizationPath"] = server.url + "texts_7.csv";
     int complete = 0;
     LocalizationDownloader::Complete.Add([&] { complete++; });
@@ -200,7 +212,8 @@ TEST_F(Transfer, WhoLosesTheNetworkIsToldUntilItIsBack) {
 TEST_F(Transfer, AGuestReadsWhetherHisNetworkOrHisHostIsSilent) {
     const auto reads = [](const char* text) {
         const Ref<SceneObject> window = Scenes::Find("NoInternetMenu(Clone)");
-        return window && ObjectTrees::FindTransform(window, "Label_why")->Get<Label>()->Text() == Localization::Text(text);
+        return window &&
+            ObjectTrees::FindTransform(window, "Label_why")->Get<Label>()->Text() == Localization::Text(text);
     };
     Answers host({"", "", "", ""});
     AccountController::HostId = 9;

@@ -47,10 +47,14 @@ struct Traveller : StartedGame {
         ASSERT_TRUE(RunUntil(&IsAllSent));
         RunFrames(2);  // the disk knows it, too
     }
-    static bool BuyGun() { return ShopPurchaseManager::Buy(Price::GetPrice(40, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::GUN, gun}); }
+    static bool BuyGun() {
+        return ShopPurchaseManager::Buy(
+            Price::GetPrice(40, Currency::Coins), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::GUN, gun});
+    }
     // What the host says that he has.
     static std::string CoinsAt(const ServicesProgram& host) {
-        const Http::Request profile = Http::Post(host.root + "api/UserData/Profile/Get", {{"token", DAL::Settings::Token}});
+        const Http::Request profile =
+            Http::Post(host.root + "api/UserData/Profile/Get", {{"token", DAL::Settings::Token}});
         RunUntil([&] { return profile->IsDone(); });
         Json answer;
         Json::Parse(profile->Body(), answer);
@@ -59,7 +63,8 @@ struct Traveller : StartedGame {
     // Who signs in with what somebody else's game says about him.
     static std::string UserOf(const ServicesProgram& host, const std::string& heard) {
         const std::string login = R"({"AccountUid":")" + heard + R"(","DeviceUid":""})";
-        const Http::Request signIn = Http::Post(host.root + "api/Account/Authorization", {{"data", login}}, {}, {{DAL::Notes::KnownAs, heard}});
+        const Http::Request signIn =
+            Http::Post(host.root + "api/Account/Authorization", {{"data", login}}, {}, {{DAL::Notes::KnownAs, heard}});
         RunUntil([&] { return signIn->IsDone(); });
         Json answer;
         Json::Parse(signIn->Body(), answer);
@@ -71,7 +76,11 @@ struct Traveller : StartedGame {
             if (MenuController::IsAnyOpened()) MenuController::Instance->CloseAll();
             return PopupWindowsController::AnyPopupOpened() && Scenes::FindFirst<MessagePopupHandler>();
         };
-        return RunUntil(isThere) ? PropManager::FindTransform(Scenes::FindFirst<MessagePopupHandler>()->Object(), "text")->Get<Label>()->Text() : "nothing";
+        return RunUntil(isThere)
+            ? PropManager::FindTransform(Scenes::FindFirst<MessagePopupHandler>()->Object(), "text")
+                  ->Get<Label>()
+                  ->Text()
+            : "nothing";
     }
 };
 
@@ -125,12 +134,15 @@ TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     EXPECT_EQ(CoinsAt(friends), "600");
     const DAL::Notes::All told = DAL::Settings::SignInNotes;
     for (const auto& [note, heard] : told)
-        if (note == DAL::Notes::KnownAs) EXPECT_NE(UserOf(friends, heard), std::to_string(DAL::Settings::UserId())) << "he has used up his old name";
+        if (note == DAL::Notes::KnownAs)
+            EXPECT_NE(UserOf(friends, heard), std::to_string(DAL::Settings::UserId())) << "he has used up his old name";
 
     services.Start();
     Visit(services);
     for (const auto& [note, heard] : told)
-        if (note == DAL::Notes::KnownAs) EXPECT_GT(UserOf(services, heard), std::to_string(DAL::Settings::UserId())) << "the friend is somebody else there";
+        if (note == DAL::Notes::KnownAs)
+            EXPECT_GT(UserOf(services, heard), std::to_string(DAL::Settings::UserId()))
+                << "the friend is somebody else there";
     EXPECT_TRUE(UserWeapons::Has(gun));
     ASSERT_TRUE(RunUntil(&IsAllSent));
     EXPECT_EQ(CoinsAt(services), "460");
@@ -172,7 +184,8 @@ TEST_F(Traveller, WithACopyOfHisHostsGameBeginsWithAnAccountOfHisOwn) {
     EXPECT_NE(DAL::Settings::UserId(), host);
     EXPECT_EQ(UserData::Coins, 50);
     EXPECT_EQ(Told(), Localization::Text("account.copy"));
-    const Http::Request change = Http::Post(services.root + "api/Legacy/UserData/Num/Set", {{"val", "501"}, {"type", "2"}, {"token", token}});
+    const Http::Request change =
+        Http::Post(services.root + "api/Legacy/UserData/Num/Set", {{"val", "501"}, {"type", "2"}, {"token", token}});
     ASSERT_TRUE(RunUntil([&] { return change->IsDone(); }));
     EXPECT_EQ(change->Body(), R"({"Error":0})") << "the host plays on";
 
@@ -207,7 +220,8 @@ TEST_F(Traveller, IsToldWhatDidNotArriveWhenHePlayedOnElsewhere) {
     ASSERT_TRUE(RunUntil([] { return IsAllSent() && !ServerCopy::IsAnyMissing(); }));
     EXPECT_EQ(UserData::Coins, 8000);
     EXPECT_FALSE(UserWeapons::Has(gun));
-    EXPECT_TRUE(Told().ends_with(Localization::Text("account.refused.lost", Localization::Text(std::string(gun) + "Title"))));
+    EXPECT_TRUE(
+        Told().ends_with(Localization::Text("account.refused.lost", Localization::Text(std::string(gun) + "Title"))));
     Earn(1);
     EXPECT_EQ(CoinsAt(services), "8001");
 }
@@ -216,22 +230,26 @@ TEST_F(Traveller, IsToldWhatDidNotArriveWhenHePlayedOnElsewhere) {
 TEST_F(Traveller, FindsAllThatAnOldFolderHas) {
     const std::string id = PrintText(Guid::Make()), user = "100042";
     services.Kill();
-    for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"}) fs::remove(services.folder / name);
+    for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"})
+        fs::remove(services.folder / name);
     sqlite3* old = nullptr;
     ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &old), SQLITE_OK);
     const std::string form =
         "CREATE TABLE accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT);"
         "CREATE TABLE kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number));"
         "INSERT INTO accounts VALUES (" +
-        user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user + R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'), (2, )" + user +
+        user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user +
+        R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'), (2, )" + user +
         // He has had the gift of the day
         ", 'gifts', 0, '" + Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()}) + "')";
     EXPECT_EQ(sqlite3_exec(old, form.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
     sqlite3_close(old);
     services.Start();
     Files::WriteTwice("device-id", id);
-    const std::string change = R"({"Parameters":{"val":"650","type":"2","token":"old"},"Address":"https://localhost:1/api/Legacy/UserData/Num/Set"})";
-    StoredSettings::Protected().Change({{"TaskList", "[" + change + "]"}, {"TaskListUser", user}, {"IsNameEntered", true}});
+    const std::string change =
+        R"({"Parameters":{"val":"650","type":"2","token":"old"},"Address":"https://localhost:1/api/Legacy/UserData/Num/Set"})";
+    StoredSettings::Protected().Change(
+        {{"TaskList", "[" + change + "]"}, {"TaskListUser", user}, {"IsNameEntered", true}});
     StoredSettings::Plain().Set("BRtimes", 3);
 
     Visit(friends);

@@ -3,7 +3,8 @@
 #include "Engine/Navigation/NavigationAgent.h"
 #include "Tests/World.h"
 
-// On each map that has patrol points agents run from each of them to the next two, all at once. `./bench patrol` takes all pairs.
+// On each map that has patrol points agents run from each of them
+// to the next two, all at once. `./bench patrol` takes all pairs.
 TEST_F(World, PatrolsGetFromPointToPoint) {
     for (const char* map : {"arena", "harbor", "island"}) {
         SCOPED_TRACE(map);
@@ -39,7 +40,9 @@ TEST_F(World, PatrolsGetFromPointToPoint) {
                 return true;
             });
         }
-        for (const Patrol& one : patrols) ADD_FAILURE() << "nobody gets from " << PrintText(points[one.at]) << " to " << PrintText(one.agent->Destination());
+        for (const Patrol& one : patrols)
+            ADD_FAILURE() << "nobody gets from " << PrintText(points[one.at]) << " to "
+                          << PrintText(one.agent->Destination());
         scene->DestroyNow();
     }
 }

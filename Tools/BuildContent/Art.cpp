@@ -44,7 +44,9 @@ namespace {
         {"afar", {" model as ", "model", true}},
     };
 
-    bool Has(const std::string& words, const std::string& word) { return words.find(" " + word + " ") != std::string::npos; }
+    bool Has(const std::string& words, const std::string& word) {
+        return words.find(" " + word + " ") != std::string::npos;
+    }
 
     void Check(const DataFile& file, const pugi::xml_node& element, bool onMap) {
         const auto known = elements.find(std::string_view(element.name()));
@@ -56,7 +58,9 @@ namespace {
         }
         const Known& rules = known->second;
         for (const pugi::xml_attribute& attribute : element.attributes())
-            if (!Has(rules.attributes, attribute.name())) file.Report(attribute, "<" + known->first + "> has no \"" + attribute.name() + "\"; it has" + rules.attributes);
+            if (!Has(rules.attributes, attribute.name()))
+                file.Report(
+                    attribute, "<" + known->first + "> has no \"" + attribute.name() + "\"; it has" + rules.attributes);
         for (const char* at = rules.needed; *at;) {
             const std::string name(at, std::strcspn(at, " "));
             if (!element.attribute(name.c_str())) file.Report(element, "<" + known->first + "> needs its " + name);
@@ -82,7 +86,9 @@ void Art::Note(const std::string& file) {
 }
 
 Art::Art(const std::filesystem::path& assets)
-    : _tiles((DataFile::onMistake = &Print, assets / "Tiles")), _models(Read(assets / "Models")), _maps(Read(assets / "Maps")) {}
+    : _tiles((DataFile::onMistake = &Print, assets / "Tiles")),
+      _models(Read(assets / "Models")),
+      _maps(Read(assets / "Maps")) {}
 
 Art::Files Art::Read(const std::filesystem::path& folder) {
     Files files;
@@ -92,7 +98,8 @@ Art::Files Art::Read(const std::filesystem::path& folder) {
         auto data = std::make_unique<DataFile>(file, name);
         const bool isMap = data->Top().name() == std::string_view("map");
         if (data->Top()) Check(*data, data->Top(), isMap);
-        if (files.contains(name)) data->Report(data->Top(), files[name].place + " has the same name; give one of them another");
+        if (files.contains(name))
+            data->Report(data->Top(), files[name].place + " has the same name; give one of them another");
         files[name] = {std::move(data), file.generic_string(), use.sound};
     }
     return files;

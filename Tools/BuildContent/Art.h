@@ -7,8 +7,8 @@
 #include "Engine/Content/DataFile.h"
 #include "Tiles.h"
 
-// The files of the art, read once and checked for elements and attributes that nothing knows. Names are unique below Models and below Maps,
-// so folders before a name may be left out.
+// The files of the art, read once and checked for elements and attributes that nothing knows. Names are unique below
+// Models and below Maps, so folders before a name may be left out.
 class Art {
 public:
     explicit Art(const std::filesystem::path& assets);
@@ -20,7 +20,8 @@ public:
     std::vector<std::string> Models() const { return Names(_models); }
     std::vector<std::string> Maps() const { return Names(_maps); }
 
-    // What one result was made from. While one lives, it notes the files that its thread asks for, and whether there was a mistake.
+    // What one result was made from. While one lives, it notes the
+    // files that its thread asks for, and whether there was a mistake.
     struct Use {
         Use();
         ~Use();

@@ -15,10 +15,13 @@ namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
     constexpr float Worthwhile = 0.7f;    // a coarse form has at most that share of the faces
 
-    // What stands by the hundred has large faces. There a post that covers a corner would darken the planks far and wide: it takes the shade of the others.
+    // What stands by the hundred has large faces. There a post that covers a corner would darken the planks far and
+    // wide: it takes the shade of the others.
     void UncoverCorners(const Face& face, FaceLight& light) {
         constexpr float covered = 0.16f, large = 0.5f;  // meters
-        if (std::min(Vector3::Distance(face.corners[0], face.corners[1]), Vector3::Distance(face.corners[1], face.corners[2])) < large) return;
+        if (std::min(Vector3::Distance(face.corners[0], face.corners[1]),
+                Vector3::Distance(face.corners[1], face.corners[2])) < large)
+            return;
         float sum = 0;
         const auto seen = std::ranges::count_if(light.shades, [&](float shade) {
             shade > covered ? sum += shade;
@@ -29,7 +32,8 @@ namespace {
     }
 
     // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
-    std::vector<DrawnFace> MergedParts(Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
+    std::vector<DrawnFace> MergedParts(
+        Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
         std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
         std::optional<Solids> whole;
         if (!first) {
@@ -49,7 +53,9 @@ namespace {
     }
 }
 
-static Detail DetailOf(const Art& art, const std::string& model) { return IsTrue(art.Model(model).Top(), "many") ? Detail::Many : Detail::Near; }
+static Detail DetailOf(const Art& art, const std::string& model) {
+    return IsTrue(art.Model(model).Top(), "many") ? Detail::Many : Detail::Near;
+}
 
 static void AddCoarse(const Layout& layout, std::vector<Packer::Level>& levels) {
     const size_t most = size_t(float(levels[0].faces.size()) * Worthwhile);
@@ -57,7 +63,8 @@ static void AddCoarse(const Layout& layout, std::vector<Packer::Level>& levels) 
     std::vector<DrawnFace> afar = MergedParts(coarse, 0, {}, Detail::Coarse), shadow;
     for (size_t part = 0; part < layout.parts.size(); part++) {
         const std::vector<Face> faces = FacesOf(outline, int(part));
-        std::ranges::move(Merge(faces, std::vector<FaceLight>(faces.size()), Detail::Coarse), std::back_inserter(shadow));
+        std::ranges::move(
+            Merge(faces, std::vector<FaceLight>(faces.size()), Detail::Coarse), std::back_inserter(shadow));
     }
     if (afar.size() <= most) {
         levels[0].to = CoarseFrom;
@@ -111,7 +118,8 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
     const std::vector<Face> hills(scenery.begin(), scenery.end()), clouds = FacesOf(map.sky, 0, true);
     faces.erase(scenery.begin(), faces.end());
     packer.Add({{Merge(hills, std::vector<FaceLight>(hills.size()), Detail::Near)}}, {.castsShadow = false});
-    packer.Add({{Merge(clouds, std::vector<FaceLight>(clouds.size()), Detail::Near)}}, {.castsShadow = false, .fog = 0.62f});
+    packer.Add(
+        {{Merge(clouds, std::vector<FaceLight>(clouds.size()), Detail::Near)}}, {.castsShadow = false, .fog = 0.62f});
 
     // What is seen from further away is made at the same time.
     std::future<std::vector<DrawnFace>> afar;

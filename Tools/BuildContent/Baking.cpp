@@ -6,8 +6,8 @@
 #include "Threads.h"
 
 namespace {
-    // Rays over the half sphere around z, with their weights. They are reckoned side by side, which the processor does four or more at a time;
-    // the last two only fill up.
+    // Rays over the half sphere around z, with their weights. They are reckoned side by side, which the processor does
+    // four or more at a time; the last two only fill up.
     constexpr int Rays = 16;
     using Lanes = std::array<float, Rays>;
     struct HalfSphere {
@@ -36,13 +36,15 @@ namespace {
     };
 
     // Shortens the rays from a place that meet a box.
-    void Meet(const Vector3& lowest, const Vector3& highest, const Vector3& place, const Directions& inverse, Lanes& far) {
+    void Meet(
+        const Vector3& lowest, const Vector3& highest, const Vector3& place, const Directions& inverse, Lanes& far) {
         const Vector3 a = lowest - place, b = highest - place;
         for (int i = 0; i < Rays; i++) {
-            const float x0 = a.x * inverse.x[i], x1 = b.x * inverse.x[i], y0 = a.y * inverse.y[i], y1 = b.y * inverse.y[i], z0 = a.z * inverse.z[i],
-                        z1 = b.z * inverse.z[i];
+            const float x0 = a.x * inverse.x[i], x1 = b.x * inverse.x[i], y0 = a.y * inverse.y[i],
+                        y1 = b.y * inverse.y[i], z0 = a.z * inverse.z[i], z1 = b.z * inverse.z[i];
             const float enter = std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
-            const float leave = std::min(std::min(far[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
+            const float leave =
+                std::min(std::min(far[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
             far[i] = enter <= leave ? enter : far[i];
         }
     }
@@ -86,7 +88,8 @@ namespace {
             Layout::Lamp lamp;
             std::vector<int> solids;  // a lamp shines through the box that it is in
         };
-        Baker(const Solids& solids, const std::vector<Shining>& lamps, const std::vector<ModelData::Room>& rooms) : _solids(solids), _lamps(lamps), _rooms(rooms) {}
+        Baker(const Solids& solids, const std::vector<Shining>& lamps, const std::vector<ModelData::Room>& rooms)
+            : _solids(solids), _lamps(lamps), _rooms(rooms) {}
 
         FaceLight Light(const Face& face) {
             FaceLight light;
@@ -96,7 +99,9 @@ namespace {
                 light.isHidden = true;
                 return light;
             }
-            const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(), up = Vector3::Cross(normal, across);
+            const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal)
+                                       .Normalized(),
+                          up = Vector3::Cross(normal, across);
             const Directions inverse = Turned(across, up, normal);
             const bool shinesItself = face.box && face.box->lit.x > 0;  // which is told by its having no shade at all
             for (int k = 0; k < 4; k++) {
@@ -111,7 +116,9 @@ namespace {
                         const Solid& solid = _solids[number];
                         // Its own box counts only when it is turned; what lies behind the face never does.
                         if ((number == own && !solid.isTurned) || IsBehind(solid, start, normal)) continue;
-                        if (solid.isTurned) Meet(solid.from, solid.to, solid.Inward(start) + solid.shift, Turned(across, up, normal, &solid), far);
+                        if (solid.isTurned)
+                            Meet(solid.from, solid.to, solid.Inward(start) + solid.shift,
+                                Turned(across, up, normal, &solid), far);
                         else Meet(solid.lowest, solid.highest, start, inverse, far);
                     }
                     float open = 0;
@@ -121,17 +128,20 @@ namespace {
                 for (const ModelData::Room& room : _rooms)
                     if (IsInside(place, room.lowest, room.highest)) shade *= room.ambient;
                 if (shinesItself) shade = 0;
-                if (!face.isScenery) light.lamps[k] = LampLight(face, place, own) + (face.box ? face.box->lit : Vector3());
+                if (!face.isScenery)
+                    light.lamps[k] = LampLight(face, place, own) + (face.box ? face.box->lit : Vector3());
             }
             return light;
         }
 
     private:
-        static bool IsInside(const Vector3& p, const Vector3& a, const Vector3& b) { return p.x > a.x && p.x < b.x && p.y > a.y && p.y < b.y && p.z > a.z && p.z < b.z; }
+        static bool IsInside(const Vector3& p, const Vector3& a, const Vector3& b) {
+            return p.x > a.x && p.x < b.x && p.y > a.y && p.y < b.y && p.z > a.z && p.z < b.z;
+        }
 
         static bool IsBehind(const Solid& solid, const Vector3& place, const Vector3& normal) {
-            const Vector3 front{
-                normal.x > 0 ? solid.highest.x : solid.lowest.x, normal.y > 0 ? solid.highest.y : solid.lowest.y, normal.z > 0 ? solid.highest.z : solid.lowest.z};
+            const Vector3 front{normal.x > 0 ? solid.highest.x : solid.lowest.x,
+                normal.y > 0 ? solid.highest.y : solid.lowest.y, normal.z > 0 ? solid.highest.z : solid.lowest.z};
             return Vector3::Dot(front - place, normal) < 0;
         }
 
@@ -147,29 +157,36 @@ namespace {
             return list->second;
         }
 
-        // A face is covered when all places just in front of it lie inside other boxes that move with it: first a few, then so many that no gap
-        // is missed through which one could look.
+        // A face is covered when all places just in front of it lie inside other boxes that move with it: first a few,
+        // then so many that no gap is missed through which one could look.
         bool IsCovered(const Face& face, const Vector3& middle, int own) {
             const std::vector<int>& near = Around(middle, face.reach);
             const int part = face.box ? face.box->part : 0;
             const auto isFilled = [&](const Vector3& place) {
                 const Vector3 before = place + face.normal * 0.004f;
-                return std::ranges::any_of(
-                    near, [&](int number) { return number != own && !_solids[number].isSmall && _solids[number].part == part && _solids[number].Holds(before); });
+                return std::ranges::any_of(near, [&](int number) {
+                    return number != own && !_solids[number].isSmall && _solids[number].part == part &&
+                        _solids[number].Holds(before);
+                });
             };
             if (!isFilled(middle)) return false;
             for (int k = 0; k < 4; k++) {
                 const Vector3 corner = face.corners[k], edge = (corner + face.corners[(k + 1) & 3]) / 2;
-                if (!isFilled(Vector3::Lerp(corner, middle, 0.04f)) || !isFilled(Vector3::Lerp(corner, middle, 0.5f)) || !isFilled(Vector3::Lerp(edge, middle, 0.04f)))
+                if (!isFilled(Vector3::Lerp(corner, middle, 0.04f)) || !isFilled(Vector3::Lerp(corner, middle, 0.5f)) ||
+                    !isFilled(Vector3::Lerp(edge, middle, 0.04f)))
                     return false;
             }
             constexpr float narrow = 0.1f;  // meters
-            const auto stepsOf = [&](int k) { return int(Vector3::Distance(face.corners[k], face.corners[k + 1]) / narrow); };
+            const auto stepsOf = [&](int k) {
+                return int(Vector3::Distance(face.corners[k], face.corners[k + 1]) / narrow);
+            };
             const int across = stepsOf(0), along = stepsOf(1);
             for (int i = 0; i < across; i++)
                 for (int j = 0; j < along; j++) {
                     const float u = (float(i) + 0.5f) / float(across), v = (float(j) + 0.5f) / float(along);
-                    if (!isFilled(Vector3::Lerp(Vector3::Lerp(face.corners[0], face.corners[1], u), Vector3::Lerp(face.corners[3], face.corners[2], u), v))) return false;
+                    if (!isFilled(Vector3::Lerp(Vector3::Lerp(face.corners[0], face.corners[1], u),
+                            Vector3::Lerp(face.corners[3], face.corners[2], u), v)))
+                        return false;
                 }
             return true;
         }
@@ -183,7 +200,10 @@ namespace {
                 to = to / away;
                 const float facing = face.isPlant ? 0.7f : 0.25f + 0.75f * Vector3::Dot(to, face.normal);
                 if (facing <= 0) continue;
-                if (std::ranges::any_of(solids, [&](int number) { return number != own && Distance(_solids[number], place, to, away) < away - 0.3f; })) continue;
+                if (std::ranges::any_of(solids, [&](int number) {
+                        return number != own && Distance(_solids[number], place, to, away) < away - 0.3f;
+                    }))
+                    continue;
                 light += lamp.light * ((1 - away / lamp.reach) * (1 - away / lamp.reach) * facing);
             }
             return light;
@@ -196,7 +216,8 @@ namespace {
     };
 }
 
-std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, const std::vector<Layout::Lamp>& lamps, const std::vector<ModelData::Room>& rooms) {
+std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, const std::vector<Layout::Lamp>& lamps,
+    const std::vector<ModelData::Room>& rooms) {
     std::vector<Baker::Shining> shining;
     for (const Layout::Lamp& lamp : lamps) {
         shining.push_back({lamp, solids.Near(lamp.place, lamp.reach)});
@@ -210,7 +231,8 @@ std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, c
     std::vector<FaceLight> light(faces.size());
     ForAll((faces.size() + block - 1) / block, [&](size_t number) {
         Baker baker(solids, shining, rooms);
-        for (size_t i = number * block, end = std::min(faces.size(), i + block); i < end; i++) light[i] = baker.Light(faces[i]);
+        for (size_t i = number * block, end = std::min(faces.size(), i + block); i < end; i++)
+            light[i] = baker.Light(faces[i]);
     });
     return light;
 }
@@ -220,11 +242,14 @@ void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<
     constexpr size_t block = 2048;
     const auto seesOut = [&](const Face& face, const std::vector<int>& around) {
         const Vector3 place = face.Middle() + face.normal * 0.02f, normal = face.normal;
-        const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(), up = Vector3::Cross(normal, across);
+        const Vector3 across =
+                          Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(),
+                      up = Vector3::Cross(normal, across);
         for (int i = 0; i < Rays; i++) {
             const Vector3 way = across * halfSphere.x[i] + up * halfSphere.y[i] + normal * halfSphere.z[i];
             const auto stops = [&](int number) {
-                return number != face.box->solidNumber && !solids[number].isSmall && Distance(solids[number], place, way, reach) < reach;
+                return number != face.box->solidNumber && !solids[number].isSmall &&
+                    Distance(solids[number], place, way, reach) < reach;
             };
             if (std::ranges::none_of(around, stops)) return true;
         }

@@ -15,4 +15,5 @@ struct FaceLight {
 // Hides what can only be seen from within a house, or between things that stand close together.
 void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<FaceLight>& light);
 
-std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, const std::vector<Layout::Lamp>& lamps, const std::vector<ModelData::Room>& rooms);
+std::vector<FaceLight> Bake(std::span<const Face> faces, const Solids& solids, const std::vector<Layout::Lamp>& lamps,
+    const std::vector<ModelData::Room>& rooms);

@@ -17,7 +17,8 @@ struct Builder::Place {
     // A place of two numbers stands on the land.
     Vector3 Read(const std::vector<float>& numbers) const {
         if (numbers.empty()) return {shift.x * sideX, shift.y, shift.z * sideZ};
-        if (numbers.size() != 2 && numbers.size() != 3) throw BadValue("a place has three numbers, or on maps two and stands on the land");
+        if (numbers.size() != 2 && numbers.size() != 3)
+            throw BadValue("a place has three numbers, or on maps two and stands on the land");
         const bool onLand = numbers.size() == 2;
         Vector3 place = Vector3{numbers[0], onLand ? 0 : numbers[1], numbers.back()} + shift;
         place = {place.x * sideX, place.y, place.z * sideZ};
@@ -26,7 +27,9 @@ struct Builder::Place {
     }
     Pose At(const xml_node& e, float scale = 1) const {
         const Vector3 turn = Triple(e, "turn");
-        return given.pose * Pose{Read(Numbers(e, "at")), Quaternion::Euler(turn.x * sideZ, turn.y * sideX * sideZ, turn.z * sideX), Vector3::One * scale};
+        return given.pose *
+            Pose{Read(Numbers(e, "at")), Quaternion::Euler(turn.x * sideZ, turn.y * sideX * sideZ, turn.z * sideX),
+                Vector3::One * scale};
     }
 };
 
@@ -37,8 +40,9 @@ void Builder::Build(const xml_node& element, const Given& given) {
 
 void Builder::BuildOne(const xml_node& e, const Given& given) {
     using Maker = void (Builder::*)(const xml_node&, const Place&, const Given&);
-    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam}, {"pane", &Builder::MakePane},
-        {"plant", &Builder::MakePlant}, {"lamp", &Builder::MakeLamp}, {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
+    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam},
+        {"pane", &Builder::MakePane}, {"plant", &Builder::MakePlant}, {"lamp", &Builder::MakeLamp},
+        {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
     given.file->Try(e, [&] {
         if (e.name() == std::string_view("ground")) {
             if (!given.hasLand) return;
@@ -55,7 +59,8 @@ void Builder::BuildOne(const xml_node& e, const Given& given) {
         for (int i = 0, count = int(Number(e, "count", 1)); i < count; i++)
             for (const float x : {1.f, -1.f})
                 for (const float z : {1.f, -1.f}) {
-                    if ((x < 0 && mirror.find('x') == mirror.npos) || (z < 0 && mirror.find('z') == mirror.npos)) continue;
+                    if ((x < 0 && mirror.find('x') == mirror.npos) || (z < 0 && mirror.find('z') == mirror.npos))
+                        continue;
                     (this->*maker->second)(e, {Vector3{step[0], step[1], step[2]} * float(i), x, z, given}, given);
                 }
     });
@@ -84,8 +89,9 @@ void Builder::BuildModel(const std::string& name, Given given) {
     given.sheet = Numbers(top, "sheet");
     given.dyes = Tints(top.attribute("dyes").value());
     // What moves in a model that stands in another one hangs on a joint with the model's name.
-    const bool hasJoints =
-        top.find_node([](const xml_node& e) { return e.name() == std::string_view("point") || (e.name() == std::string_view("part") && e.attribute("name")); });
+    const bool hasJoints = top.find_node([](const xml_node& e) {
+        return e.name() == std::string_view("point") || (e.name() == std::string_view("part") && e.attribute("name"));
+    });
     if (!given.still && (_layout.parts.empty() || hasJoints)) given.joint = AddPart(name, given);
     Build(top, given);
 }
@@ -112,11 +118,15 @@ std::optional<int> Builder::TileOf(const xml_node& e, const char* name) const {
 std::optional<Layout::Sheet> Builder::SheetOf(const xml_node& e, const Given& given) {
     const std::vector<float> at = Numbers(e, "sheet");
     if (at.empty()) return {};
-    if (given.sheet.size() != 2) throw BadValue("a box with a place in a picture needs a <model> that says how large the picture is: sheet=\"128 64\"");
+    if (given.sheet.size() != 2)
+        throw BadValue(
+            "a box with a place in a picture needs a <model> that says how large the picture is: sheet=\"128 64\"");
     if (at.size() != 5 && at.size() != 7)
-        throw BadValue("a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
+        throw BadValue(
+            "a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
     const bool isPiece = at.size() == 7;
-    return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], isPiece ? at[5] : 0, isPiece ? at[6] : at[3], given.sheet[0], given.sheet[1]};
+    return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], isPiece ? at[5] : 0, isPiece ? at[6] : at[3],
+        given.sheet[0], given.sheet[1]};
 }
 
 // A box with neither tile nor tint wears the paint that was handed down to its model.
@@ -134,14 +144,16 @@ Layout::Box Builder::Painted(const xml_node& e, const Given& given) const {
     box.front = TileOf(e, "front").value_or(box.side);
     box.back = TileOf(e, "back").value_or(box.front);
     const auto dye = std::ranges::find(given.dyes, tint);
-    if (dye != given.dyes.end() && dye - given.dyes.begin() < long(paint.tints.size())) box.tint = paint.tints[size_t(dye - given.dyes.begin())];
+    if (dye != given.dyes.end() && dye - given.dyes.begin() < long(paint.tints.size()))
+        box.tint = paint.tints[size_t(dye - given.dyes.begin())];
     else if (own) box.tint = tint;
     else if (!paint.tints.empty()) box.tint = paint.tints[0];
     if (own && tile && given.dyes.empty() && paint.tints.size() > 1) {
         const std::string& name = _art.TheTiles().Name(*tile);
         const auto isOf = [&](const char* material) { return name.starts_with(material); };
         if (isOf("steel")) box.tint = paint.tints[1];
-        else if (paint.tints.size() > 2 && (isOf("planks") || isOf("beam") || isOf("leather") || isOf("hide"))) box.tint = paint.tints[2];
+        else if (paint.tints.size() > 2 && (isOf("planks") || isOf("beam") || isOf("leather") || isOf("hide")))
+            box.tint = paint.tints[2];
     }
     box.glow = Number(e, "glow");
     box.texels = given.texels;
@@ -164,20 +176,24 @@ void Builder::MakeBox(const xml_node& e, const Place& place, const Given& given)
 }
 
 void Builder::AddObstacle(const xml_node& e, const Pose& pose, const Vector3& size, const Given& given) {
-    if (given.solid && e.attribute("solid").value() != std::string_view("false")) _layout.obstacles.push_back({pose, size, given.part});
+    if (given.solid && e.attribute("solid").value() != std::string_view("false"))
+        _layout.obstacles.push_back({pose, size, given.part});
 }
 
 // One number, or two.
 static std::pair<float, float> WidthAndDepth(const xml_node& e) {
     const std::vector<float> size = Numbers(e, "size");
-    if (size.empty() || size.size() > 2) throw BadValue("the size of a <" + std::string(e.name()) + "> is one number or two");
+    if (size.empty() || size.size() > 2)
+        throw BadValue("the size of a <" + std::string(e.name()) + "> is one number or two");
     return {size[0], size.back()};
 }
 
 void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given) {
-    const Vector3 from = place.Read(Numbers(e, "from")), to = place.Read(Numbers(e, "to")), along = (to - from).Normalized();
+    const Vector3 from = place.Read(Numbers(e, "from")), to = place.Read(Numbers(e, "to")),
+                  along = (to - from).Normalized();
     const auto [width, depth] = WidthAndDepth(e);
-    const Vector3 side = Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
+    const Vector3 side =
+        Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
     Layout::Box box = Painted(e, given);
     // Its own up runs along the line.
     box.pose = given.pose * Pose{(from + to) / 2, Quaternion::Look(Vector3::Cross(side, along), along)};
@@ -204,17 +220,20 @@ void Builder::MakePane(const xml_node& e, const Place& place, const Given& given
 void Builder::MakePlant(const xml_node& e, const Place& place, const Given& given) {
     const auto [width, height] = WidthAndDepth(e);
     const float scale = given.pose.scale.x;
-    _layout.plants.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), width * scale, height * scale, *TileOf(e), Tint(e)});
+    _layout.plants.push_back(
+        {given.pose.Point(place.Read(Numbers(e, "at"))), width * scale, height * scale, *TileOf(e), Tint(e)});
 }
 
 void Builder::MakeLamp(const xml_node& e, const Place& place, const Given& given) {
-    _layout.lamps.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), ShiningOf(e, "color").Light(), Number(e, "reach"), Number(e, "halo"), given.part});
+    _layout.lamps.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), ShiningOf(e, "color").Light(),
+        Number(e, "reach"), Number(e, "halo"), given.part});
 }
 
 void Builder::MakePoint(const xml_node& e, const Place& place, const Given& given) {
     if (given.still) return;
     const char* name = e.attribute("name").value();
-    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(), int(Number(e, "group", 23))});
+    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(),
+        int(Number(e, "group", 23))});
 }
 
 void Builder::MakePart(const xml_node& e, const Place& place, const Given& given) {
@@ -243,7 +262,8 @@ namespace {
         float x, left, right, bottom, top;
     };
     // Where a side of a wall is cut: at the edges of its holes, and where no piece may be longer than `longest`.
-    std::vector<float> Cuts(float from, float to, float longest, const std::vector<Hole>& holes, float Hole::*low, float Hole::*high) {
+    std::vector<float> Cuts(
+        float from, float to, float longest, const std::vector<Hole>& holes, float Hole::*low, float Hole::*high) {
         std::vector<float> all = {from, to};
         for (float at = from + longest; at < to - 0.001f; at += longest) all.push_back(at);
         for (const Hole& hole : holes)
@@ -254,7 +274,8 @@ namespace {
         all.erase(doubles.begin(), doubles.end());
         return all;
     }
-    // Calls for each piece of a wall that is no hole, with its middle, counted from the middle of the wall's lower edge, and its size.
+    // Calls for each piece of a wall that is no hole, with its middle,
+    // counted from the middle of the wall's lower edge, and its size.
     template <class Deed>
     void ForPieces(const Vector3& wall, const std::vector<Hole>& holes, float widest, float highest, Deed deed) {
         const std::vector<float> xs = Cuts(-wall.x / 2, wall.x / 2, widest, holes, &Hole::left, &Hole::right),
@@ -262,15 +283,20 @@ namespace {
         for (size_t i = 0; i + 1 < xs.size(); i++)
             for (size_t j = 0; j + 1 < ys.size(); j++) {
                 const float x = (xs[i] + xs[i + 1]) / 2, y = (ys[j] + ys[j + 1]) / 2;
-                const auto isOpen = [&](const Hole& hole) { return x > hole.left && x < hole.right && y > hole.bottom && y < hole.top; };
-                if (std::ranges::none_of(holes, isOpen)) deed(x, y, Vector3{xs[i + 1] - xs[i], ys[j + 1] - ys[j], wall.z});
+                const auto isOpen = [&](const Hole& hole) {
+                    return x > hole.left && x < hole.right && y > hole.bottom && y < hole.top;
+                };
+                if (std::ranges::none_of(holes, isOpen))
+                    deed(x, y, Vector3{xs[i + 1] - xs[i], ys[j + 1] - ys[j], wall.z});
             }
     }
 }
 
 // What one sees from afar in a hole that has a window or a door: its light, or the dark behind it.
 Layout::Box Builder::PaneOf(const xml_node& hole, const Given& given) const {
-    const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node([](const xml_node& inside) { return Number(inside, "glow") > 0; });
+    const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node([](const xml_node& inside) {
+        return Number(inside, "glow") > 0;
+    });
     Layout::Box pane = Painted(light ? light : hole, given);
     if (light) return pane;
     pane.side = pane.top = pane.bottom = pane.front = pane.back = _art.TheTiles().Layer("plain");
@@ -311,7 +337,8 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
         _layout.boxes.push_back(piece);
     });
     // Who walks along the wall should meet few seams.
-    ForPieces(box.size, holes, box.size.x, box.size.y, [&](float x, float y, const Vector3& size) { AddObstacle(e, placeOf(x, y), size, given); });
+    ForPieces(box.size, holes, box.size.x, box.size.y,
+        [&](float x, float y, const Vector3& size) { AddObstacle(e, placeOf(x, y), size, given); });
     for (const Hole& hole : holes) {
         if (!hole.element.attribute("model")) continue;
         Given below = given;

@@ -8,12 +8,14 @@
 
 static constexpr int Spots = 4096;  // on each chunk
 
-ChunkWatch::ChunkWatch(const ModelData& map, const SightLines& lines, Sights& sights, const std::vector<int>& open) : _lines(lines), _sights(sights), _open(open) {
+ChunkWatch::ChunkWatch(const ModelData& map, const SightLines& lines, Sights& sights, const std::vector<int>& open)
+    : _lines(lines), _sights(sights), _open(open) {
     std::map<std::array<float, 6>, size_t> known;  // by its bounds
     for (size_t number = 0; number < map.batches.size(); number++) {
         const ModelData::Batch& batch = map.batches[number];
         const auto& [low, high] = std::tie(batch.lowest, batch.highest);
-        const size_t which = known.try_emplace({low.x, low.y, low.z, high.x, high.y, high.z}, _chunks.size()).first->second;
+        const size_t which =
+            known.try_emplace({low.x, low.y, low.z, high.x, high.y, high.z}, _chunks.size()).first->second;
         if (which == _chunks.size()) _chunks.emplace_back();
         Chunk& chunk = _chunks[which];
         chunk.batches.push_back(number);
@@ -37,22 +39,28 @@ void ChunkWatch::AddFaces(const ModelData& map, const ModelData::Batch& batch, s
     }
 }
 
-// Large faces have many, but small ones some, too, and the highest more than others: they look over walls. Those side by side have near numbers.
+// Large faces have many, but small ones some, too, and the highest more
+// than others: they look over walls. Those side by side have near numbers.
 std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces, uint64_t seed) {
     std::vector<Spot> spots;
     if (faces.empty()) return spots;
     std::vector<float> areas;  // of all up to each
     std::vector<std::pair<float, size_t>> highest;
     for (const auto& [corners, normal] : faces) {
-        areas.push_back((areas.empty() ? 0 : areas.back()) + Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Length());
+        areas.push_back((areas.empty() ? 0 : areas.back()) +
+            Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Length());
         highest.emplace_back(-std::max({corners[0].y, corners[1].y, corners[2].y}), highest.size());
     }
     std::ranges::sort(highest);
     RandomSequence chance(seed);
     const int count = int(faces.size());
-    const auto byArea = [&] { return std::min(count - 1, int(std::ranges::lower_bound(areas, chance.Share() * areas.back()) - areas.begin())); };
+    const auto byArea = [&] {
+        return std::min(count - 1, int(std::ranges::lower_bound(areas, chance.Share() * areas.back()) - areas.begin()));
+    };
     for (int i = 0; i < Spots; i++) {
-        const size_t which = i % 4 < 2 ? size_t(byArea()) : i % 4 == 2 ? size_t(chance.Between(0, count)) : highest[size_t(chance.Between(0, count / 8 + 1))].second;
+        const size_t which = i % 4 < 2 ? size_t(byArea())
+            : i % 4 == 2               ? size_t(chance.Between(0, count))
+                                       : highest[size_t(chance.Between(0, count / 8 + 1))].second;
         const auto& [corners, normal] = faces[which];
         float right = chance.Share(), up = chance.Share();
         if (right + up > 1) {
@@ -66,21 +74,25 @@ std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces
         constexpr float most = 4096;
         uint64_t code = 0;
         for (int bit = 13; bit >= 0; bit--)
-            for (const float at : {spot.place.x, spot.place.y, spot.place.z}) code = code << 1 | (unsigned((std::clamp(at, -most, most - 1) + most) * 2) >> bit & 1);
+            for (const float at : {spot.place.x, spot.place.y, spot.place.z})
+                code = code << 1 | (unsigned((std::clamp(at, -most, most - 1) + most) * 2) >> bit & 1);
         return code;
     });
     return spots;
 }
 
 ChunkWatch::Place ChunkWatch::PlaceOf(size_t eighth) const {
-    const int cell = _open[eighth / 8], half = int(eighth % 8), columns = int(_sights.Columns()), column = cell % columns;
-    return {column % _sights.width * 2 + half % 2, cell / columns * 2 + half / 4, column / _sights.width * 2 + half / 2 % 2};
+    const int cell = _open[eighth / 8], half = int(eighth % 8), columns = int(_sights.Columns()),
+              column = cell % columns;
+    return {column % _sights.width * 2 + half % 2, cell / columns * 2 + half / 4,
+        column / _sights.width * 2 + half / 2 % 2};
 }
 
 // -1 where no eye can be.
 int ChunkWatch::EighthAt(const Place& place) const {
     const auto& [x, y, z] = place;
-    if (x < 0 || y < 0 || z < 0 || x >= _sights.width * 2 || y >= _sights.layers * 2 || z >= _sights.depth * 2) return -1;
+    if (x < 0 || y < 0 || z < 0 || x >= _sights.width * 2 || y >= _sights.layers * 2 || z >= _sights.depth * 2)
+        return -1;
     const int row = _sights.cells[size_t(y / 2) * _sights.Columns() + size_t(z / 2 * _sights.width + x / 2)];
     return row < 0 ? -1 : row * 8 + Sights::EighthOf(x, y, z);
 }
@@ -88,7 +100,8 @@ int ChunkWatch::EighthAt(const Place& place) const {
 std::vector<size_t> ChunkWatch::Beside(size_t eighth) const {
     const auto [x, y, z] = PlaceOf(eighth);
     std::vector<size_t> beside;
-    for (const Place& other : {Place{x - 1, y, z}, {x + 1, y, z}, {x, y - 1, z}, {x, y + 1, z}, {x, y, z - 1}, {x, y, z + 1}})
+    for (const Place& other :
+        {Place{x - 1, y, z}, {x + 1, y, z}, {x, y - 1, z}, {x, y + 1, z}, {x, y, z - 1}, {x, y, z + 1}})
         if (const int found = EighthAt(other); found >= 0) beside.push_back(size_t(found));
     return beside;
 }
@@ -115,12 +128,17 @@ void ChunkWatch::Doubt(size_t eighth) {
 
 void ChunkWatch::LookFrom(size_t row, uint64_t pass) {
     const Place place = PlaceOf(row * 8);
-    const Vector3 middle = _sights.corner + Vector3{float(place.x + 1) * Sights::Side, float(place.y + 1) * Sights::High, float(place.z + 1) * Sights::Side} / 2;
+    const Vector3 middle = _sights.corner +
+        Vector3{
+            float(place.x + 1) * Sights::Side, float(place.y + 1) * Sights::High, float(place.z + 1) * Sights::Side} /
+            2;
     const Sights::Look look = _sights.From(middle);
     std::vector<size_t> open;  // what heights alone don't hide
     for (size_t chunk = 0; chunk < _chunks.size(); chunk++) {
         const auto& [batches, isBeyond, faces, spots] = _chunks[chunk];
-        if (!spots.empty() && (isBeyond || !std::ranges::all_of(batches, [&](size_t batch) { return look.Hides(batch); }))) open.push_back(chunk);
+        if (!spots.empty() &&
+            (isBeyond || !std::ranges::all_of(batches, [&](size_t batch) { return look.Hides(batch); })))
+            open.push_back(chunk);
     }
     for (size_t eighth = row * 8; eighth < row * 8 + 8; eighth++) {
         RandomSequence chance(pass * _open.size() * 8 + eighth);
@@ -139,11 +157,13 @@ void ChunkWatch::LookAnywhere(size_t eighth, size_t chunk, RandomSequence& chanc
         if (Sees(eighth, chunk, chance.Between(0, Spots), chance)) return;
 }
 
-void ChunkWatch::LookWhereOthersDo(size_t eighth, size_t chunk, const std::vector<size_t>& beside, RandomSequence& chance) {
+void ChunkWatch::LookWhereOthersDo(
+    size_t eighth, size_t chunk, const std::vector<size_t>& beside, RandomSequence& chance) {
     constexpr int tries = 4, around = 12;
     for (int i = 0; i < tries; i++)
         for (const size_t other : beside)
-            if (const int spot = _before[other * _chunks.size() + chunk]; spot && Sees(eighth, chunk, spot - 1 + (i ? chance.Between(-around, around + 1) : 0), chance))
+            if (const int spot = _before[other * _chunks.size() + chunk];
+                spot && Sees(eighth, chunk, spot - 1 + (i ? chance.Between(-around, around + 1) : 0), chance))
                 return;
 }
 
@@ -174,7 +194,8 @@ bool ChunkWatch::Sees(size_t eighth, size_t chunk, int number, RandomSequence& c
     constexpr float step = 2;
     for (float at = -behind; at < away; at += step) {
         const Vector3 place = eye + way * at - _sights.corner;
-        const int here = EighthAt({int(std::floor(place.x / half.x)), int(std::floor(place.y / half.y)), int(std::floor(place.z / half.z))});
+        const int here = EighthAt(
+            {int(std::floor(place.x / half.x)), int(std::floor(place.y / half.y)), int(std::floor(place.z / half.z))});
         if (here >= 0) Note(size_t(here), chunk, uint16_t(number + 1));
     }
     return true;

@@ -4,8 +4,9 @@
 #include "Engine/Models/Sights.h"
 #include "SightLines.h"
 
-// Finds out which chunks of a map are seen from where, eighth by eighth of the cells that an eye can be in. It looks at spots on their faces: first at any,
-// then at those that are seen from beside, since what shows through a window or above a wall is seldom met by chance.
+// Finds out which chunks of a map are seen from where, eighth by eighth of the cells that an eye can be in. It looks at
+// spots on their faces: first at any, then at those that are seen from beside, since what shows through a window or
+// above a wall is seldom met by chance.
 class ChunkWatch {
 public:
     // Tells `sights` which batches are one chunk. `open`: the cell of each row.

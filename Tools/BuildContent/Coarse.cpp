@@ -33,9 +33,10 @@ namespace {
         return Vector3::Dot(box.pose.position - other.pose.position, way) + reach(box) - reach(other);
     }
 
-    // Does the other box hide this place of a box, on a side that looks outward? What lies just over it hides it only `underCoat`, and so do the low
-    // edges of what lies on it.
-    bool Hides(const Layout::Box& other, const Layout::Box& box, const Vector3& place, const Vector3& outward, float hair, bool underCoat) {
+    // Does the other box hide this place of a box, on a side that looks outward? What lies just over it hides it only
+    // `underCoat`, and so do the low edges of what lies on it.
+    bool Hides(const Layout::Box& other, const Layout::Box& box, const Vector3& place, const Vector3& outward,
+        float hair, bool underCoat) {
         constexpr float touching = 0.001f;
         const Vector3 inside = other.pose.PointFromOutside(place);
         int axis = 0, outs = 0;
@@ -58,19 +59,23 @@ namespace {
 
     class Thinning {
     public:
-        Thinning(Layout& layout, const Rules& rules) : _boxes(layout.boxes), _rules(rules), _isKept(_boxes.size(), true) {}
+        Thinning(Layout& layout, const Rules& rules)
+            : _boxes(layout.boxes), _rules(rules), _isKept(_boxes.size(), true) {}
 
         void LeaveOut() {
             std::vector<size_t> smallFirst(_boxes.size());
             std::iota(smallFirst.begin(), smallFirst.end(), 0);
-            std::ranges::stable_sort(smallFirst, {}, [&](size_t i) { return _boxes[i].size.x * _boxes[i].size.y * _boxes[i].size.z; });
+            std::ranges::stable_sort(
+                smallFirst, {}, [&](size_t i) { return _boxes[i].size.x * _boxes[i].size.y * _boxes[i].size.z; });
             for (const size_t i : smallFirst) {
                 const float speck = _boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck;
-                _isKept[i] = SeenOf(i, _rules.hair, _rules.inColor ? Coat::OfItsColor : Coat::Any) > speck || SeenOf(i, Air, Coat::Any) > _rules.tip;
+                _isKept[i] = SeenOf(i, _rules.hair, _rules.inColor ? Coat::OfItsColor : Coat::Any) > speck ||
+                    SeenOf(i, Air, Coat::Any) > _rules.tip;
             }
             for (size_t i = 0; i < _boxes.size(); i++)
                 for (int side = 0; side < 6; side++)
-                    if (_isKept[i] && SeenOf(i, side, _rules.hair, Coat::None) < _rules.speck / 3) _boxes[i].without |= uint8_t(1 << side);
+                    if (_isKept[i] && SeenOf(i, side, _rules.hair, Coat::None) < _rules.speck / 3)
+                        _boxes[i].without |= uint8_t(1 << side);
             size_t number = 0;
             std::erase_if(_boxes, [&](const Layout::Box&) { return !_isKept[number++]; });
         }
@@ -95,16 +100,19 @@ namespace {
                 bool hidden = false;
                 for (size_t k = 0; k < _boxes.size() && !hidden; k++)
                     hidden = k != number && _isKept[k] && _boxes[k].part == box.part &&
-                             Hides(_boxes[k], box, place, outward, hair, coat == Coat::Any || (coat == Coat::OfItsColor && IsOfColor(box, _boxes[k])));
+                        Hides(_boxes[k], box, place, outward, hair,
+                            coat == Coat::Any || (coat == Coat::OfItsColor && IsOfColor(box, _boxes[k])));
                 seen += !hidden;
             }
-            return float(seen) / (steps * steps) * box.size[right] * box.size[up] * box.pose.scale[right] * box.pose.scale[up];
+            return float(seen) / (steps * steps) * box.size[right] * box.size[up] * box.pose.scale[right] *
+                box.pose.scale[up];
         }
 
         // and of all sides that can be seen at once.
         float SeenOf(size_t number, float hair, Coat coat) const {
             float seen = 0;
-            for (int side = 0; side < 6; side += 2) seen += std::max(SeenOf(number, side, hair, coat), SeenOf(number, side + 1, hair, coat));
+            for (int side = 0; side < 6; side += 2)
+                seen += std::max(SeenOf(number, side, hair, coat), SeenOf(number, side + 1, hair, coat));
             return seen;
         }
 
@@ -123,5 +131,9 @@ namespace {
 bool IsFine(const Layout& layout) {
     return std::ranges::any_of(layout.boxes, [](const Layout::Box& box) { return box.texels >= 64; });
 }
-Layout CoarseOf(const Layout& fine) { return Thinned(fine, {.hair = 0.02f, .speck = 0.008f, .tip = 0.002f, .inColor = true}); }
-Layout OutlineOf(const Layout& fine) { return Thinned(fine, {.hair = 0.045f, .speck = 0.012f, .tip = 0.005f, .inColor = false}); }
+Layout CoarseOf(const Layout& fine) {
+    return Thinned(fine, {.hair = 0.02f, .speck = 0.008f, .tip = 0.002f, .inColor = true});
+}
+Layout OutlineOf(const Layout& fine) {
+    return Thinned(fine, {.hair = 0.045f, .speck = 0.012f, .tip = 0.005f, .inColor = false});
+}

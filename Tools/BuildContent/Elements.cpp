@@ -24,7 +24,8 @@ namespace {
 
     Vector3 ReadColor(std::string_view text) {
         unsigned color = 0;
-        if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, text.data() + 7, color, 16).ptr != text.data() + 7)
+        if (text.size() != 7 || text[0] != '#' ||
+            std::from_chars(text.data() + 1, text.data() + 7, color, 16).ptr != text.data() + 7)
             throw BadValue("\"" + std::string(text) + "\" should be a color such as #e2762f");
         return Vector3{float(color >> 16), float(color >> 8 & 255), float(color & 255)} / 255;
     }
@@ -49,7 +50,9 @@ float Number(const pugi::xml_node& element, const char* name, float otherwise) {
     return numbers[0];
 }
 
-bool IsTrue(const pugi::xml_node& element, const char* name) { return element.attribute(name).value() == std::string_view("true"); }
+bool IsTrue(const pugi::xml_node& element, const char* name) {
+    return element.attribute(name).value() == std::string_view("true");
+}
 
 std::optional<Vector3> Tint(const pugi::xml_node& element, const char* name) {
     const pugi::xml_attribute attribute = element.attribute(name);
@@ -59,7 +62,8 @@ std::optional<Vector3> Tint(const pugi::xml_node& element, const char* name) {
 
 std::vector<Vector3> Tints(std::string_view text) {
     std::vector<Vector3> tints;
-    for (; !text.empty(); text.remove_prefix(std::min<size_t>(8, text.size()))) tints.push_back(ReadColor(text.substr(0, 7)));
+    for (; !text.empty(); text.remove_prefix(std::min<size_t>(8, text.size())))
+        tints.push_back(ReadColor(text.substr(0, 7)));
     return tints;
 }
 

@@ -19,15 +19,27 @@ namespace {
     };
     float Along(const Vector3& axis, const Vector3& size) { return std::abs(Vector3::Dot(axis, size)); }
 
-    // Around the box from its right side on, with its top and bottom above the front and the left side. Those two are seen from before the figure.
+    // Around the box from its right side on, with its top and bottom above
+    // the front and the left side. Those two are seen from before the figure.
     void PlaceInPicture(const Layout::Sheet& sheet, const Vector3& normal, Face& face) {
         const auto [x, y, w, h, d, first, last, pictureWidth, pictureHeight] = sheet;
         const bool isUpright = normal.y == 0;
-        if (!isUpright) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
+        if (!isUpright)
+            std::tie(face.left, face.top, face.right, face.bottom) =
+                std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
         // Inside a limb: it goes on as its front there
         const bool isCut = normal.y > 0 ? first > 0 : normal.y < 0 && last < h;
-        const float left = normal.x > 0 ? 0 : normal.z > 0 || normal.y > 0 || isCut ? d : normal.z < 0 ? 2 * d + w : d + w, width = normal.x != 0 ? d : w;
-        const float top = isUpright ? d + first : !isCut ? 0 : d + (normal.y > 0 ? first : last - 1), height = isUpright ? last - first : isCut ? 1 : d;
+        const float left = normal.x > 0             ? 0
+            : normal.z > 0 || normal.y > 0 || isCut ? d
+            : normal.z < 0                          ? 2 * d + w
+                                                    : d + w,
+                    width = normal.x != 0 ? d : w;
+        const float top = isUpright ? d + first
+            : !isCut                ? 0
+                                    : d + (normal.y > 0 ? first : last - 1),
+                    height = isUpright ? last - first
+            : isCut                    ? 1
+                                       : d;
         for (float* const u : {&face.left, &face.right}) *u = (x + left + *u * width) / pictureWidth;
         for (float* const v : {&face.top, &face.bottom}) *v = (y + top + *v * height) / pictureHeight;
     }
@@ -41,15 +53,21 @@ namespace {
         for (const auto& side : sides) {
             const float width = Along(side.right, box.size), height = Along(side.up, box.size);
             if (box.without >> (&side - sides) & 1) continue;
-            const Vector3 normal = box.pose.rotation * side.normal, corner = (side.normal - side.right - side.up) * box.size / 2;
+            const Vector3 normal = box.pose.rotation * side.normal,
+                          corner = (side.normal - side.right - side.up) * box.size / 2;
             const auto at = [&](float x, float y) { return box.pose.Point(corner + side.right * x + side.up * y); };
             for (float x = 0; x < width - 1e-4f; x += tile)
                 for (float y = 0; y < height - 1e-4f; y += tile) {  // y counts from the upper edge
                     const float x1 = std::min(width, x + tile), y1 = std::min(height, y + tile);
-                    Face face{{at(x, height - y1), at(x1, height - y1), at(x1, height - y), at(x, height - y)}, normal, {tint, tint, tint, tint}};
+                    Face face{{at(x, height - y1), at(x1, height - y1), at(x1, height - y), at(x, height - y)}, normal,
+                        {tint, tint, tint, tint}};
                     face.fit = box.fit || inSky;
-                    if (face.fit) std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(x / width, y / height, x1 / width, y1 / height);
-                    else std::tie(face.left, face.top, face.right, face.bottom) = std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
+                    if (face.fit)
+                        std::tie(face.left, face.top, face.right, face.bottom) =
+                            std::tuple(x / width, y / height, x1 / width, y1 / height);
+                    else
+                        std::tie(face.left, face.top, face.right, face.bottom) =
+                            std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
                     if (box.sheet) PlaceInPicture(*box.sheet, side.normal, face);
                     face.tile = box.*side.tile;
                     face.glow = box.glow;
@@ -65,18 +83,22 @@ namespace {
     float Noise(float x, float z, int seed) {
         const int i = int(std::floor(x)), k = int(std::floor(z));
         const float u = Soft(x - float(i)), v = Soft(z - float(k));
-        return (Chance(i, seed, k) * (1 - u) + Chance(i + 1, seed, k) * u) * (1 - v) + (Chance(i, seed, k + 1) * (1 - u) + Chance(i + 1, seed, k + 1) * u) * v;
+        return (Chance(i, seed, k) * (1 - u) + Chance(i + 1, seed, k) * u) * (1 - v) +
+            (Chance(i, seed, k + 1) * (1 - u) + Chance(i + 1, seed, k + 1) * u) * v;
     }
     float Clouds(float x, float z, int seed) {
-        return Noise(x, z, seed) * 0.55f + Noise(x * 2.1f, z * 2.1f, seed + 1) * 0.3f + Noise(x * 4.3f, z * 4.3f, seed + 2) * 0.15f;
+        return Noise(x, z, seed) * 0.55f + Noise(x * 2.1f, z * 2.1f, seed + 1) * 0.3f +
+            Noise(x * 4.3f, z * 4.3f, seed + 2) * 0.15f;
     }
     // Land is brighter and darker in patches of 9 cells, warmer and cooler in patches of 14.
     Vector3 LandTint(float x, float z, float cell) {
-        const float bright = 1 + (Clouds(x / 9 / cell, z / 9 / cell, 40) - 0.5f) * 0.34f, warm = (Clouds(x / 14 / cell, z / 14 / cell, 50) - 0.5f) * 0.16f;
+        const float bright = 1 + (Clouds(x / 9 / cell, z / 9 / cell, 40) - 0.5f) * 0.34f,
+                    warm = (Clouds(x / 14 / cell, z / 14 / cell, 50) - 0.5f) * 0.16f;
         return {bright * (1 + warm), bright, bright * (1 - warm)};
     }
 
-    // Far scenery is looked at from the middle of the map, from at most 30 m high: is this place hidden behind the land before it?
+    // Far scenery is looked at from the middle of the map, from at
+    // most 30 m high: is this place hidden behind the land before it?
     bool IsBehindLand(const Land& land, const Vector3& place) {
         for (const float x : {-45.f, 0.f, 45.f})
             for (const float z : {-50.f, 0.f, 60.f}) {
@@ -95,15 +117,20 @@ namespace {
     class LandFaces {
     public:
         LandFaces(const Land& land, std::vector<Face>& faces)
-            : _land(land), _faces(faces), _tile(land.isScenery ? land.cell : 1), _patch(land.isSeenFromAbove ? land.cell * 3 : land.cell) {}
+            : _land(land),
+              _faces(faces),
+              _tile(land.isScenery ? land.cell : 1),
+              _patch(land.isSeenFromAbove ? land.cell * 3 : land.cell) {}
 
         void Add() {
             const float cell = _land.cell;
             for (int row = 0; row < _land.depth; row++)
                 for (int column = 0; column < _land.width; column++) {
-                    const float top = _land.CellHeight(column, row), x = _land.left + float(column) * cell, z = _land.south + float(row) * cell;
+                    const float top = _land.CellHeight(column, row), x = _land.left + float(column) * cell,
+                                z = _land.south + float(row) * cell;
                     if (top == Land::None) continue;
-                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up, _land.SoilOf(column, row).top, cell, {});
+                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up,
+                        _land.SoilOf(column, row).top, cell, {});
                     // From left to right as seen from outside.
                     AddSide(column, row, 1, 0, {x + cell, top, z}, {x + cell, top, z + cell});
                     AddSide(column, row, -1, 0, {x, top, z + cell}, {x, top, z});
@@ -119,10 +146,13 @@ namespace {
             const Soil& soil = _land.SoilOf(column, row);
             const float floor = std::max(_land.isScenery ? -2 : _land.low - 1, _land.CellHeight(column + dx, row + dz));
             for (float high = left.y; high > floor + 1e-4f;) {
-                const float next = std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low),
+                const float next =
+                                std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low),
                             foot = next < high ? next : std::max(floor, high - _tile);
-                Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z}, {left.x, high, left.z}}, {float(dx), 0, float(dz)},
-                    high == left.y ? soil.side : soil.below, std::min(_tile, high - foot), {floor, left.y});
+                Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z},
+                        {left.x, high, left.z}},
+                    {float(dx), 0, float(dz)}, high == left.y ? soil.side : soil.below, std::min(_tile, high - foot),
+                    {floor, left.y});
                 high = foot;
             }
         }
@@ -134,7 +164,8 @@ namespace {
         };
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
-                const Vector3 edge = (places[2] + places[3]) / 2, onMap = _land.pose.Point(edge), way = _land.pose.rotation * normal;
+                const Vector3 edge = (places[2] + places[3]) / 2, onMap = _land.pose.Point(edge),
+                              way = _land.pose.rotation * normal;
                 // Meters around the middle from which one looks: the carrier's camera too
                 const float flownOver = _land.isSeenFromAbove ? 420 : 0;
                 if (way.x * onMap.x + way.z * onMap.z > flownOver) return;  // looks away
@@ -165,11 +196,13 @@ namespace {
     // Two crossed upright pictures, dark at the foot, turned by chance.
     void AddPlant(const Layout::Plant& plant, std::vector<Face>& faces) {
         const Vector3 at = plant.foot;
-        const float angle = Chance(int(at.x * 7), 1, int(at.z * 7)) * 3, bright = 1 + (Chance(int(at.x * 9), 2, int(at.z * 9)) - 0.5f) * 0.24f;
+        const float angle = Chance(int(at.x * 7), 1, int(at.z * 7)) * 3,
+                    bright = 1 + (Chance(int(at.x * 9), 2, int(at.z * 9)) - 0.5f) * 0.24f;
         const Vector3 tint = plant.tint.value_or(Vector3::One) * bright, up = Vector3::Up * plant.height;
         for (const float turn : {angle, angle + 1.5707963f}) {
             const Vector3 half = Vector3{std::cos(turn), 0, std::sin(turn)} * (plant.width / 2);
-            Face face{{at - half, at + half, at + half + up, at - half + up}, Vector3::Up, {tint, tint, tint, tint}, 0, 0, 1, 1, plant.tile};
+            Face face{{at - half, at + half, at + half + up, at - half + up}, Vector3::Up, {tint, tint, tint, tint}, 0,
+                0, 1, 1, plant.tile};
             face.fit = face.isPlant = true;
             faces.push_back(face);
         }

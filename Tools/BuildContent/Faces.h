@@ -16,8 +16,8 @@ private:
     static float Size(bool isScenery) { return isScenery ? 128 : 16; }
 };
 
-// A face of at most one tile; Merging joins them again where light and tint allow. Four corners (lower left, lower right, upper right,
-// upper left, as seen from outside) and the picture's own axes.
+// A face of at most one tile; Merging joins them again where light and tint allow. Four corners (lower left, lower
+// right, upper right, upper left, as seen from outside) and the picture's own axes.
 struct Face {
     Vector3 corners[4], normal;
     Vector3 tints[4];
@@ -32,5 +32,6 @@ struct Face {
     Chunk TheChunk() const { return Chunk::Of(box && box->stand ? *box->stand : Middle(), isScenery); }
 };
 
-// All faces of what stands still or, by its number, moves with a part. In the sky each side of a box is one face with one tile stretched over it.
+// All faces of what stands still or, by its number, moves with a part. In
+// the sky each side of a box is one face with one tile stretched over it.
 std::vector<Face> FacesOf(const Layout& layout, int part, bool inSky = false);

@@ -19,7 +19,8 @@ namespace {
     Area Common(const Face& a, const Face& b) {
         Area area(b.corners, b.corners + 4);
         for (int k = 0; k < 4; k++) {
-            const Vector3 edge = a.corners[k], inward = Vector3::Cross(a.normal, a.corners[(k + 1) & 3] - edge).Normalized();
+            const Vector3 edge = a.corners[k],
+                          inward = Vector3::Cross(a.normal, a.corners[(k + 1) & 3] - edge).Normalized();
             const float side = Vector3::Dot(a.Middle() - edge, inward) < 0 ? -1.f : 1.f;
             const auto depth = [&](const Vector3& place) { return Vector3::Dot(place - edge, inward) * side; };
             Area inside;
@@ -27,7 +28,8 @@ namespace {
                 const Vector3 from = area[i], to = area[(i + 1) % area.size()];
                 const float first = depth(from), last = depth(to);
                 if (first >= 0) inside.push_back(from);
-                if ((first > 0 && last < 0) || (first < 0 && last > 0)) inside.push_back(Vector3::Lerp(from, to, first / (first - last)));
+                if ((first > 0 && last < 0) || (first < 0 && last > 0))
+                    inside.push_back(Vector3::Lerp(from, to, first / (first - last)));
             }
             area = std::move(inside);
         }
@@ -37,7 +39,8 @@ namespace {
     bool IsWide(const Area& area) {
         if (area.size() < 3) return false;
         float twice = 0, longest = 0;
-        for (size_t i = 1; i + 1 < area.size(); i++) twice += Vector3::Cross(area[i] - area[0], area[i + 1] - area[0]).Length();
+        for (size_t i = 1; i + 1 < area.size(); i++)
+            twice += Vector3::Cross(area[i] - area[0], area[i + 1] - area[0]).Length();
         for (const Vector3& corner : area) longest = std::max(longest, Vector3::Distance(corner, area[0]));
         return twice / 2 > longest * Narrowest;
     }
@@ -47,14 +50,19 @@ namespace {
         for (const Vector3& corner : area) middle += corner / float(area.size());
         const auto isOpen = [&](const Vector3& place) {
             const Vector3 before = place + normal * 0.002f;
-            return std::ranges::none_of(solids.Near(before, 0.01f), [&](int number) { return solids[number].Holds(before); });
+            return std::ranges::none_of(
+                solids.Near(before, 0.01f), [&](int number) { return solids[number].Holds(before); });
         };
-        return isOpen(middle) || std::ranges::any_of(area, [&](const Vector3& corner) { return isOpen(Vector3::Lerp(corner, middle, 0.1f)); });
+        return isOpen(middle) || std::ranges::any_of(area, [&](const Vector3& corner) {
+            return isOpen(Vector3::Lerp(corner, middle, 0.1f));
+        });
     }
 
     // The ground has no box, and no tint of its own.
     bool LookAlike(const Face& a, const Face& b) {
-        const auto tintOf = [](const Face& face) { return face.box ? face.box->tint.value_or(Vector3::One) : Vector3::One; };
+        const auto tintOf = [](const Face& face) {
+            return face.box ? face.box->tint.value_or(Vector3::One) : Vector3::One;
+        };
         return a.tile == b.tile && a.glow == b.glow && (tintOf(a) - tintOf(b)).Length() < 0.03f;
     }
 
@@ -62,7 +70,8 @@ namespace {
         const Layout::Source& source = second.box->source;
         const std::string other = first.box ? first.box->source.file->PlaceOf(first.box->source.element) : "the ground";
         source.file->Report(source.element,
-            "this lies in one plane with " + other + " at " + PrintText(place) + ", so the two flicker; move one of them by a few millimeters, or make it thicker");
+            "this lies in one plane with " + other + " at " + PrintText(place) +
+                ", so the two flicker; move one of them by a few millimeters, or make it thicker");
     }
 
     // Each pair of elements is reported once.
@@ -73,7 +82,9 @@ namespace {
         void Compare(const Face& a, const Face& b) {
             const int first = a.box ? a.box->source.number : 0, second = b.box ? b.box->source.number : 0;
             if (first > second) return Compare(b, a);
-            if (first == second || Vector3::Dot(a.normal, b.normal) < 0.9999f || std::abs(Vector3::Dot(b.Middle() - a.Middle(), a.normal)) > SamePlane) return;
+            if (first == second || Vector3::Dot(a.normal, b.normal) < 0.9999f ||
+                std::abs(Vector3::Dot(b.Middle() - a.Middle(), a.normal)) > SamePlane)
+                return;
             if (LookAlike(a, b) || _found.contains({first, second})) return;
             const Area both = Common(a, b);
             if (!IsWide(both) || !IsSeen(both, a.normal, _solids)) return;

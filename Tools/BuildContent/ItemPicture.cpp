@@ -16,7 +16,8 @@ namespace {
         return model.attribute("hold") ? Quaternion::Euler(12, 250, -34) : Quaternion::Euler(24, 215, 0);
     }
 
-    // Puts its joints where the clip has them after so many seconds. What is no person names its own folder: "stoker/aim".
+    // Puts its joints where the clip has them after so many seconds.
+    // What is no person names its own folder: "stoker/aim".
     void PutInto(ModelData& figure, const std::string& clip, float time = 0) {
         static std::mutex reading;  // the engine reads clips in one thread
         const std::lock_guard lock(reading);
@@ -25,10 +26,12 @@ namespace {
         if (!found) throw BadValue("there is no clip \"" + clip + "\" for figures");
         Art::Note("Assets/Clips/" + path + ".xml");
         for (const Clip::Part& part : found->parts) {
-            const auto joint = std::ranges::find_if(figure.parts, [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; });
+            const auto joint = std::ranges::find_if(
+                figure.parts, [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; });
             if (joint == figure.parts.end()) continue;
             const Pose moved = part.At(time);
-            joint->rest = {joint->rest.position + moved.position, joint->rest.rotation * moved.rotation, joint->rest.scale * moved.scale};
+            joint->rest = {joint->rest.position + moved.position, joint->rest.rotation * moved.rotation,
+                joint->rest.scale * moved.scale};
         }
     }
 
@@ -47,7 +50,8 @@ namespace {
                 float paper = 0;
                 for (int row = -edge; row <= edge; row++)
                     for (int column = -edge; column <= edge; column++)
-                        if (row * row + column * column <= edge * edge) paper = std::max(paper, pixel(x + column, y + row).a);
+                        if (row * row + column * column <= edge * edge)
+                            paper = std::max(paper, pixel(x + column, y + row).a);
                 sticker.SetPixel(x, y, Color{0.97f, 0.94f, 0.89f, paper});
                 sticker.BlendPixel(x, y, pixel(x, y));
             }
@@ -59,7 +63,8 @@ namespace {
         const bool isGesture = !item.clip.empty();
         PutInto(figure, "goggles-up");
         PutInto(figure, isGesture ? item.clip : "idle", item.moment.empty() ? 0 : std::stof(item.moment));
-        const Quaternion view = item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>());
+        const Quaternion view =
+            item.view.empty() ? ViewOf(art, item.model) : Quaternion::Euler(Value(item.view).As<Vector3>());
         if (item.path.starts_with("stickers/")) return CutOut(PictureOf(figure, tiles, view, Side - 16, 1.1f));
         return PictureOf(figure, tiles, view, Side, isGesture ? 1.25f : 1.1f);
     }
@@ -70,7 +75,8 @@ namespace {
         if (item.type == "Body") view = Quaternion::Euler(6, 166, 0);
         if (item.type == "Arms") {
             view = Quaternion::Euler(14, 100, 0);
-            std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name)->rest.rotation = Quaternion::Euler(-100, 0, 0);
+            std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name)->rest.rotation =
+                Quaternion::Euler(-100, 0, 0);
         }
         if (item.type == "Legs")
             for (ModelData::Part& joint : armor.parts) joint.rest.position.x *= 1.5f;
@@ -80,7 +86,8 @@ namespace {
     // In the lower right, which weapons leave free.
     Texture Before(Texture picture, const Texture& small) {
         for (int y = 0; y < small.Height(); y++)
-            for (int x = 0; x < small.Width(); x++) picture.BlendPixel(picture.Width() - small.Width() + x, y, small.Pixel(x, y));
+            for (int x = 0; x < small.Width(); x++)
+                picture.BlendPixel(picture.Width() - small.Width() + x, y, small.Pixel(x, y));
         return picture;
     }
 }
@@ -91,8 +98,10 @@ Texture PictureOfModel(const Art& art, const TilePatches& tiles, const std::stri
 
 Texture PictureOfItem(const Art& art, const TilePatches& tiles, const TableItem& item, const ModelData& model) {
     if (item.IsArmor()) return Worn(tiles, item, AssembleItem(art, item, true));
-    if (std::ranges::count(model.parts, "Body_Rotate", &ModelData::Part::name)) return Portrait(art, tiles, item, model);
+    if (std::ranges::count(model.parts, "Body_Rotate", &ModelData::Part::name))
+        return Portrait(art, tiles, item, model);
     if (item.weapon.empty()) return PictureOfModel(art, tiles, item.model, model);
     const TableItem& weapon = item.weapon[0];
-    return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)), PictureOf(model, tiles, ViewOf(art, item.model), Side / 2));
+    return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)),
+        PictureOf(model, tiles, ViewOf(art, item.model), Side / 2));
 }

@@ -11,14 +11,20 @@ namespace {
     const std::map<std::string, std::vector<std::pair<const char*, const char*>>> pieces = {
         {"Head", {{"-head", "Head_Rotate"}}},
         {"Body", {{"-body", "Body_Rotate"}}},
-        {"Arms", {{"-arm-right", "Arm_Right"}, {"-arm-right-2", "Elbow_Right"}, {"-arm-left", "Arm_Left"}, {"-arm-left-2", "Elbow_Left"}}},
-        {"Legs", {{"-leg-right", "Leg_Right"}, {"-leg-right-2", "Knee_Right"}, {"-leg-left", "Leg_Left"}, {"-leg-left-2", "Knee_Left"}}},
+        {"Arms",
+            {{"-arm-right", "Arm_Right"}, {"-arm-right-2", "Elbow_Right"}, {"-arm-left", "Arm_Left"},
+                {"-arm-left-2", "Elbow_Left"}}},
+        {"Legs",
+            {{"-leg-right", "Leg_Right"}, {"-leg-right-2", "Knee_Right"}, {"-leg-left", "Leg_Left"},
+                {"-leg-left-2", "Knee_Left"}}},
     };
 
     // What hangs on a joint of a figure, with the hand or foot at its end, as a tailor's dummy has it.
     void AddLimb(const Layout& figure, const std::string& joint, int part, Layout& layout) {
         const std::string side = joint.substr(joint.find('_') + 1);
-        const std::string end = joint.starts_with("Elbow") ? "Wrist_" + side : joint.starts_with("Knee") ? "Foot_" + side : joint;
+        const std::string end = joint.starts_with("Elbow") ? "Wrist_" + side
+            : joint.starts_with("Knee")                    ? "Foot_" + side
+                                                           : joint;
         for (const Layout::Box& box : figure.boxes) {
             const std::string& of = figure.parts[size_t(box.part)].name;
             if (of != joint && of != end) continue;
@@ -27,7 +33,8 @@ namespace {
         }
     }
 
-    // What makes a figure of a set lies over its plain pieces. It has right limbs only, and the left ones are their twins.
+    // What makes a figure of a set lies over its plain pieces. It
+    // has right limbs only, and the left ones are their twins.
     void AddFigure(const Layout& figure, const std::string& joint, const Given& given, Layout& layout) {
         const bool isLeft = joint.ends_with("_Left");
         const std::string name = isLeft ? joint.substr(0, joint.find('_')) + "_Right" : joint;
@@ -35,7 +42,9 @@ namespace {
             const Layout::Part& of = figure.parts[size_t(box.part)];
             if (of.name != name) continue;
             Pose place{of.pose.PointFromOutside(box.pose.position), of.pose.rotation.Inverse() * box.pose.rotation};
-            if (isLeft) place = {{-place.position.x, place.position.y, place.position.z}, {place.rotation.x, -place.rotation.y, -place.rotation.z, place.rotation.w}};
+            if (isLeft)
+                place = {{-place.position.x, place.position.y, place.position.z},
+                    {place.rotation.x, -place.rotation.y, -place.rotation.z, place.rotation.w}};
             layout.boxes.push_back(box);
             layout.boxes.back().pose = given.pose * place;
             layout.boxes.back().part = given.part;
@@ -43,8 +52,9 @@ namespace {
     }
 }
 
-// Items.csv says where the models and pictures of a table's items go: into a folder, by a name from their rows and an ending. What it says of
-// their model stands before what their rows say; an item of which neither says anything has none.
+// Items.csv says where the models and pictures of a table's items go: into a folder,
+// by a name from their rows and an ending. What it says of their model stands before
+// what their rows say; an item of which neither says anything has none.
 std::vector<TableItem> TableItem::All(const std::filesystem::path& assets) {
     std::vector<TableItem> items;
     std::map<int, TableItem> crafted;  // the first weapon of each slot
@@ -52,10 +62,12 @@ std::vector<TableItem> TableItem::All(const std::filesystem::path& assets) {
         const std::string &table = kind["table"], &makes = kind["makes"];
         for (auto& row : ReadTable(Resources::ReadFile(assets / "Tables" / (table + ".csv")))) {
             std::string model = row["model"];
-            if (const std::string& trail = row["effect"]; !trail.empty()) model = "trail-" + (trail == "pieces" ? model : trail);
+            if (const std::string& trail = row["effect"]; !trail.empty())
+                model = "trail-" + (trail == "pieces" ? model : trail);
             if (model.empty() && kind["model"].empty()) continue;
             const std::string type = pieces.contains(row["Type"]) ? row["Type"] : "";
-            items.push_back({row["key"], kind["model"] + model, row["paint"], type, kind["folder"] + row[kind["name"]] + kind["ending"]});
+            items.push_back({row["key"], kind["model"] + model, row["paint"], type,
+                kind["folder"] + row[kind["name"]] + kind["ending"]});
             items.back().hasModel = makes != "picture";
             items.back().hasPicture = makes != "model";
             const int slot = std::atoi(row["Slot"].c_str());  // weapons count from 1, what hangs on them from 0

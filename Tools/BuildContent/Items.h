@@ -1,8 +1,8 @@
 #pragma once
 #include "Builder.h"
 
-// A thing that a player can own, as the tables list them by their keys: a model, and the paint that it wears in place of its own.
-// An armor has a part for each joint of a figure that it is worn on.
+// A thing that a player can own, as the tables list them by their keys: a model, and the paint that it wears in place
+// of its own. An armor has a part for each joint of a figure that it is worn on.
 struct TableItem {
     std::string key, model, paint;
     std::string type;  // of armor: what it covers

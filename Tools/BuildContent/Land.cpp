@@ -40,8 +40,8 @@ Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& mov
 
     const std::vector<std::string_view> heights = Rows(element, "heights"), soils = Rows(element, "soil");
     if (heights.empty() || heights.size() != soils.size())
-        throw BadValue(
-            "the ground has " + std::to_string(heights.size()) + " rows of heights and " + std::to_string(soils.size()) + " of soil; it needs as many of each");
+        throw BadValue("the ground has " + std::to_string(heights.size()) + " rows of heights and " +
+            std::to_string(soils.size()) + " of soil; it needs as many of each");
     width = int(heights[0].size());
     depth = int(heights.size());
     for (int row = 0; row < depth; row++) {

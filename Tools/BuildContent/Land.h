@@ -24,7 +24,9 @@ public:
     float North() const { return south + float(depth) * cell; }
     bool Knows(int column, int row) const { return column >= 0 && row >= 0 && column < width && row < depth; }
     float CellHeight(int column, int row) const { return Knows(column, row) ? _heights[row * width + column] : None; }
-    float Height(float x, float z) const { return CellHeight(int(std::floor((x - left) / cell)), int(std::floor((z - south) / cell))); }
+    float Height(float x, float z) const {
+        return CellHeight(int(std::floor((x - left) / cell)), int(std::floor((z - south) / cell)));
+    }
     const Soil& SoilOf(int column, int row) const { return *_soils[row * width + column]; }
     const std::vector<float>& Heights() const { return _heights; }
 

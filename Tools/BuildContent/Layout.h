@@ -11,8 +11,8 @@ struct Layout {
         pugi::xml_node element;
         int number = 0;
     };
-    // Where the sides of a box lie in the one picture of its model: unfolded, as one cuts a box out of paper. Of limbs that bend each piece shows
-    // some rows of the whole limb. All in texels.
+    // Where the sides of a box lie in the one picture of its model: unfolded, as one cuts a box out of paper. Of limbs
+    // that bend each piece shows some rows of the whole limb. All in texels.
     struct Sheet {
         float x = 0, y = 0, width = 0, height = 0, depth = 0, firstRow = 0, lastRow = 0;
         float pictureWidth = 1, pictureHeight = 1;

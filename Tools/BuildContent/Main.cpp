@@ -1,5 +1,6 @@
-// Builds what the game reads from the art: meshes with baked light for models and maps, the texture that all are painted with, pictures of items.
-// Run it from the top folder of the project: build/BuildContent. Only what has changed since the last time is built, into build/Content.
+// Builds what the game reads from the art: meshes with baked light for models and maps, the texture that all are
+// painted with, pictures of items. Run it from the top folder of the project: build/BuildContent. Only what has changed
+// since the last time is built, into build/Content.
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -54,7 +55,8 @@ namespace {
     std::vector<Played> AllPlayedOn(const std::string& map) {
         std::vector<Played> all;
         for (auto& row : ReadTable(Resources::ReadFile(assets / "Tables/Maps.csv")))
-            if (row["map"] == map) all.push_back({row["key"], row["MinimapOffset"], row["MinimapSize"], row["MinimapScale"]});
+            if (row["map"] == map)
+                all.push_back({row["key"], row["MinimapOffset"], row["MinimapSize"], row["MinimapScale"]});
         return all;
     }
 
@@ -69,7 +71,9 @@ namespace {
             float x = 0, z = 0;
             std::sscanf(played.offset.c_str(), "%f:%f", &x, &z);
             const int side = std::stoi(played.side);
-            write("Minimaps/" + played.scene, PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(played.scale), side).EncodePng());
+            write("Minimaps/" + played.scene,
+                PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(played.scale), side)
+                    .EncodePng());
             if (preview.empty()) preview = PreviewOf(map, Patches(art), 1008, 496).EncodePng();
             write("PreviewMaps/" + played.scene + "_Preview", preview);
         }
@@ -89,7 +93,8 @@ namespace {
         WriteMapPictures(art, map, scenes);
         WriteWays(map, path);
         const MapLayout layout(art, map.parts[0].name);
-        if (layout.HasAfar() || !map.bounds.empty()) SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");
+        if (layout.HasAfar() || !map.bounds.empty())
+            SightBaker(layout, art.TheTiles()).Bake(map).Write(path.string() + ".sights");
     }
 
     void WriteItem(const Art& art, const TableItem& item, const fs::path& path) {
@@ -106,31 +111,42 @@ namespace {
             for (auto surface : rows) {
                 const std::string map = land["map"], soil = surface["soil"];
                 if (map.empty() || soil.empty()) continue;
-                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], map + "|" + soil, [=](const Art& art, const fs::path& path) {
-                                   ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
-                                   data.faces = FaceBaker::Bake(data);
-                                   if (!Art::HadMistake()) data.Write(path.string() + ".model");
-                               }});
+                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], map + "|" + soil,
+                    [=](const Art& art, const fs::path& path) {
+                        ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
+                        data.faces = FaceBaker::Bake(data);
+                        if (!Art::HadMistake()) data.Write(path.string() + ".model");
+                    }});
             }
     }
 
     void AddMap(const std::string& name, std::vector<Result>& all) {
         std::string values;
         const std::vector<Played> scenes = AllPlayedOn(name);
-        for (const Played& played : scenes) values += played.scene + "|" + played.offset + "|" + played.side + "|" + played.scale + "|";
-        all.push_back({"Maps/" + name, values, [=](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), scenes, path); }, true});
+        for (const Played& played : scenes)
+            values += played.scene + "|" + played.offset + "|" + played.side + "|" + played.scale + "|";
+        all.push_back({"Maps/" + name, values,
+            [=](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), scenes, path); }, true});
     }
 
     std::vector<Result> AllResults() {
-        std::vector<Result> all = {{"Tiles/tiles", "", [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
+        std::vector<Result> all = {{"Tiles/tiles", "",
+            [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
         for (const TableItem& item : TableItem::All(assets))
-            all.push_back({item.path, item.Values(), [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
+            all.push_back({item.path, item.Values(),
+                [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
         for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
-            const std::string name = file.stem().string(), picture = fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
-            if (picture.starts_with("..")) all.push_back({"Models/" + name, "", [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
+            const std::string name = file.stem().string(),
+                              picture =
+                                  fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
+            if (picture.starts_with(".."))
+                all.push_back({"Models/" + name, "",
+                    [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
             else
-                all.push_back({picture, "",
-                    [name](const Art& art, const fs::path& path) { WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path); }});
+                all.push_back({picture, "", [name](const Art& art, const fs::path& path) {
+                                   WritePicture(
+                                       PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path);
+                               }});
         }
         AddTerrains(all);
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
@@ -146,7 +162,7 @@ namespace {
         std::atomic<size_t> begun = 0;
         const auto build = [&](const Result& result) {
             std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path +
-                             (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
+                    (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
                       << std::flush;
             Art::Use use;
             try {
@@ -188,7 +204,9 @@ int main() {
         for (const char* const ending : Results::Endings) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    if (!stale.empty()) std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in " << std::round(time.count() * 10) / 10 << " s.\n";
+    if (!stale.empty())
+        std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in "
+                  << std::round(time.count() * 10) / 10 << " s.\n";
     if (failed) std::cerr << failed << " could not be built; the lines above say why.\n";
     return failed ? 1 : 0;
 }

@@ -10,8 +10,12 @@ using pugi::xml_node;
 
 namespace {
     bool Is(const xml_node& element, std::string_view name) { return element.name() == name; }
-    bool StandsAside(const xml_node& e) { return Is(e, "ground") || Is(e, "scatter") || Is(e, "place") || Is(e, "sky"); }
-    bool IsSpawn(const xml_node& e) { return Is(e, "point") && std::string_view(e.attribute("name").value()).starts_with("Spawn"); }
+    bool StandsAside(const xml_node& e) {
+        return Is(e, "ground") || Is(e, "scatter") || Is(e, "place") || Is(e, "sky");
+    }
+    bool IsSpawn(const xml_node& e) {
+        return Is(e, "point") && std::string_view(e.attribute("name").value()).starts_with("Spawn");
+    }
 }
 
 MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen) : _art(art), _file(art.Map(name)) {
@@ -20,7 +24,8 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
     for (const xml_node& place : top.children("place"))
         _file.Try(place, [&] {
             const std::vector<float> at = Numbers(place, "at");
-            if (at.size() != 2) throw BadValue("the at of a place is two numbers: how far its map is moved along x and z");
+            if (at.size() != 2)
+                throw BadValue("the at of a place is two numbers: how far its map is moved along x and z");
             std::optional<int> roof;
             if (place.attribute("roof")) roof = art.TheTiles().Layer(place.attribute("roof").value());
             _pieces.push_back({&art.Map(place.attribute("map").value()), {at[0], 0, at[1]}, true, roof});
@@ -59,7 +64,8 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
     solids.emplace(near, 0);
     for (const Piece& piece : _pieces) {
         int seed = 0;
-        for (const xml_node& e : piece.file->Top().children("scatter")) piece.file->Try(e, [&] { Scatter(piece, e, ++seed); });
+        for (const xml_node& e : piece.file->Top().children("scatter"))
+            piece.file->Try(e, [&] { Scatter(piece, e, ++seed); });
     }
     if (!HasAfar()) return;
     afar.lands = near.lands;
@@ -74,7 +80,8 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
     afar.boxes.insert(afar.boxes.end(), near.panes.begin(), near.panes.end());
     // What hangs in a house lights only its windows from afar, as its walls are closed there.
     const Solids closed(afar, 0);
-    std::ranges::copy_if(near.lamps, std::back_inserter(afar.lamps), [&](const Layout::Lamp& lamp) { return !closed.IsFilled(lamp.place); });
+    std::ranges::copy_if(near.lamps, std::back_inserter(afar.lamps),
+        [&](const Layout::Lamp& lamp) { return !closed.IsFilled(lamp.place); });
 }
 
 float MapLayout::Height(float x, float z) const {
@@ -94,7 +101,8 @@ void MapLayout::Stand(Layout& layout, const Given& more) {
         given.hasLand = !piece.isPlace;
         given.height = [this, shift = piece.shift](float x, float z) { return Height(x + shift.x, z + shift.z); };
         for (const xml_node& e : piece.file->Top().children())
-            if (e.type() == pugi::node_element && !StandsAside(e) && !(piece.isPlace && IsSpawn(e))) builder.BuildOne(e, given);
+            if (e.type() == pugi::node_element && !StandsAside(e) && !(piece.isPlace && IsSpawn(e)))
+                builder.BuildOne(e, given);
     }
 }
 
@@ -114,14 +122,20 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
         for (int column = 0; column < land.width; column++) {
             const auto chance = [&](int add) { return Chance(column, seed + add, row); };
             const float y = land.CellHeight(column, row);
-            if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share) continue;
-            const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell, z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
+            if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share)
+                continue;
+            const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell,
+                        z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
             constexpr float floor = 0.02f, ceiling = 3;  // nothing grows in houses
-            if (solids->IsFilled({x, y + floor, z}) || solids->IsFilled({x, y + 0.2f, z}) || solids->IsFilled({x, y + ceiling, z})) continue;
+            if (solids->IsFilled({x, y + floor, z}) || solids->IsFilled({x, y + 0.2f, z}) ||
+                solids->IsFilled({x, y + ceiling, z}))
+                continue;
 
-            const float turn = toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
-            const Given given{
-                .file = piece.file, .pose = {{x, y, z}, Quaternion::Euler(0, turn, 0), Vector3::One * (0.75f + 0.5f * chance(80))}, .solid = IsTrue(element, "solid")};
+            const float turn =
+                toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
+            const Given given{.file = piece.file,
+                .pose = {{x, y, z}, Quaternion::Euler(0, turn, 0), Vector3::One * (0.75f + 0.5f * chance(80))},
+                .solid = IsTrue(element, "solid")};
             const xml_node one = children[size_t(chance(60) * float(children.size()))];
             const size_t before = near.boxes.size();
             Builder(_art, near).BuildOne(one, given);
@@ -140,8 +154,8 @@ void MapLayout::Describe(ModelData& data) const {
     all.shadowSpan = Number(top, "shadow", all.shadowSpan);
     for (const char* needed : {"sun", "ambient", "fog", "sky"})
         if (!top.child(needed)) return _file.Report(top, "a map needs <" + std::string(needed) + ">");
-    const xml_node sun = top.child("sun"), ambient = top.child("ambient"), fog = top.child("fog"), sky = top.child("sky"), camera = top.child("camera"),
-                   water = top.child("water");
+    const xml_node sun = top.child("sun"), ambient = top.child("ambient"), fog = top.child("fog"),
+                   sky = top.child("sky"), camera = top.child("camera"), water = top.child("water");
     _file.Try(sun, [&] {
         all.toSun = Triple(sun, "toward").Normalized();
         all.sun = color(ShiningOf(sun, "color").Light());

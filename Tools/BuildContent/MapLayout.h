@@ -3,8 +3,8 @@
 #include "Engine/Models/ModelData.h"
 #include "Solids.h"
 
-// A whole map, set up: what stands on its land and in its sky, with the places that it uses. Where the map has lighter models for it,
-// `afar` is the same as one sees it from far away.
+// A whole map, set up: what stands on its land and in its sky, with the places that it uses. Where the map has lighter
+// models for it, `afar` is the same as one sees it from far away.
 class MapLayout {
 public:
     // Chosen: what * stands for in its ground

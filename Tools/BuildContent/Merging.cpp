@@ -16,9 +16,13 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f : detail == Detail::Many ? (face.box ? 0.3f : 0.14f) : detail == Detail::Far ? 0.3f : 0.5f;
+        return detail == Detail::Near ? 0.07f
+            : detail == Detail::Many  ? (face.box ? 0.3f : 0.14f)
+            : detail == Detail::Far   ? 0.3f
+                                      : 0.5f;
     }
-    // Where chunks of land meet, the faces of both end. If their light strayed there, a straight line would run over the whole field.
+    // Where chunks of land meet, the faces of both end. If their light
+    // strayed there, a straight line would run over the whole field.
     constexpr float AtBorder = 0.012f;
     bool IsAtBorder(const Face& face, int corner) {
         if (face.box || face.isScenery) return false;
@@ -27,16 +31,21 @@ namespace {
         return std::min({fromLow.x, fromLow.z, toHigh.x, toHigh.z}) < 0.01f;
     }
     // Square meters: what is smaller can't be made out.
-    float Least(Detail detail) { return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0; }
+    float Least(Detail detail) {
+        return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0;
+    }
 
-    // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide: so the borders lie elsewhere.
+    // In centimeters. Many sizes end in half a centimeter, where the last
+    // trace of reckoning would decide: so the borders lie elsewhere.
     int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }
     float Fraction(float value) { return value - std::floor(value); }
 
     struct Values {  // of a corner
         Vector3 tint, lamps;
         float shade;
-        Values Mixed(const Values& o, float t) const { return {tint + (o.tint - tint) * t, lamps + (o.lamps - lamps) * t, shade + (o.shade - shade) * t}; }
+        Values Mixed(const Values& o, float t) const {
+            return {tint + (o.tint - tint) * t, lamps + (o.lamps - lamps) * t, shade + (o.shade - shade) * t};
+        }
         // What the eye sees of them.
         std::array<float, 6> Look() const {
             const float bright = std::sqrt(shade);
@@ -82,8 +91,9 @@ namespace {
         // The same for all faces of a chunk that may become one.
         using Plane = std::array<int, 14>;
         Plane ThePlane() const {
-            return {face->tile, Rounded(face->glow), Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z), Rounded(upWay.x), Rounded(upWay.y), Rounded(upWay.z),
-                Rounded(height), Rounded(du), Rounded(dv), face->fit ? Rounded(u) : Rounded(u) % 100, face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
+            return {face->tile, Rounded(face->glow), Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z),
+                Rounded(upWay.x), Rounded(upWay.y), Rounded(upWay.z), Rounded(height), Rounded(du), Rounded(dv),
+                face->fit ? Rounded(u) : Rounded(u) % 100, face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
         }
     };
     struct PlaneHash {
@@ -108,7 +118,8 @@ namespace {
                 _at[Place(face.x, face.y)] = &face;
                 inOrder.push_back(&face);
             }
-            std::ranges::sort(inOrder, [](const Flat* a, const Flat* b) { return a->y != b->y ? a->y < b->y : a->x < b->x; });
+            std::ranges::sort(
+                inOrder, [](const Flat* a, const Flat* b) { return a->y != b->y ? a->y < b->y : a->x < b->x; });
             for (Flat* first : inOrder) {
                 if (first->IsHidden() || first->used) continue;
                 const Rows rows = Grow(*first, Tolerance(*first->face, _detail));
@@ -123,16 +134,22 @@ namespace {
         static DrawnFace Joined(const Rows& rows) {
             const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
             const Face& face = *a.face;
-            const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0, width = b.x1 - a.x, height = d.y1 - a.y;
+            const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0, width = b.x1 - a.x,
+                        height = d.y1 - a.y;
             // In a picture of a whole figure texels are much smaller, and some sides are mirrored.
-            const float inset = face.box && face.box->sheet ? Inset / 8 : Inset, insetU = std::copysign(inset, a.du), insetV = std::copysign(inset, a.dv);
-            const float u0 = a.du * a.x + a.u + insetU, u1 = a.du * b.x1 + a.u - insetU, v0 = a.v - a.dv * d.y1 + insetV, v1 = a.v - a.dv * a.y - insetV;
+            const float inset = face.box && face.box->sheet ? Inset / 8 : Inset, insetU = std::copysign(inset, a.du),
+                        insetV = std::copysign(inset, a.dv);
+            const float u0 = a.du * a.x + a.u + insetU, u1 = a.du * b.x1 + a.u - insetU,
+                        v0 = a.v - a.dv * d.y1 + insetV, v1 = a.v - a.dv * a.y - insetV;
             const auto corner = [&](float x, float y, const Values& values, float u, float v) {
-                return DrawnFace::Corner{face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
+                return DrawnFace::Corner{
+                    face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
             };
-            return {{corner(-over, -over, a.At(0), u0, v1), corner(width + over, -over, b.At(1), u1, v1), corner(width + over, height + over, c.At(2), u1, v0),
+            return {{corner(-over, -over, a.At(0), u0, v1), corner(width + over, -over, b.At(1), u1, v1),
+                        corner(width + over, height + over, c.At(2), u1, v0),
                         corner(-over, height + over, d.At(3), u0, v0)},
-                face.normal, face.tile, face.glow, face.isPlant, face.isScenery, face.box ? face.box->part : 0, face.box ? face.box->stand : std::nullopt};
+                face.normal, face.tile, face.glow, face.isPlant, face.isScenery, face.box ? face.box->part : 0,
+                face.box ? face.box->stand : std::nullopt};
         }
 
     private:
@@ -163,7 +180,9 @@ namespace {
                     std::vector<Flat*> above;
                     for (const Flat* below : rows.back()) {
                         Flat* next = Usable(below->x, below->y1);
-                        if (!next || Rounded(next->x1) != Rounded(below->x1) || (!above.empty() && Rounded(next->y1) != Rounded(above[0]->y1))) break;
+                        if (!next || Rounded(next->x1) != Rounded(below->x1) ||
+                            (!above.empty() && Rounded(next->y1) != Rounded(above[0]->y1)))
+                            break;
                         above.push_back(next);
                     }
                     if (above.size() < width) break;
@@ -182,8 +201,10 @@ namespace {
                 for (const Flat* face : row) {
                     if (face->IsHidden()) continue;
                     for (int k = 0; k < 4; k++) {
-                        const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width, y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
-                        const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look(), truth = face->At(k).Look();
+                        const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width,
+                                    y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
+                        const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look(),
+                                   truth = face->At(k).Look();
                         const float most = IsAtBorder(*face->face, k) ? std::min(tolerance, AtBorder) : tolerance;
                         for (size_t i = 0; i < guess.size(); i++)
                             if (std::abs(guess[i] - truth[i]) > most) return false;
@@ -199,12 +220,15 @@ namespace {
 }
 
 namespace {
-    std::vector<DrawnFace> MergeChunk(const std::vector<size_t>& chunk, std::span<const Face> faces, std::span<const FaceLight> light, Detail detail) {
+    std::vector<DrawnFace> MergeChunk(const std::vector<size_t>& chunk, std::span<const Face> faces,
+        std::span<const FaceLight> light, Detail detail) {
         std::vector<DrawnFace> out;
         std::unordered_map<Flat::Plane, std::vector<Flat>, PlaneHash> planes;
         for (const size_t i : chunk) {
             const Face& face = faces[i];
-            if ((detail == Detail::Far || detail == Detail::Afar) && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
+            if ((detail == Detail::Far || detail == Detail::Afar) &&
+                (face.isPlant || (face.box && !face.glow && IsSmall(*face.box))))
+                continue;
             Flat flat(face, light[i]);
             if (face.isPlant) out.push_back(Plane::Joined({{&flat}}));
             else planes[flat.ThePlane()].push_back(flat);
@@ -223,7 +247,8 @@ std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLi
     std::vector<std::vector<DrawnFace>> joined(each.size());
     ForAll(each.size(), [&](size_t i) { joined[i] = MergeChunk(*each[i], faces, light, detail); });
     std::vector<DrawnFace> out;
-    out.reserve(std::accumulate(joined.begin(), joined.end(), size_t(0), [](size_t sum, const auto& chunk) { return sum + chunk.size(); }));
+    out.reserve(std::accumulate(
+        joined.begin(), joined.end(), size_t(0), [](size_t sum, const auto& chunk) { return sum + chunk.size(); }));
     for (const auto& chunk : joined) out.insert(out.end(), chunk.begin(), chunk.end());
     return out;
 }

@@ -19,7 +19,8 @@ namespace {
         xml_node object = parent.append_child("object");
         object.append_attribute("name") = name.c_str();
         if (pose.position != Vector3::Zero) object.append_attribute("position") = Text(pose.position).c_str();
-        if (pose.rotation != Quaternion::Identity) object.append_attribute("rotation") = Text(pose.rotation.EulerAngles()).c_str();
+        if (pose.rotation != Quaternion::Identity)
+            object.append_attribute("rotation") = Text(pose.rotation.EulerAngles()).c_str();
         if (pose.scale != Vector3::One) object.append_attribute("scale") = Text(pose.scale).c_str();
         return object;
     }
@@ -45,18 +46,22 @@ namespace {
     // The game's places lie where the middle of a figure would be.
     Pose Lifted(const ModelData::Point& point) {
         Pose pose = point.pose;
-        if (point.name.starts_with("Spawn") || point.name == "RespawnWarmUp" || point.name == "Patrol") pose.position += Vector3::Up;
+        if (point.name.starts_with("Spawn") || point.name == "RespawnWarmUp" || point.name == "Patrol")
+            pose.position += Vector3::Up;
         return pose;
     }
 
     void AddGroups(xml_node top, const std::vector<ModelData::Point>& points) {
-        const auto first = std::ranges::find_if(points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); });
+        const auto first =
+            std::ranges::find_if(points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); });
         if (first != points.end()) AddObject(top, "Respawn", Lifted(*first));
         for (const Group& group : groups) {
             const auto has = [&](const std::string& name) {
-                return std::ranges::any_of(points, [&](const ModelData::Point& point) { return !point.part && point.name == name; });
+                return std::ranges::any_of(
+                    points, [&](const ModelData::Point& point) { return !point.part && point.name == name; });
             };
-            const std::vector<std::string> wanted = std::ranges::any_of(group.points, has) ? group.points : std::vector<std::string>{group.otherwise};
+            const std::vector<std::string> wanted =
+                std::ranges::any_of(group.points, has) ? group.points : std::vector<std::string>{group.otherwise};
             xml_node object;
             for (const ModelData::Point& point : points) {
                 if (point.part || std::ranges::find(wanted, point.name) == wanted.end()) continue;
@@ -66,14 +71,16 @@ namespace {
         }
     }
     bool IsGrouped(const std::string& name) {
-        return std::ranges::any_of(groups, [&](const Group& group) { return std::ranges::find(group.points, name) != group.points.end(); });
+        return std::ranges::any_of(
+            groups, [&](const Group& group) { return std::ranges::find(group.points, name) != group.points.end(); });
     }
 }
 
 std::string ObjectTree(const ModelData& data) {
     pugi::xml_document document;
     std::vector<xml_node> objects;
-    for (const ModelData::Part& part : data.parts) objects.push_back(AddObject(part.parent < 0 ? xml_node(document) : objects[part.parent], part.name, part.rest));
+    for (const ModelData::Part& part : data.parts)
+        objects.push_back(AddObject(part.parent < 0 ? xml_node(document) : objects[part.parent], part.name, part.rest));
     objects[0].prepend_child("Model").append_attribute("path") = data.parts[0].name.c_str();
     for (const ModelData::Point& point : data.points)
         if (!data.isMap || point.part || !IsGrouped(point.name)) AddObject(objects[point.part], point.name, point.pose);

@@ -9,12 +9,13 @@ Obstructions::Obstructions(const Layout& layout, const Tiles& tiles, const Bound
     std::vector<const Solid*> all;
     for (int i = 0; i < solids.Count(); i++) {
         const Solid& solid = solids[i];
-        if (solid.isSmall || solid.part || solid.highest.x <= area.lowest.x || solid.lowest.x >= area.highest.x || solid.highest.z <= area.lowest.z ||
-            solid.lowest.z >= area.highest.z)
+        if (solid.isSmall || solid.part || solid.highest.x <= area.lowest.x || solid.lowest.x >= area.highest.x ||
+            solid.highest.z <= area.lowest.z || solid.lowest.z >= area.highest.z)
             continue;
         if (size_t(i) < layout.boxes.size()) {
             const Layout::Box& box = layout.boxes[size_t(i)];
-            if (std::ranges::any_of(std::initializer_list<int>{box.side, box.top, box.bottom, box.front, box.back}, [&](int tile) { return tiles.IsCut(tile); }))
+            if (std::ranges::any_of(std::initializer_list<int>{box.side, box.top, box.bottom, box.front, box.back},
+                    [&](int tile) { return tiles.IsCut(tile); }))
                 continue;
         }
         all.push_back(&solid);
@@ -34,14 +35,16 @@ Obstructions::Obstructions(const Layout& layout, const Tiles& tiles, const Bound
         }
         for (int z = from[2]; z <= to[2]; z++)
             for (int y = from[1]; y <= to[1]; y++)
-                for (int x = from[0]; x <= to[0]; x++) lists[(size_t(z) * size_t(_size[1]) + size_t(y)) * size_t(_size[0]) + size_t(x)].push_back(solid);
+                for (int x = from[0]; x <= to[0]; x++)
+                    lists[(size_t(z) * size_t(_size[1]) + size_t(y)) * size_t(_size[0]) + size_t(x)].push_back(solid);
     }
     for (const auto& list : lists) {
         Cell& cell = _cells.emplace_back(Cell{uint32_t(_fours.size()), 0, uint32_t(_turned.size()), 0});
         int lane = 4;
         for (const Solid* solid : list) {
             if (solid->isTurned) {
-                _turned.push_back({{solid->rows[0], solid->rows[1], solid->rows[2]}, solid->shift, solid->from, solid->to});
+                _turned.push_back(
+                    {{solid->rows[0], solid->rows[1], solid->rows[2]}, solid->shift, solid->from, solid->to});
                 continue;
             }
             if (lane == 4) {
@@ -84,25 +87,35 @@ float Obstructions::Free(const Vector3& place, const Vector3& way, float reach) 
     }
     float found[4] = {reach, reach, reach, reach}, nearest = reach;
     while (true) {
-        const Cell& here = _cells[(size_t(cell[2]) * size_t(_size[1]) + size_t(cell[1])) * size_t(_size[0]) + size_t(cell[0])];
+        const Cell& here =
+            _cells[(size_t(cell[2]) * size_t(_size[1]) + size_t(cell[1])) * size_t(_size[0]) + size_t(cell[0])];
         for (uint32_t number = here.fours; number < here.foursEnd; number++) {
             const Four& four = _fours[number];
             for (int i = 0; i < 4; i++) {
-                const float x0 = (four.lowest[0][i] - place.x) * inverse.x, x1 = (four.highest[0][i] - place.x) * inverse.x,
-                            y0 = (four.lowest[1][i] - place.y) * inverse.y, y1 = (four.highest[1][i] - place.y) * inverse.y,
-                            z0 = (four.lowest[2][i] - place.z) * inverse.z, z1 = (four.highest[2][i] - place.z) * inverse.z;
-                const float in = std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
-                const float out = std::min(std::min(found[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
+                const float x0 = (four.lowest[0][i] - place.x) * inverse.x,
+                            x1 = (four.highest[0][i] - place.x) * inverse.x,
+                            y0 = (four.lowest[1][i] - place.y) * inverse.y,
+                            y1 = (four.highest[1][i] - place.y) * inverse.y,
+                            z0 = (four.lowest[2][i] - place.z) * inverse.z,
+                            z1 = (four.highest[2][i] - place.z) * inverse.z;
+                const float in =
+                    std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
+                const float out =
+                    std::min(std::min(found[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
                 found[i] = in <= out ? in : found[i];
             }
         }
         for (uint32_t number = here.turned; number < here.turnedEnd; number++) {
             const Turned& box = _turned[number];
-            const auto inward = [&](const Vector3& v) { return Vector3{Vector3::Dot(box.rows[0], v), Vector3::Dot(box.rows[1], v), Vector3::Dot(box.rows[2], v)}; };
+            const auto inward = [&](const Vector3& v) {
+                return Vector3{
+                    Vector3::Dot(box.rows[0], v), Vector3::Dot(box.rows[1], v), Vector3::Dot(box.rows[2], v)};
+            };
             const Vector3 start = inward(place) + box.shift, along = inward(way);
             float in = 0, out = nearest;
             for (int axis = 0; axis < 3; axis++) {
-                const float k = Inverse(along[axis]), a = (box.from[axis] - start[axis]) * k, b = (box.to[axis] - start[axis]) * k;
+                const float k = Inverse(along[axis]), a = (box.from[axis] - start[axis]) * k,
+                            b = (box.to[axis] - start[axis]) * k;
                 in = std::max(in, std::min(a, b));
                 out = std::min(out, std::max(a, b));
             }

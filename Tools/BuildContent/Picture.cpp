@@ -12,17 +12,23 @@ namespace {
     class Scene {
     public:
         Scene(const ModelData& model, const Quaternion& view, float around = 1)
-            : _model(model), _view(view), _around(around), _corners(model.vertices.size()), _normals(model.vertices.size()) {
+            : _model(model),
+              _view(view),
+              _around(around),
+              _corners(model.vertices.size()),
+              _normals(model.vertices.size()) {
             const std::vector<Pose> parts = RestingParts(model);
             for (const ModelData::Batch& batch : model.batches) {
                 // Only what is near, without what stands in the sky.
                 if (batch.from > 0 || (batch.fog < 1 && batch.kind != ModelData::Kind::Clear)) continue;
                 _batches.push_back(&batch);
-                for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) See(model.indices[i], batch, parts);
+                for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++)
+                    See(model.indices[i], batch, parts);
             }
         }
 
-        // In a square around it. Of what is higher than `most` only the upper part is looked at, and the rest goes on down to the edge.
+        // In a square around it. Of what is higher than `most` only the
+        // upper part is looked at, and the rest goes on down to the edge.
         Samples Draw(const TilePatches& tiles, float most, int side) {
             const float foot = _highest.y - most;
             const bool isCut = _lowest.y < foot;
@@ -64,7 +70,8 @@ namespace {
             }
         }
 
-        void DrawTriangle(Samples& canvas, const TilePatches& tiles, const uint32_t* numbers, bool fromBothSides) const {
+        void DrawTriangle(
+            Samples& canvas, const TilePatches& tiles, const uint32_t* numbers, bool fromBothSides) const {
             const Corner &a = _corners[numbers[0]], &b = _corners[numbers[1]], &c = _corners[numbers[2]];
             const Vector3 normal = _normals[numbers[0]], toSun = _view * Vector3{-0.55f, 0.75f, -0.5f}.Normalized();
             const ModelVertex& vertex = _model.vertices[numbers[0]];
@@ -74,7 +81,8 @@ namespace {
                 const Color texel = Samples::Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
                 const float shade = mixed(&Corner::shade);
                 const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * (shade * _around);
-                const Vector3 light = around + sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
+                const Vector3 light = around +
+                    sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
                 const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint);
                 lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
@@ -90,7 +98,8 @@ namespace {
         Vector3 _lowest = Vector3::One * 1e9f, _highest = Vector3::One * -1e9f;
     };
 
-    // What can be read at a glance: cells of one color each, without what is only grain, and a dark line at the foot of all that one can't walk up.
+    // What can be read at a glance: cells of one color each, without what is
+    // only grain, and a dark line at the foot of all that one can't walk up.
     class Chart {
     public:
         Chart(const Samples& seen, float meter) : _picture(seen.Finished()), _cells(_picture.Width() / Cell) {
@@ -98,11 +107,13 @@ namespace {
             for (int y = 0; y < _cells; y++)
                 for (int x = 0; x < _cells; x++) {
                     std::vector<float> depths;
-                    for (int i = 0; i < fine * fine; i++) depths.push_back(seen.Depth(x * fine + i % fine, y * fine + i / fine));
+                    for (int i = 0; i < fine * fine; i++)
+                        depths.push_back(seen.Depth(x * fine + i % fine, y * fine + i / fine));
                     std::ranges::nth_element(depths, depths.begin() + fine * fine / 2);
                     _heights.push_back(-depths[size_t(fine * fine / 2)] / meter);
                     Color sum = Color::Clear;
-                    for (int i = 0; i < Cell * Cell; i++) sum = sum + _picture.Pixel(x * Cell + i % Cell, y * Cell + i / Cell);
+                    for (int i = 0; i < Cell * Cell; i++)
+                        sum = sum + _picture.Pixel(x * Cell + i % Cell, y * Cell + i / Cell);
                     _colors.push_back(sum * (1.f / (Cell * Cell)));
                 }
         }
@@ -111,7 +122,8 @@ namespace {
             for (int y = 0; y < _cells; y++)
                 for (int x = 0; x < _cells; x++) {
                     const Color color = (CommonAround(x, y) * (IsFoot(x, y) ? line : 1)).WithAlpha(1);
-                    for (int i = 0; i < Cell * Cell; i++) _picture.SetPixel(x * Cell + i % Cell, y * Cell + i / Cell, color);
+                    for (int i = 0; i < Cell * Cell; i++)
+                        _picture.SetPixel(x * Cell + i % Cell, y * Cell + i / Cell, color);
                 }
             _picture.Apply();
             return _picture;
@@ -123,12 +135,15 @@ namespace {
         template <class Deed>
         void ForAround(int x, int y, Deed deed) const {
             for (int row = std::max(y - 1, 0); row <= std::min(y + 1, _cells - 1); row++)
-                for (int column = std::max(x - 1, 0); column <= std::min(x + 1, _cells - 1); column++) deed(size_t(row * _cells + column), row == y || column == x);
+                for (int column = std::max(x - 1, 0); column <= std::min(x + 1, _cells - 1); column++)
+                    deed(size_t(row * _cells + column), row == y || column == x);
         }
         bool IsFoot(int x, int y) const {
             constexpr float wall = 1.1f;  // meters
             bool is = false;
-            ForAround(x, y, [&](size_t i, bool straight) { is |= straight && _heights[i] - _heights[size_t(y * _cells + x)] > wall; });
+            ForAround(x, y, [&](size_t i, bool straight) {
+                is |= straight && _heights[i] - _heights[size_t(y * _cells + x)] > wall;
+            });
             return is;
         }
         // Of the colors around at the same height, the one that is most like all of them.
@@ -144,8 +159,9 @@ namespace {
                 }
             });
             const Color mean = sum * (1 / float(colors.size()));
-            return *std::ranges::min_element(
-                colors, {}, [&](const Color& one) { return std::abs(one.r - mean.r) + std::abs(one.g - mean.g) + std::abs(one.b - mean.b); });
+            return *std::ranges::min_element(colors, {}, [&](const Color& one) {
+                return std::abs(one.r - mean.r) + std::abs(one.g - mean.g) + std::abs(one.b - mean.b);
+            });
         }
 
         Texture _picture;
@@ -160,7 +176,8 @@ Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quater
     return Scene(model, view, around).Draw(tiles, most, side).Finished();
 }
 
-Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
+Texture PictureFromAbove(
+    const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
     const Quaternion down = Quaternion::Euler(90, 0, 0);
     const Samples seen = Scene(map, down).Draw(tiles, down.Inverse() * middle, meters, side);
     return Chart(seen, float(seen.width) / meters).Draw();

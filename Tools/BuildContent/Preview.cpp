@@ -20,10 +20,12 @@ namespace {
     // What the sun sees. All else lies in shadow.
     class Sunshine {
     public:
-        Sunshine(const ModelData& map, const TilePatches& tiles, const std::vector<Pose>& parts) : _samples(Side, Side, 1), _span(map.surroundings.shadowSpan * 1.5f) {
+        Sunshine(const ModelData& map, const TilePatches& tiles, const std::vector<Pose>& parts)
+            : _samples(Side, Side, 1), _span(map.surroundings.shadowSpan * 1.5f) {
             const ModelData::Surroundings& around = map.surroundings;
             const Vector3 ahead = around.camera.rotation * Vector3::Forward;
-            _sun = {around.camera.position + Vector3{ahead.x, 0, ahead.z}.Normalized() * (_span * 0.4f), Quaternion::Look(-around.toSun)};
+            _sun = {around.camera.position + Vector3{ahead.x, 0, ahead.z}.Normalized() * (_span * 0.4f),
+                Quaternion::Look(-around.toSun)};
             for (const Batch& batch : map.batches) {
                 if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear) continue;
                 for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3) {
@@ -36,8 +38,10 @@ namespace {
                     const int layer = map.vertices[map.indices[i]].layer;
                     const auto& [a, b, c] = corners;
                     _samples.Draw(a, b, c, true, [&](float wa, float wb, float wc) {
-                        return batch.kind == ModelData::Kind::Cut ? Samples::Texel(tiles, layer, a.u * wa + b.u * wb + c.u * wc, a.v * wa + b.v * wb + c.v * wc)
-                                                                  : Color::White;
+                        return batch.kind == ModelData::Kind::Cut
+                            ? Samples::Texel(
+                                  tiles, layer, a.u * wa + b.u * wb + c.u * wc, a.v * wa + b.v * wb + c.v * wc)
+                            : Color::White;
                     });
                 }
             }
@@ -78,7 +82,8 @@ namespace {
             for (const bool clear : {false, true})
                 for (const Batch& batch : _map.batches)
                     if ((batch.kind == ModelData::Kind::Clear) == clear && IsSeen(batch))
-                        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3) DrawTriangle(batch, &_map.indices[i]);
+                        for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3)
+                            DrawTriangle(batch, &_map.indices[i]);
             return _samples.Finished();
         }
 
@@ -91,18 +96,23 @@ namespace {
         void DrawSky() {
             for (int y = 0; y < _samples.height; y++)
                 for (int x = 0; x < _samples.width; x++) {
-                    const Vector3 seen{float(x) - float(_samples.width) / 2, float(y) - float(_samples.height) / 2, _scale};
+                    const Vector3 seen{
+                        float(x) - float(_samples.width) / 2, float(y) - float(_samples.height) / 2, _scale};
                     const Vector3 way = (_around.camera.rotation * seen).Normalized();
                     const float up = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, _around.toSun));
-                    const Color sky = Color::Lerp(Color::Lerp(_around.horizon, _around.middle, Smooth(0, 0.22f, up)), _around.zenith, Smooth(0.15f, 0.75f, up));
-                    _samples.Fill(x, y, Color::Lerp(sky, _around.glow, _around.glowStrength * std::pow(facing, 6.f) * Smooth(0, 0.06f, up)));
+                    const Color sky = Color::Lerp(Color::Lerp(_around.horizon, _around.middle, Smooth(0, 0.22f, up)),
+                        _around.zenith, Smooth(0.15f, 0.75f, up));
+                    _samples.Fill(x, y,
+                        Color::Lerp(
+                            sky, _around.glow, _around.glowStrength * std::pow(facing, 6.f) * Smooth(0, 0.06f, up)));
                 }
         }
 
         // Of each place the version that is drawn at its distance.
         bool IsSeen(const Batch& batch) const {
             Vector3 nearest = _around.camera.position;
-            for (int axis = 0; axis < 3; axis++) nearest[axis] = Clamp(nearest[axis], batch.lowest[axis], batch.highest[axis]);
+            for (int axis = 0; axis < 3; axis++)
+                nearest[axis] = Clamp(nearest[axis], batch.lowest[axis], batch.highest[axis]);
             const float away = Vector3::Distance(nearest, _around.camera.position);
             return away >= batch.from && away < batch.to;
         }
@@ -126,38 +136,51 @@ namespace {
             for (Vertex& vertex : seen) {
                 Vector3& place = vertex.corner.place;
                 vertex.corner.near = 1 / place.z;
-                place = {float(_samples.width) / 2 + place.x / place.z * _scale, float(_samples.height) / 2 + place.y / place.z * _scale, -1 / place.z};
+                place = {float(_samples.width) / 2 + place.x / place.z * _scale,
+                    float(_samples.height) / 2 + place.y / place.z * _scale, -1 / place.z};
             }
-            for (size_t i = 2; i < seen.size(); i++) Paint(batch, _map.vertices[numbers[0]], normal, seen[0], seen[i - 1], seen[i]);
+            for (size_t i = 2; i < seen.size(); i++)
+                Paint(batch, _map.vertices[numbers[0]], normal, seen[0], seen[i - 1], seen[i]);
         }
 
         static Vertex Between(const Vertex& from, const Vertex& to, float share) {
             const auto mixed = [share](const auto& a, const auto& b) { return a + (b - a) * share; };
             const Corner &a = from.corner, &b = to.corner;
-            return {{mixed(a.place, b.place), mixed(a.tint, b.tint), mixed(a.lamps, b.lamps), mixed(a.u, b.u), mixed(a.v, b.v), mixed(a.shade, b.shade)},
+            return {{mixed(a.place, b.place), mixed(a.tint, b.tint), mixed(a.lamps, b.lamps), mixed(a.u, b.u),
+                        mixed(a.v, b.v), mixed(a.shade, b.shade)},
                 mixed(from.world, to.world)};
         }
 
         // The same light as in the game: see Shaders.cpp.
-        void Paint(const Batch& batch, const ModelVertex& first, const Vector3& normal, const Vertex& a, const Vertex& b, const Vertex& c) {
+        void Paint(const Batch& batch, const ModelVertex& first, const Vector3& normal, const Vertex& a,
+            const Vertex& b, const Vertex& c) {
             const float glow = float(first.glow) / 255, facing = std::max(Vector3::Dot(normal, _around.toSun), 0.f);
-            const Vector3 sky = Light(_around.sky), ground = Light(_around.ground), around = ground + (sky - ground) * (normal.y * 0.5f + 0.5f);
+            const Vector3 sky = Light(_around.sky), ground = Light(_around.ground),
+                          around = ground + (sky - ground) * (normal.y * 0.5f + 0.5f);
             const Vector3 sun = Light(_around.sun) * facing, haze = Squared(Light(_around.horizon));
             _samples.Draw(
                 a.corner, b.corner, c.corner, batch.kind == ModelData::Kind::Cut,
                 [&](float wa, float wb, float wc) {
-                    const auto mixed = [&](auto Corner::*value) { return a.corner.*value * wa + b.corner.*value * wb + c.corner.*value * wc; };
+                    const auto mixed = [&](auto Corner::*value) {
+                        return a.corner.*value * wa + b.corner.*value * wb + c.corner.*value * wc;
+                    };
                     const Vector3 place = a.world * wa + b.world * wb + c.world * wc;
                     const float away = Vector3::Distance(place, _around.camera.position), shade = mixed(&Corner::shade);
-                    const int level = Clamp(int(std::log2(std::max(1.f, away * 16 / _scale))), 0, TilePatches::Levels - 1);
-                    const Color texel = Samples::Texel(_tiles, first.layer, mixed(&Corner::u), mixed(&Corner::v), level);
+                    const int level =
+                        Clamp(int(std::log2(std::max(1.f, away * 16 / _scale))), 0, TilePatches::Levels - 1);
+                    const Color texel =
+                        Samples::Texel(_tiles, first.layer, mixed(&Corner::u), mixed(&Corner::v), level);
                     Vector3 light = around * shade + mixed(&Corner::lamps);
-                    if (facing > 0 && _sunshine.Reaches(place + normal * 0.08f + _around.toSun * 0.05f)) light = light + sun * (0.6f + 0.4f * shade);
+                    if (facing > 0 && _sunshine.Reaches(place + normal * 0.08f + _around.toSun * 0.05f))
+                        light = light + sun * (0.6f + 0.4f * shade);
                     light = light + (Vector3::One * 1.25f - light) * glow;
                     float fog = Clamp01((away - _around.fogStart) / (_around.fogEnd - _around.fogStart));
                     fog = fog * (2 - fog) * _around.fogMost * batch.fog;
-                    const Vector3 seen = Squared(Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint)) * light * (1 - fog) + haze * fog;
-                    return Color{std::sqrt(Clamp01(seen.x)), std::sqrt(Clamp01(seen.y)), std::sqrt(Clamp01(seen.z)), texel.a * batch.alpha};
+                    const Vector3 seen =
+                        Squared(Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint)) * light * (1 - fog) +
+                        haze * fog;
+                    return Color{std::sqrt(Clamp01(seen.x)), std::sqrt(Clamp01(seen.y)), std::sqrt(Clamp01(seen.z)),
+                        texel.a * batch.alpha};
                 },
                 batch.kind == ModelData::Kind::Clear);
         }
@@ -172,4 +195,6 @@ namespace {
     };
 }
 
-Texture PreviewOf(const ModelData& map, const TilePatches& tiles, int width, int height) { return Camera(map, tiles, width, height).Draw(); }
+Texture PreviewOf(const ModelData& map, const TilePatches& tiles, int width, int height) {
+    return Camera(map, tiles, width, height).Draw();
+}

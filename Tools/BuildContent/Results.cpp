@@ -12,7 +12,8 @@ std::vector<fs::path> FilesBelow(const fs::path& folder, const char* ending) {
     std::vector<fs::path> files;
     if (fs::exists(folder))
         for (const auto& entry : fs::recursive_directory_iterator(folder))
-            if (entry.is_regular_file() && (!*ending || entry.path().extension() == ending)) files.push_back(entry.path());
+            if (entry.is_regular_file() && (!*ending || entry.path().extension() == ending))
+                files.push_back(entry.path());
     std::ranges::sort(files);
     return files;
 }
@@ -34,7 +35,8 @@ namespace {
     std::map<std::string, uint64_t> HashesOf(const std::vector<fs::path>& folders) {
         std::map<std::string, uint64_t> hashes;
         for (const fs::path& folder : folders)
-            for (const auto& entry : FilesBelow(folder)) hashes[entry.generic_string()] = HashOf(Resources::ReadFile(entry));
+            for (const auto& entry : FilesBelow(folder))
+                hashes[entry.generic_string()] = HashOf(Resources::ReadFile(entry));
         return hashes;
     }
 }
@@ -66,7 +68,8 @@ uint64_t Results::KeyOf(const std::string& values, const std::set<std::string>& 
 bool Results::IsStale(const std::string& result, const std::string& values) const {
     const auto made = _made.find(result);
     if (made == _made.end() || made->second.key != KeyOf(values, made->second.files)) return true;
-    return !std::ranges::all_of(made->second.endings, [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); });
+    return !std::ranges::all_of(
+        made->second.endings, [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); });
 }
 
 void Results::Note(const std::string& result, const std::string& values, const std::set<std::string>& files) {

@@ -5,7 +5,8 @@
 #include "Engine/Models/ModelData.h"
 #include "Engine/Models/TilePatches.h"
 
-// A picture while triangles are drawn into it: several samples for each of its pixels, and how far away each of them is.
+// A picture while triangles are drawn into it: several samples
+// for each of its pixels, and how far away each of them is.
 class Samples {
 public:
     struct Corner {
@@ -17,7 +18,11 @@ public:
 
     // fine: samples along a pixel's side.
     Samples(int width, int height, int fine = 3)
-        : width(width * fine), height(height * fine), _fine(fine), _colors(size_t(this->width) * this->height), _depths(_colors.size(), 1e9f) {}
+        : width(width * fine),
+          height(height * fine),
+          _fine(fine),
+          _colors(size_t(this->width) * this->height),
+          _depths(_colors.size(), 1e9f) {}
 
     const int width, height;
 
@@ -25,14 +30,17 @@ public:
     // Under all that is drawn.
     void Fill(int x, int y, const Color& color) { _colors[size_t(y) * width + x] = Sample(color); }
 
-    // Colors each sample that the triangle covers and nothing nearer has. paint(a, b, c) gets the shares of the corners.
-    // What is clear lies over what is there, and hides nothing.
+    // Colors each sample that the triangle covers and nothing nearer has. paint(a, b, c) gets the shares of the
+    // corners. What is clear lies over what is there, and hides nothing.
     template <class Paint>
-    void Draw(const Corner& a, const Corner& b, const Corner& c, bool fromBothSides, Paint paint, bool isClear = false) {
-        const float area = (b.place.x - a.place.x) * (c.place.y - a.place.y) - (b.place.y - a.place.y) * (c.place.x - a.place.x);
+    void Draw(
+        const Corner& a, const Corner& b, const Corner& c, bool fromBothSides, Paint paint, bool isClear = false) {
+        const float area =
+            (b.place.x - a.place.x) * (c.place.y - a.place.y) - (b.place.y - a.place.y) * (c.place.x - a.place.x);
         if (area == 0 || (area < 0 && !fromBothSides)) return;
         const auto range = [&](float p, float q, float r, int side) {
-            return std::pair(int(std::max(0.f, std::min({p, q, r}))), int(std::min(float(side - 2), std::max({p, q, r}))) + 1);
+            return std::pair(
+                int(std::max(0.f, std::min({p, q, r}))), int(std::min(float(side - 2), std::max({p, q, r}))) + 1);
         };
         const auto [left, right] = range(a.place.x, b.place.x, c.place.x, width);
         const auto [low, high] = range(a.place.y, b.place.y, c.place.y, height);
@@ -72,8 +80,9 @@ public:
                     covered += sample.covered;
                 }
                 if (covered)
-                    picture.SetPixel(
-                        x, y, (Color{float(red), float(green), float(blue)} * (1 / 255.f / float(covered))).WithAlpha(float(covered) / float(_fine * _fine)));
+                    picture.SetPixel(x, y,
+                        (Color{float(red), float(green), float(blue)} * (1 / 255.f / float(covered)))
+                            .WithAlpha(float(covered) / float(_fine * _fine)));
             }
         picture.Apply();
         return picture;
@@ -82,8 +91,11 @@ public:
     // level: 0 is the finest, each further one has half as many texels along a side.
     static Color Texel(const TilePatches& tiles, int layer, float u, float v, int level = 0) {
         const int side = TilePatches::Side >> level;
-        const auto texel = [&](float at) { return int(std::floor(at * float(TilePatches::Tile >> level))) & (side - 1); };
-        const uint8_t* const from = &tiles.levels[size_t(level)][((size_t(layer) * side + texel(v)) * side + texel(u)) * 4];
+        const auto texel = [&](float at) {
+            return int(std::floor(at * float(TilePatches::Tile >> level))) & (side - 1);
+        };
+        const uint8_t* const from =
+            &tiles.levels[size_t(level)][((size_t(layer) * side + texel(v)) * side + texel(u)) * 4];
         return Color{float(from[0]), float(from[1]), float(from[2]), float(from[3])} * (1 / 255.f);
     }
 
@@ -92,7 +104,8 @@ private:
         uint8_t red = 0, green = 0, blue = 0, covered = 0;
 
         Sample() = default;
-        explicit Sample(const Color& color) : red(uint8_t(color.r * 255)), green(uint8_t(color.g * 255)), blue(uint8_t(color.b * 255)), covered(1) {}
+        explicit Sample(const Color& color)
+            : red(uint8_t(color.r * 255)), green(uint8_t(color.g * 255)), blue(uint8_t(color.b * 255)), covered(1) {}
         Color Read() const { return Color{float(red), float(green), float(blue)} * (1 / 255.f); }
     };
     int _fine;
@@ -103,15 +116,19 @@ private:
 // Where the parts of a model are while nothing moves them.
 inline std::vector<Pose> RestingParts(const ModelData& model) {
     std::vector<Pose> parts;
-    for (const ModelData::Part& part : model.parts) parts.push_back(part.parent < 0 ? part.rest : parts[size_t(part.parent)] * part.rest);
+    for (const ModelData::Part& part : model.parts)
+        parts.push_back(part.parent < 0 ? part.rest : parts[size_t(part.parent)] * part.rest);
     return parts;
 }
 
 // In the model's space.
-inline Samples::Corner CornerOf(const ModelVertex& vertex, const ModelData::Batch& batch, const std::vector<Pose>& parts, Vector3& normal) {
-    const auto three = [](const auto& numbers) { return Vector3{float(numbers[0]), float(numbers[1]), float(numbers[2])}; };
+inline Samples::Corner CornerOf(
+    const ModelVertex& vertex, const ModelData::Batch& batch, const std::vector<Pose>& parts, Vector3& normal) {
+    const auto three = [](const auto& numbers) {
+        return Vector3{float(numbers[0]), float(numbers[1]), float(numbers[2])};
+    };
     const Pose& part = parts[size_t(batch.firstPart + vertex.part)];
     normal = part.rotation * (three(vertex.normal) / 127);
-    return {part.Point(batch.origin + three(vertex.place) * batch.unit), three(vertex.tint) / 170, three(vertex.lamps) / 170, float(vertex.uv[0]) / 2048,
-        float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
+    return {part.Point(batch.origin + three(vertex.place) * batch.unit), three(vertex.tint) / 170,
+        three(vertex.lamps) / 170, float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
 }

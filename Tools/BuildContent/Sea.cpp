@@ -24,17 +24,19 @@ DrawnFace Sea::Strip(float x0, float x1, float z0, float z1, const Vector3& colo
     return face;
 }
 
-// One tile for every 12 m. Fog is worked out at the corners, so they lie close together near the land and ever further apart out at sea. There all that
-// lies on one side of the land is drawn together.
+// One tile for every 12 m. Fog is worked out at the corners, so they lie close together near the land and ever further
+// apart out at sea. There all that lies on one side of the land is drawn together.
 std::vector<DrawnFace> Sea::Surface() const {
     constexpr float tile = 12, patch = 8 * tile;
     const float reach = std::max(480.f, _map.right * 16);
     std::vector<float> lines = {0};
-    for (float step = patch / 2; lines.back() < reach; step = std::min(step * 1.5f, 3 * patch)) lines.push_back(lines.back() + std::floor(step / tile) * tile);
+    for (float step = patch / 2; lines.back() < reach; step = std::min(step * 1.5f, 3 * patch))
+        lines.push_back(lines.back() + std::floor(step / tile) * tile);
     for (size_t i = lines.size() - 1; i > 0; i--) lines.insert(lines.begin(), -lines[lines.size() - i]);
     std::ranges::sort(lines);
 
-    const float shore = std::max({-_map.left, _map.right, -_map.south, _map.north}), out = *std::ranges::find_if(lines, [&](float line) { return line >= shore; });
+    const float shore = std::max({-_map.left, _map.right, -_map.south, _map.north}),
+                out = *std::ranges::find_if(lines, [&](float line) { return line >= shore; });
     const auto sideOf = [&](float from, float to) { return from >= out ? reach : to <= -out ? -reach : 0; };
     constexpr float above = 0.015f;  // beaches that lie at the same height are under it
     std::vector<DrawnFace> faces;
@@ -60,13 +62,17 @@ void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
         for (int column = 0; column < isle.width; column++)
             for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
                 if (!isDry(column, row) || isDry(column + dx, row + dz)) continue;
-                const float half = isle.cell / 2, width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
+                const float half = isle.cell / 2,
+                            width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
                 const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
-                const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0, isle.south + (float(row) + 0.5f) * isle.cell} + out * half;
+                const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0,
+                                         isle.south + (float(row) + 0.5f) * isle.cell} +
+                    out * half;
                 const Vector3 a = isle.pose.Point(edge - along), b = isle.pose.Point(edge + along + out * width);
                 // Broken here and there, and none behind the isle
                 if (Chance(column, 7, row) > 0.6f || Vector3::Dot(edge, out) > 0) continue;
-                strips.push_back(Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
+                strips.push_back(
+                    Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
             }
 }
 
@@ -80,7 +86,8 @@ std::vector<DrawnFace> Sea::Foam() const {
             for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
                 if (IsWet(x + float(dx), z + float(dz))) continue;
                 const float width = 0.22f + 0.3f * Chance(int(x), dx + 2, int(z) + dz);
-                strips.push_back(Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1, dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, foam));
+                strips.push_back(Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1,
+                    dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, foam));
             }
         }
     return strips;

@@ -5,7 +5,8 @@
 // The water of a map, with foam where it meets land.
 class Sea {
 public:
-    Sea(const Art& art, const MapLayout& map, float level, int tile) : _art(art), _map(map), _level(level), _tile(tile) {}
+    Sea(const Art& art, const MapLayout& map, float level, int tile)
+        : _art(art), _map(map), _level(level), _tile(tile) {}
 
     std::vector<DrawnFace> Surface() const;
     std::vector<DrawnFace> Foam() const;

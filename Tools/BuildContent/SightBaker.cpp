@@ -25,7 +25,8 @@ SightBaker::SightBaker(const MapLayout& map, const Tiles& tiles) : _lines(map, t
 
 Vector3 SightBaker::PlaceIn(int cell, RandomSequence& chance) const {
     const int column = cell % int(_sights.Columns()), layer = cell / int(_sights.Columns());
-    const float x = float(column % _sights.width) + chance.Share(), y = float(layer) + chance.Share(), z = float(column / _sights.width) + chance.Share();
+    const float x = float(column % _sights.width) + chance.Share(), y = float(layer) + chance.Share(),
+                z = float(column / _sights.width) + chance.Share();
     return _sights.corner + Vector3{x * Sights::Side, y * Sights::High, z * Sights::Side};
 }
 
@@ -45,7 +46,8 @@ void SightBaker::AddCells() {
         for (int layer = 0; layer < _sights.layers && float(layer) * Sights::High < roof + jump; layer++) {
             const int cell = layer * columns + column;
             bool isOpen = false;
-            for (int i = 0; i < 100 && !isOpen; i++) isOpen = _lines.near.Free(PlaceIn(cell, chance), Vector3::Up, 1) > 0;
+            for (int i = 0; i < 100 && !isOpen; i++)
+                isOpen = _lines.near.Free(PlaceIn(cell, chance), Vector3::Up, 1) > 0;
             if (!isOpen) continue;
             _sights.cells[size_t(cell)] = int(_open.size());
             _open.push_back(cell);
@@ -77,28 +79,36 @@ void SightBaker::Follow(const Vector3& place, const Vector3& way) {
     const auto stepOf = [](float value) { return uint8_t(std::clamp(std::floor(value), 0.f, 254.f)); };
     const float across = std::hypot(way.x, way.z);
     const auto leave = [&](float side) {
-        seen.push_back({_sights.Columns() + size_t(Sights::DirectionOf(way.x * side, way.z * side)), stepOf(Sights::StepOfSlope(way.y * side / across))});
+        seen.push_back({_sights.Columns() + size_t(Sights::DirectionOf(way.x * side, way.z * side)),
+            stepOf(Sights::StepOfSlope(way.y * side / across))});
     };
     if (ahead >= Reach) leave(1);
     if (behind >= Reach) leave(-1);
 
     // Cell by cell through the map.
     const Vector3 from = place - _sights.corner;
-    const float inverse[] = {1 / (std::abs(way.x) < 1e-9f ? 1e-9f : way.x), 1 / (std::abs(way.z) < 1e-9f ? 1e-9f : way.z)}, size = Sights::Side;
+    const float inverse[] = {1 / (std::abs(way.x) < 1e-9f ? 1e-9f : way.x),
+        1 / (std::abs(way.z) < 1e-9f ? 1e-9f : way.z)},
+                size = Sights::Side;
     int x = int(from.x / size), z = int(from.z / size);
     const auto walk = [&](float length, float side) {
         int column[] = {x, z};
         float next[2], at = 0;
-        const int steps[] = {way.x * side < 0 ? -1 : 1, way.z * side < 0 ? -1 : 1}, ends[] = {_sights.width, _sights.depth};
+        const int steps[] = {way.x * side < 0 ? -1 : 1, way.z * side < 0 ? -1 : 1},
+                  ends[] = {_sights.width, _sights.depth};
         const float starts[] = {from.x, from.z};
-        for (const int axis : {0, 1}) next[axis] = (float(column[axis] + (steps[axis] > 0)) * size - starts[axis]) * inverse[axis] * side;
+        for (const int axis : {0, 1})
+            next[axis] = (float(column[axis] + (steps[axis] > 0)) * size - starts[axis]) * inverse[axis] * side;
         while (at < length) {
             const int axis = next[0] < next[1] ? 0 : 1;
-            const float end = std::min(length, next[axis]), a = from.y + way.y * side * at, b = from.y + way.y * side * end;
+            const float end = std::min(length, next[axis]), a = from.y + way.y * side * at,
+                        b = from.y + way.y * side * end;
             const size_t here = size_t(column[1] * _sights.width + column[0]);
             seen.push_back({here, stepOf(std::min(a, b))});
-            for (int layer = std::max(0, int(std::min(a, b) / Sights::High)); layer <= std::min(_sights.layers - 1, int(std::max(a, b) / Sights::High)); layer++)
-                if (const int row = _sights.cells[size_t(layer) * _sights.Columns() + here]; row >= 0) rows.push_back(size_t(row));
+            for (int layer = std::max(0, int(std::min(a, b) / Sights::High));
+                 layer <= std::min(_sights.layers - 1, int(std::max(a, b) / Sights::High)); layer++)
+                if (const int row = _sights.cells[size_t(layer) * _sights.Columns() + here]; row >= 0)
+                    rows.push_back(size_t(row));
             column[axis] += steps[axis];
             if (column[axis] < 0 || column[axis] >= ends[axis]) return;
             next[axis] += size * std::abs(inverse[axis]);
@@ -124,22 +134,26 @@ void SightBaker::LookAround(uint64_t seed, int lines) {
 // Tries to see as low as the neighbors do.
 void SightBaker::Search(size_t row, const std::vector<uint8_t>& known, uint64_t seed) {
     RandomSequence chance(seed);
-    const int width = _sights.width, depth = _sights.depth, columns = width * depth, cell = _open[row], x = cell % columns % width, y = cell / columns,
-              z = cell % columns / width;
+    const int width = _sights.width, depth = _sights.depth, columns = width * depth, cell = _open[row],
+              x = cell % columns % width, y = cell / columns, z = cell % columns / width;
     const size_t size = _rowSize;
     std::vector<uint8_t> around(known.begin() + long(row * size), known.begin() + long((row + 1) * size));
     const std::vector<uint8_t> own = around;
     for (const auto& [dx, dy, dz] : {std::array{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}) {
-        if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= _sights.layers || z + dz < 0 || z + dz >= depth) continue;
+        if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= _sights.layers || z + dz < 0 || z + dz >= depth)
+            continue;
         const int other = _sights.cells[size_t(cell + dy * columns + dz * width + dx)];
         if (other < 0) continue;
         for (size_t i = 0; i < size; i++) around[i] = std::min(around[i], known[size_t(other) * size + i]);
     }
-    const auto aim = [&](uint8_t low, uint8_t high) { return chance.Between(float(low), high == Sights::Never ? float(low) + 10 : float(high)); };
+    const auto aim = [&](uint8_t low, uint8_t high) {
+        return chance.Between(float(low), high == Sights::Never ? float(low) + 10 : float(high));
+    };
     for (int column = 0; column < columns; column++) {
         uint8_t low = Sights::Never;
         for (int tz = std::max(0, column / width - 1); tz <= std::min(depth - 1, column / width + 1); tz++)
-            for (int tx = std::max(0, column % width - 1); tx <= std::min(width - 1, column % width + 1); tx++) low = std::min(low, around[size_t(tz * width + tx)]);
+            for (int tx = std::max(0, column % width - 1); tx <= std::min(width - 1, column % width + 1); tx++)
+                low = std::min(low, around[size_t(tz * width + tx)]);
         if (low >= own[size_t(column)]) continue;
         const Vector3 eye = PlaceIn(cell, chance);
         Vector3 to = PlaceIn(column, chance);
@@ -147,12 +161,15 @@ void SightBaker::Search(size_t row, const std::vector<uint8_t>& known, uint64_t 
         Follow(eye, (to - eye).Normalized());
     }
     for (int direction = 0; direction < Sights::Directions; direction++) {
-        const auto at = [&](int turn) { return around[size_t(columns + (direction + turn + Sights::Directions) % Sights::Directions)]; };
+        const auto at = [&](int turn) {
+            return around[size_t(columns + (direction + turn + Sights::Directions) % Sights::Directions)];
+        };
         const uint8_t low = std::min({at(-1), at(0), at(1)}), high = own[size_t(columns + direction)];
         if (low >= high) continue;
         for (int i = 0; i < 4; i++) {
             const float angle = (float(direction) + chance.Share()) * 6.2831853f / Sights::Directions;
-            Follow(PlaceIn(cell, chance), Vector3{std::sin(angle), (aim(low, high) - 127) / 127, std::cos(angle)}.Normalized());
+            Follow(PlaceIn(cell, chance),
+                Vector3{std::sin(angle), (aim(low, high) - 127) / 127, std::cos(angle)}.Normalized());
         }
     }
 }
@@ -176,8 +193,8 @@ void SightBaker::AddTops(const ModelData& map) {
             const auto cellOf = [](float at) { return int(std::floor(at / Sights::Side)); };
             const Vector3 low = face.lowest - _sights.corner, high = face.highest - _sights.corner;
             constexpr float edge = 0.01f;
-            const int left = cellOf(low.x + edge), right = std::max(left, cellOf(high.x - edge)), south = cellOf(low.z + edge),
-                      north = std::max(south, cellOf(high.z - edge));
+            const int left = cellOf(low.x + edge), right = std::max(left, cellOf(high.x - edge)),
+                      south = cellOf(low.z + edge), north = std::max(south, cellOf(high.z - edge));
             entry.isBeyond |= left < 0 || south < 0 || right >= _sights.width || north >= _sights.depth;
             for (int z = std::max(0, south); z <= std::min(north, _sights.depth - 1); z++)
                 for (int x = std::max(0, left); x <= std::min(right, _sights.width - 1); x++) {
@@ -185,7 +202,8 @@ void SightBaker::AddTops(const ModelData& map) {
                     top = std::max(top, high.y);
                 }
         }
-        for (const auto& [column, top] : tops) _sights.tops.push_back({uint16_t(column), uint8_t(std::clamp(std::ceil(top), 0.f, 254.f))});
+        for (const auto& [column, top] : tops)
+            _sights.tops.push_back({uint16_t(column), uint8_t(std::clamp(std::ceil(top), 0.f, 254.f))});
         entry.endOfTops = uint32_t(_sights.tops.size());
         entry.lowest = all.lowest;
         entry.highest = all.highest;

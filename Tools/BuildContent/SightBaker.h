@@ -3,8 +3,8 @@
 #include "Engine/Models/Sights.h"
 #include "SightLines.h"
 
-// Finds out what of a map can be seen from where: first along lines of sight that lie anyhow, then along such as may show what neighboring cells see.
-// One free line tells something about all cells that it runs through.
+// Finds out what of a map can be seen from where: first along lines of sight that lie anyhow, then along such as may
+// show what neighboring cells see. One free line tells something about all cells that it runs through.
 class SightBaker {
 public:
     SightBaker(const MapLayout& map, const Tiles& tiles);

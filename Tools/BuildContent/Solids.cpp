@@ -36,7 +36,8 @@ Solids::Solids(Layout& layout, int part) {
 }
 
 Solids::Solids(const Layout& layout) {
-    for (const Layout::Box& box : layout.boxes) Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false, box.part);
+    for (const Layout::Box& box : layout.boxes)
+        Enter(box.pose, -box.size / 2, box.size / 2, IsSmall(box), false, box.part);
     AddLands(layout);
 }
 
@@ -45,8 +46,10 @@ void Solids::AddLands(const Layout& layout) {
         if (land.isScenery) continue;
         for (int row = 0; row < land.depth; row++)
             for (int column = 0; column < land.width; column++) {
-                const float top = land.CellHeight(column, row), x = land.left + float(column) * land.cell, z = land.south + float(row) * land.cell;
-                if (top != Land::None) Enter(land.pose, {x, land.low - 3, z}, {x + land.cell, top, z + land.cell}, false, true);
+                const float top = land.CellHeight(column, row), x = land.left + float(column) * land.cell,
+                            z = land.south + float(row) * land.cell;
+                if (top != Land::None)
+                    Enter(land.pose, {x, land.low - 3, z}, {x + land.cell, top, z + land.cell}, false, true);
             }
     }
 }
@@ -59,7 +62,9 @@ void Solids::Add(Layout::Box& box) {
 void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand, int part) {
     Solid solid{};
     Vector3 reach;
-    const Vector3 axes[] = {pose.rotation * Vector3::Right, pose.rotation * Vector3::Up, pose.rotation * Vector3::Forward}, half = (to - from) / 2 * pose.scale;
+    const Vector3 axes[] = {pose.rotation * Vector3::Right, pose.rotation * Vector3::Up,
+        pose.rotation * Vector3::Forward},
+                  half = (to - from) / 2 * pose.scale;
     for (int i = 0; i < 3; i++) {
         int parts = 0;
         for (int k = 0; k < 3; k++) {
@@ -92,7 +97,9 @@ std::vector<int> Solids::Near(const Vector3& place, float reach) const {
         if (cell == _grid.end()) return;
         for (const int number : cell->second) {
             const Vector3 &a = _solids[number].lowest, &b = _solids[number].highest;
-            if (a.x < highest.x && b.x > lowest.x && a.y < highest.y && b.y > lowest.y && a.z < highest.z && b.z > lowest.z) found.push_back(number);
+            if (a.x < highest.x && b.x > lowest.x && a.y < highest.y && b.y > lowest.y && a.z < highest.z &&
+                b.z > lowest.z)
+                found.push_back(number);
         }
     });
     std::ranges::sort(found);  // one lies in many cells
@@ -101,5 +108,6 @@ std::vector<int> Solids::Near(const Vector3& place, float reach) const {
 }
 
 bool Solids::IsFilled(const Vector3& place) const {
-    return std::ranges::any_of(Near(place, 0.1f), [&](int number) { return !_solids[number].isLand && _solids[number].Holds(place); });
+    return std::ranges::any_of(
+        Near(place, 0.1f), [&](int number) { return !_solids[number].isLand && _solids[number].Holds(place); });
 }

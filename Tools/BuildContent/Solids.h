@@ -18,11 +18,14 @@ struct Solid {
     bool isSmall, isLand;
     int part;  // that it moves with
 
-    Vector3 Inward(const Vector3& way) const { return {Vector3::Dot(rows[0], way), Vector3::Dot(rows[1], way), Vector3::Dot(rows[2], way)}; }
+    Vector3 Inward(const Vector3& way) const {
+        return {Vector3::Dot(rows[0], way), Vector3::Dot(rows[1], way), Vector3::Dot(rows[2], way)};
+    }
     bool Holds(const Vector3& place) const;
 };
 
-// Thinner than 25 cm both ways and shorter than 1.2 m, or of a model for near: left out of what is far away, so it hides nothing either.
+// Thinner than 25 cm both ways and shorter than 1.2 m, or of a model
+// for near: left out of what is far away, so it hides nothing either.
 bool IsSmall(const Layout::Box& box);
 
 // All boxes that light can't pass, in a grid of 2 m so that those near a place are found quickly.

@@ -34,17 +34,26 @@ Tiles::Tiles(const std::filesystem::path& folder) : _folder(folder) {
     const DataFile file(folder / "tiles.xml", "Tiles/tiles");
     const auto name = [&](const pugi::xml_node& element) {
         const std::string text = element.attribute("name").value();
-        if (!_layers.emplace(text, int(_layers.size())).second) throw BadValue("there are two tiles named \"" + text + "\"");
+        if (!_layers.emplace(text, int(_layers.size())).second)
+            throw BadValue("there are two tiles named \"" + text + "\"");
         return text;
     };
     for (const pugi::xml_node& e : file.Top().children("tile"))
-        file.Try(e, [&] { _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut"), e.attribute("patch").value()}); });
+        file.Try(e, [&] {
+            _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut"),
+                e.attribute("patch").value()});
+        });
     for (const pugi::xml_node& e : file.Top().children("mix"))
-        file.Try(e, [&] { _mixes.push_back({name(e), Layer(e.attribute("of").value()), Layer(e.attribute("or").value()), Number(e, "share")}); });
+        file.Try(e, [&] {
+            _mixes.push_back(
+                {name(e), Layer(e.attribute("of").value()), Layer(e.attribute("or").value()), Number(e, "share")});
+        });
     for (const pugi::xml_node& e : file.Top().children("soil"))
         file.Try(e, [&] {
-            const int top = Layer(e.attribute("top").value()), side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
-            _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side, e.attribute("below") ? Layer(e.attribute("below").value()) : side});
+            const int top = Layer(e.attribute("top").value()),
+                      side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
+            _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side,
+                e.attribute("below") ? Layer(e.attribute("below").value()) : side});
         });
 }
 
@@ -56,12 +65,14 @@ int Tiles::Layer(const std::string& name) const {
 
 const Soil& Tiles::SoilOf(char key) const {
     const auto found = std::ranges::find(_soils, key, &Soil::key);
-    if (found == _soils.end()) throw BadValue("there is no soil \"" + std::string(1, key) + "\"; Assets/Tiles/tiles.xml lists them");
+    if (found == _soils.end())
+        throw BadValue("there is no soil \"" + std::string(1, key) + "\"; Assets/Tiles/tiles.xml lists them");
     return *found;
 }
 const Soil& Tiles::SoilNamed(const std::string& name) const {
     const auto found = std::ranges::find(_soils, name, &Soil::name);
-    if (found == _soils.end()) throw BadValue("there is no soil named \"" + name + "\"; Assets/Tiles/tiles.xml lists them");
+    if (found == _soils.end())
+        throw BadValue("there is no soil named \"" + name + "\"; Assets/Tiles/tiles.xml lists them");
     return *found;
 }
 
@@ -69,7 +80,8 @@ const Soil& Tiles::SoilNamed(const std::string& name) const {
 bool Tiles::IsLand(int layer) const {
     return std::ranges::any_of(_soils, [&](const Soil& soil) {
         const int mix = soil.top - int(_tiles.size());
-        return soil.top == layer || (mix >= 0 && (_mixes[size_t(mix)].of == layer || _mixes[size_t(mix)].other == layer));
+        return soil.top == layer ||
+            (mix >= 0 && (_mixes[size_t(mix)].of == layer || _mixes[size_t(mix)].other == layer));
     });
 }
 
@@ -79,9 +91,13 @@ Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
         return PieceAt(Chance(x * 13 + 5, layer * 7 + 1, y * 29 + 3) < mix.share ? mix.other : mix.of, x, y);
     }
     const Tile& tile = _tiles[layer];
-    // These are multiplied by the color of a figure's or weapon's part and stay even, as does land without joints: there one would see the squares.
-    const bool first = x == 0 && y == 0, even = tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
-    return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0, first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
+    // These are multiplied by the color of a figure's or weapon's part and
+    // stay even, as does land without joints: there one would see the squares.
+    const bool first = x == 0 && y == 0,
+               even =
+                   tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
+    return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0,
+        first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
 }
 
 std::vector<std::filesystem::path> Tiles::Pictures() const {
@@ -105,7 +121,8 @@ TilePatches Tiles::Paint() const {
         Texels texels(size_t(whole) * whole);
         const std::filesystem::path own = PatchOf(layer);
         const Texture patch = own.empty() ? Texture() : ReadPicture(own);
-        if (patch && (patch.Width() != whole || patch.Height() != whole)) throw std::runtime_error(own.string() + " is no picture of 128 x 128 texels");
+        if (patch && (patch.Width() != whole || patch.Height() != whole))
+            throw std::runtime_error(own.string() + " is no picture of 128 x 128 texels");
         for (int y = 0; y < whole; y++)
             for (int x = 0; x < whole; x++) {
                 if (patch) {
@@ -119,11 +136,13 @@ TilePatches Tiles::Paint() const {
                 if (piece.turn & 2) j = tile - 1 - j;
                 if (piece.turn & 4) std::swap(i, j);
                 const Color color = picture.Pixel(piece.x * tile + i, picture.Height() - 1 - piece.y * tile - j);
-                texels[y * whole + x] = {color.r * piece.bright, color.g * piece.bright, color.b * piece.bright, color.a};
+                texels[y * whole + x] = {
+                    color.r * piece.bright, color.g * piece.bright, color.b * piece.bright, color.a};
             }
         for (int level = 0, side = whole; level < TilePatches::Levels; level++, side /= 2) {
             for (const auto& texel : texels)
-                for (const float part : texel) patches.levels[level].push_back(uint8_t(std::min(255.f, std::round(part * 255))));
+                for (const float part : texel)
+                    patches.levels[level].push_back(uint8_t(std::min(255.f, std::round(part * 255))));
             texels = Halved(texels, side);
         }
     }

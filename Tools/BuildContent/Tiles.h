@@ -7,21 +7,25 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Models/TilePatches.h"
 
-// The ground that a letter of a map stands for: its top, the first meter of its sides, and what is below. Each is a layer of the tile texture.
+// The ground that a letter of a map stands for: its top, the first meter
+// of its sides, and what is below. Each is a layer of the tile texture.
 struct Soil {
     char key;
     std::string name;
     int top, side, below;
 };
 
-// What Tiles/tiles.xml says. A face may be many meters long and still show one picture: each tile and each mix is laid out once
-// as a patch of 8 x 8 tiles, which repeats without end. Patches are the layers of one texture, first the tiles, then the mixes.
+// What Tiles/tiles.xml says. A face may be many meters long and still show one picture:
+// each tile and each mix is laid out once as a patch of 8 x 8 tiles, which repeats
+// without end. Patches are the layers of one texture, first the tiles, then the mixes.
 class Tiles {
 public:
     explicit Tiles(const std::filesystem::path& folder);
 
     int Layer(const std::string& name) const;  // fails when there is none
-    const std::string& Name(int layer) const { return layer < int(_tiles.size()) ? _tiles[layer].name : _mixes[layer - _tiles.size()].name; }
+    const std::string& Name(int layer) const {
+        return layer < int(_tiles.size()) ? _tiles[layer].name : _mixes[layer - _tiles.size()].name;
+    }
     bool IsCut(int layer) const { return layer < int(_tiles.size()) && _tiles[layer].cut; }
     // Both fail when there is none.
     const Soil& SoilOf(char key) const;
@@ -42,14 +46,18 @@ private:
         int of, other;
         float share;
     };
-    // One tile of a patch: where it lies in the picture, how it is turned (1: mirrored, 2: upside down, 4: on its side), how bright it is.
+    // One tile of a patch: where it lies in the picture, how it is turned
+    // (1: mirrored, 2: upside down, 4: on its side), how bright it is.
     struct Piece {
         int x, y, turn;
         float bright;
     };
     bool IsLand(int layer) const;
     Piece PieceAt(int layer, int x, int y) const;
-    std::filesystem::path PatchOf(int layer) const { return layer < int(_tiles.size()) && !_tiles[layer].patch.empty() ? _folder / (_tiles[layer].patch + ".png") : ""; }
+    std::filesystem::path PatchOf(int layer) const {
+        return layer < int(_tiles.size()) && !_tiles[layer].patch.empty() ? _folder / (_tiles[layer].patch + ".png")
+                                                                          : "";
+    }
 
     std::filesystem::path _folder;
     std::vector<Tile> _tiles;

@@ -83,7 +83,8 @@ namespace {
                 for (Row& row : rows) {
                     row.sample.Show();
                     for (const std::string& fault : PanelFaults::Find())
-                        std::cout << row.sample.Name() << ", " << language << ", " << width << "x" << height << ": " << fault << "\n";
+                        std::cout << row.sample.Name() << ", " << language << ", " << width << "x" << height << ": "
+                                  << fault << "\n";
                     PutBehind(scenes[row.sample.Scene()]);
                     row.pictures.push_back(HalfOf(Catch()));
                 }
@@ -93,7 +94,8 @@ namespace {
     }
 
     void LayOut(const std::vector<Row>& rows) {
-        const int languages = int(Localization::Languages().size()), line = shapes[0].second / 2 + Gap, height = NameHeight + languages * line;
+        const int languages = int(Localization::Languages().size()), line = shapes[0].second / 2 + Gap,
+                  height = NameHeight + languages * line;
         int width = Gap;
         for (const auto& shape : shapes) width += shape.first / 2 + Gap;
 
@@ -111,7 +113,8 @@ namespace {
                     sheet.Put(rows[i].name, Gap, top, NameHeight);
                     auto picture = rows[i].pictures.begin();
                     for (int x = Gap; const auto& shape : shapes) {
-                        for (int language = 0; language < languages; language++) sheet.Put(*picture++, x, top + NameHeight + language * line);
+                        for (int language = 0; language < languages; language++)
+                            sheet.Put(*picture++, x, top + NameHeight + language * line);
                         x += shape.first / 2 + Gap;
                     }
                 }
@@ -134,7 +137,10 @@ int main(int count, char** arguments) {
 
     std::vector<Row> rows;
     for (const PanelSample& sample : PanelSample::All())
-        if (words.empty() || std::ranges::any_of(words, [&](const std::string& word) { return sample.Name().find(word) != std::string::npos; })) rows.push_back({sample});
+        if (words.empty() || std::ranges::any_of(words, [&](const std::string& word) {
+                return sample.Name().find(word) != std::string::npos;
+            }))
+            rows.push_back({sample});
     if (rows.empty()) {
         std::cerr << "No panel has such a name.\n";
         return 1;

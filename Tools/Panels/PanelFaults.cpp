@@ -14,19 +14,25 @@ namespace {
         Vector2 from, to;
 
         Box Common(const Box& other) const {
-            return {{std::max(from.x, other.from.x), std::max(from.y, other.from.y)}, {std::min(to.x, other.to.x), std::min(to.y, other.to.y)}};
+            return {{std::max(from.x, other.from.x), std::max(from.y, other.from.y)},
+                {std::min(to.x, other.to.x), std::min(to.y, other.to.y)}};
         }
         // The smaller of its sides; below 0 there is nothing of it.
         float Least() const { return std::min(to.x - from.x, to.y - from.y); }
-        float Beyond(const Box& other) const { return std::max({other.from.x - from.x, other.from.y - from.y, to.x - other.to.x, to.y - other.to.y}); }
+        float Beyond(const Box& other) const {
+            return std::max({other.from.x - from.x, other.from.y - from.y, to.x - other.to.x, to.y - other.to.y});
+        }
     };
 
     Box Around(const Widget& widget, Vector2 from, Vector2 to) {
         const InterfaceRoot& root = widget.ItsRoot();
-        const auto place = [&](float x, float y) { return root.ToPixels(widget.Object()->ToWorld({x, y, 0})) * root.UnitsPerPixel(); };
+        const auto place = [&](float x, float y) {
+            return root.ToPixels(widget.Object()->ToWorld({x, y, 0})) * root.UnitsPerPixel();
+        };
         Box box{place(from.x, from.y), place(from.x, from.y)};
         for (const Vector2 corner : {place(to.x, to.y), place(from.x, to.y), place(to.x, from.y)})
-            box = {{std::min(box.from.x, corner.x), std::min(box.from.y, corner.y)}, {std::max(box.to.x, corner.x), std::max(box.to.y, corner.y)}};
+            box = {{std::min(box.from.x, corner.x), std::min(box.from.y, corner.y)},
+                {std::max(box.to.x, corner.x), std::max(box.to.y, corner.y)}};
         return box;
     }
     Box BoxOf(const Widget& widget) {
@@ -68,7 +74,8 @@ namespace {
         for (Ref<SceneObject> object = widget.Object()->Parent(); object; object = object->Parent()) {
             const Ref<Widget> above = object->Get<Widget>();
             if (above && dynamic_cast<const Panel*>(above.Get())) return nullptr;
-            if (const Ref<Sprite> sprite = object->Get<Sprite>(); sprite && !sprite->Picture().empty()) return sprite.Get();
+            if (const Ref<Sprite> sprite = object->Get<Sprite>(); sprite && !sprite->Picture().empty())
+                return sprite.Get();
         }
         return nullptr;
     }
@@ -99,14 +106,16 @@ namespace {
     std::string NameOf(const Widget& widget) {
         std::string name = widget.Object()->Name();
         int levels = 0;
-        for (Ref<SceneObject> object = widget.Object()->Parent(); object && object->Parent() && levels < 3; object = object->Parent(), levels++)
+        for (Ref<SceneObject> object = widget.Object()->Parent(); object && object->Parent() && levels < 3;
+             object = object->Parent(), levels++)
             name = object->Name() + "/" + name;
         return name;
     }
     std::string Units(float units) { return std::to_string(int(std::ceil(units))); }
 
     bool IsOver(const Widget& widget, const Widget& other) {
-        return std::pair(widget.Depth(), WidgetTree::PlaceOf(widget)) > std::pair(other.Depth(), WidgetTree::PlaceOf(other));
+        return std::pair(widget.Depth(), WidgetTree::PlaceOf(widget)) >
+            std::pair(other.Depth(), WidgetTree::PlaceOf(other));
     }
 
     class Look {
@@ -116,16 +125,19 @@ namespace {
         void AtText(const Label& label) {
             const std::string name = NameOf(label) + " \"" + label.Text() + "\"";
             const Label::Fit fit = label.Fitted();
-            if (fit.missing > 0) faults.push_back(name + " is cut by " + Units(fit.missing) + " to \"" + label.ShownText() + "\"");
+            if (fit.missing > 0)
+                faults.push_back(name + " is cut by " + Units(fit.missing) + " to \"" + label.ShownText() + "\"");
             if (const float size = label.FontSize() * fit.scale; fit.scale < 1 && size < SmallestText - 0.5f)
                 faults.push_back(name + " is shrunk to a size of " + Units(size));
 
             const Box whole = TextBoxOf(label);
             AtEdge(label, whole, name);
-            if (const Widget* const frame = FrameOf(label)) Add(whole.Beyond(BoxOf(*frame)), name + " sticks out of its frame");
+            if (const Widget* const frame = FrameOf(label))
+                Add(whole.Beyond(BoxOf(*frame)), name + " sticks out of its frame");
 
             const Shown<Label> text{&label, whole.Common(WindowOf(label)), LayerOf(label)};
-            for (const Shown<Label>& other : _texts) Add(text.Over(other), name + " lies over \"" + other.widget->Text() + "\"");
+            for (const Shown<Label>& other : _texts)
+                Add(text.Over(other), name + " lies over \"" + other.widget->Text() + "\"");
             _texts.push_back(text);
         }
 
@@ -140,10 +152,12 @@ namespace {
             // A line through an old price belongs to it.
             for (const Shown<Label>& text : _texts)
                 if (IsOver(sprite, *text.widget) && !sprite.Object()->IsBelow(*text.widget->Object()))
-                    Add(picture.Over(text), NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
+                    Add(picture.Over(text),
+                        NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
             if (!sprite.Object()->Get<Button>()) return;
             for (const Shown<Widget>& other : _buttons)
-                if (!IsIn(sprite, *other.widget)) Add(picture.Over(other), name + " lies over " + NameOf(*other.widget));
+                if (!IsIn(sprite, *other.widget))
+                    Add(picture.Over(other), name + " lies over " + NameOf(*other.widget));
             _buttons.push_back(picture);
         }
 

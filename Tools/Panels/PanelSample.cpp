@@ -113,7 +113,8 @@ namespace {
             const Ref<TextureWidget> picture = SceneObject::Make("Picture", place->Object())->Add<TextureWidget>();
             picture->SetWidth(Length::Fill());
             picture->SetHeight(Length::Fill());
-            picture->SetTexture(Texture::Load("Services/Files/pages/pictures/" + std::filesystem::path(link).stem().string()));
+            picture->SetTexture(
+                Texture::Load("Services/Files/pages/pictures/" + std::filesystem::path(link).stem().string()));
         }
     }
 
@@ -164,7 +165,8 @@ namespace {
             player->nickname = "Captain Longsplice " + std::to_string(i);
             Events::OnPlayerConnected(player);
         }
-        for (const auto& player : BattleController::GetPlayerList(true)) player->userId = player->Id == "2" ? "" : "100007";
+        for (const auto& player : BattleController::GetPlayerList(true))
+            player->userId = player->Id == "2" ? "" : "100007";
     }
     void ReadTableOfMany() {
         GatherMany();
@@ -179,7 +181,8 @@ namespace {
     void ShowFriends(int count) {
         using namespace FriendsSystem;
         using enum Marrow::Enums::FriendshipStatus;
-        const char* const names[] = {"Hazel", "Captain Longsplice", "Sandbar #417", "Никита Непромокаемый", "Rain or shine"};
+        const char* const names[] = {
+            "Hazel", "Captain Longsplice", "Sandbar #417", "Никита Непромокаемый", "Rain or shine"};
         FriendsController::isLoaded = true;
         FriendsController::friends.clear();
         for (int i = 0; i < count; i++) {
@@ -197,22 +200,26 @@ namespace {
         }
     }
     void MeetInMatch(bool isReported) {
-        MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007));
+        MenuEvents::OpenMenuEvent(
+            MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007));
         if (isReported) Scenes::FindFirst<BattleContactWindow>()->Complaint();
     }
 
     void ShowRooms() {
         MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
-        if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance()) waiting->SetLoadingInOneScene(false);
+        if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance())
+            waiting->SetLoadingInOneScene(false);
         const Ref<SceneObject> rooms = Scenes::Find("rooms");
         if (!rooms) return;  // the example of Docs/panels.md takes its place
         const Ref<SceneObject> slot = rooms->Child("slot");
-        for (const auto& [name, map, players, password] :
-            {std::tuple{"Sandbar #417", "ClashTavrin", 3, ""}, {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
+        for (const auto& [name, map, players, password] : {std::tuple{"Sandbar #417", "ClashTavrin", 3, ""},
+                 {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
             const Ref<SceneObject> row = Copy(slot, slot->Parent());
             row->SetActive(true);
-            row->Get<RoomSlot>()->Init(
-                {.name = name, .playerCount = players, .maxPlayers = 10, .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
+            row->Get<RoomSlot>()->Init({.name = name,
+                .playerCount = players,
+                .maxPlayers = 10,
+                .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
         }
     }
 
@@ -221,14 +228,17 @@ namespace {
         for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData())
             if (prizes.size() < 14) prizes.push_back({item.type, item.name, "", 1});
         prizes.push_back({PrizeType::ROYALE_TAG, "", "", 23});
-        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
+            {OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
 
     void OpenGift() {
-        const std::vector<Prize> today{{PrizeType::GOLD, "", "", 40}, {PrizeType::GEM, "", "", 5}, {PrizeType::GRENADE, "Weapon_267", "", 1}},
+        const std::vector<Prize> today{
+            {PrizeType::GOLD, "", "", 40}, {PrizeType::GEM, "", "", 5}, {PrizeType::GRENADE, "Weapon_267", "", 1}},
             tomorrow{{PrizeType::GRENADE, "Weapon_260", "", 3}, {PrizeType::GOLD, "", "", 40}};
-        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7, 7), today, tomorrow});
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
+            {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7, 7), today, tomorrow});
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
     void BeginBooster() { BoosterOfKorness::KorBaff::Instance().ActivateBooster(30); }
@@ -242,14 +252,17 @@ namespace {
 
     // With weapons, armor and resources, as somebody has them in the middle of a match.
     void FightOnTheIsland() {
-        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance = SceneObject::Make("Match")->Add<BattleRoyaleController>();
+        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance =
+            SceneObject::Make("Match")->Add<BattleRoyaleController>();
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
         BlueprintController::Instance().ForgetCreated();
         ArmorController::LoadArmorList();
-        for (const char* const item : {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
+        for (const char* const item :
+            {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
             BlueprintController::Instance().PickupItem(item);
-            if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmorNow(*piece);
+            if (const ArmorItem* const piece = ArmorController::Find(item))
+                ArmorController::Instance()->EquipArmorNow(*piece);
             else {
                 WeaponData::Equip(item);
                 Ammo::clipCounts[item] = 24;
@@ -347,7 +360,8 @@ namespace {
     void ReadMessages() {
         FightOnTheIsland();
         AppChatSendingController::Instance = SceneObject::Make("Chat")->Add<AppChatSendingController>();
-        const std::string longest = Text::Cut(Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 0, 150);
+        const std::string longest =
+            Text::Cut(Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 0, 150);
         for (const char* const name : {"Amberspike400", "Captain Longsplice", "Indigofang103"}) {
             const auto author = std::make_shared<RelayPlayer>(7, false);
             author->nickname = name;
@@ -360,7 +374,9 @@ namespace {
         Scenes::FindFirst<AppChatController>()->Select();
         Frame::Run(0.05);
         Frame::Run(0.05);
-        Scenes::Find("chat input")->Get<TextInput>()->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
+        Scenes::Find("chat input")
+            ->Get<TextInput>()
+            ->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
     }
 
     // People of all kinds.
@@ -368,12 +384,16 @@ namespace {
         using enum GlobalChat::MessageData::Type;
         GlobalChat::PublicChat::Lines = {};
         StoredSettings::Account().Delete("ChatLastRead");
-        const auto said = [](const char* id, const char* name, const std::string& text, int color = 0, GlobalChat::MessageData::Type type = MESSAGE) {
-            return GlobalChat::Conversation::Said{id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}};
+        const auto said = [](const char* id, const char* name, const std::string& text, int color = 0,
+                              GlobalChat::MessageData::Type type = MESSAGE) {
+            return GlobalChat::Conversation::Said{
+                id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}};
         };
         const std::string me = GlobalChat::ChatController::MyChatId();
-        GlobalChat::PublicChat::Lines.Add({said("1", "Marlow", Localization::Text("tip.28")), said("2", "Captain Longsplice", "1", 0, STICKER),
-            said("3", "Brine", Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 20), said("4", "Wick", Localization::Text("tip.26"), 15),
+        GlobalChat::PublicChat::Lines.Add({said("1", "Marlow", Localization::Text("tip.28")),
+            said("2", "Captain Longsplice", "1", 0, STICKER),
+            said("3", "Brine", Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 20),
+            said("4", "Wick", Localization::Text("tip.26"), 15),
             said(me.c_str(), "Juniper", Localization::Text("chat.empty")), said(me.c_str(), "Juniper", "9", 0, STICKER),
             said("2", "Captain Longsplice", Localization::Text("tip.28"))});
     }
@@ -407,7 +427,8 @@ namespace {
         void LoadAchievements(const Achievements& answer) override {
             std::vector<Achievement> all;
             for (const char* const id : Marrow::Common::GameService::Achievements)
-                all.push_back({id, Localization::Text(std::string(id) + "Title"), Localization::Text(std::string(id) + "Description"), false});
+                all.push_back({id, Localization::Text(std::string(id) + "Title"),
+                    Localization::Text(std::string(id) + "Description"), false});
             answer(all);
         }
         void Unlock(const std::string&) override {}
@@ -425,7 +446,8 @@ namespace {
         UserStatistic::KillCounter = 164;
         UserStatistic::Wins = 12;
         UserStatistic::MaxScoreArena = 1'240;
-        UserData::AchievementsProgress = "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
+        UserData::AchievementsProgress =
+            "idKill20_True;idWins5_True;idReachLevel3_True;idReachLevel7_True;idReachLevel11_True;";
         Scenes::FindFirst<StatsPanel>()->FillPersonalInfo();
         AchievementController::Initialize();
         LeaderboardController::Initialize();
@@ -442,8 +464,8 @@ namespace {
         Scenes::FindFirst<TabsController>()->Select(1);
     }
 
-    // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is shown as it opens.
-    // Texts with "@" are in the player's language.
+    // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is
+    // shown as it opens. Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
@@ -451,16 +473,25 @@ namespace {
             {"Interface/battle messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle building",
-                {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"}, .call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+                {.shown = {"SlotsBuild"},
+                    .hidden = {"SlotsGuns"},
+                    .call = &FightOnTheIsland,
+                    .scene = "Harbor",
+                    .mode = GameMode::BattleRoyale}},
             {"Interface/battle table", {.call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/battle story", {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
-            {"Interface/battle-phone story", {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
+            {"Interface/battle-phone story",
+                {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
             // On a tablet the table lies over his health for as long as he reads it.
-            {"Interface/battle-phone table", {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle-phone writing", {.hidden = {"craft hint"}, .call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle-phone table",
+                {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle-phone messages",
+                {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle-phone writing",
+                {.hidden = {"craft hint"}, .call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle-phone island",
+                {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
             {"Interface/builder", {.scene = "Builder", .needsScene = true}},
             {"Interface/builder land", {.call = [] { Scenes::Find("land")->Get<Button>()->Click(); }}},
             {"Interface/builder points", {.call = [] { Scenes::Find("points")->Get<Button>()->Click(); }}},
@@ -469,13 +500,17 @@ namespace {
             {"Interface/console other", {.call = [] { Scenes::Find("other")->Get<Button>()->Click(); }}},
             {"Interface/console offers", {.call = [] { Scenes::Find("offers")->Get<Button>()->Click(); }}},
             {"Interface/console server",
-                {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}}, .call = [] { Scenes::Find("server")->Get<Button>()->Click(); }}},
+                {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}},
+                    .call = [] { Scenes::Find("server")->Get<Button>()->Click(); }}},
             {"Interface/console levels", {.call = [] { Scenes::Find("levels")->Get<Button>()->Click(); }}},
-            {"Interface/garage in winter", {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
+            {"Interface/garage in winter",
+                {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage in a fair wind", {.shown = {"fair wind note"}, .call = &BeginBooster}},
             {"Interface/garage new line", {.call = &Chat}},
             {"Interface/garage name window", {.hidden = {"main"}}},
-            {"Interface/garage workbench", {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}}, .hidden = {"main", "options", "balances"}}},
+            {"Interface/garage workbench",
+                {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}},
+                    .hidden = {"main", "options", "balances"}}},
             {"Interface/garage no connection", {.call = [] { Copy("UI/NoInternetMenu"); }}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/kick again", {.texts = {{"text", "@kick.again"}}}},
@@ -483,14 +518,17 @@ namespace {
             {"Interface/kick elsewhere", {.texts = {{"text", "@kick.elsewhere"}}}},
             {"Interface/playground", {.scene = "Harbor"}},
             {"Interface/privacy", {.scene = "Harbor"}},
-            {"Interface/start", {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"}, {"version", "v1.0.214 #12 #1"},
-                                     {"notice", "@start.notice 2026"}},
-                                    .without = {"GameStartController", "LoadingProgressBar"},
-                                    .scene = "Harbor"}},
+            {"Interface/start",
+                {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"},
+                     {"version", "v1.0.214 #12 #1"}, {"notice", "@start.notice 2026"}},
+                    .without = {"GameStartController", "LoadingProgressBar"},
+                    .scene = "Harbor"}},
             {"Interface/walk", {.scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
-            {"UI/Battle/BattleRoyaleUI", {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
-            {"UI/Battle/BattleRoyaleUI-phone", {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
+            {"UI/Battle/BattleRoyaleUI",
+                {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
+            {"UI/Battle/BattleRoyaleUI-phone",
+                {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
             {"UI/Battle/Finish/Classic story", {.call = [] { EndTheStory(true); }, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
@@ -501,30 +539,38 @@ namespace {
             {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
             {"UI/Menu/Panel_Bank missing", {.call = [] { BankPanel::OpenFor(CurrencyType::ENERGY, 400); }}},
             {"UI/Menu/Panel_Bank modules", {.call = [] { BankPanel::OpenFor(CurrencyType::BUILD_MODULES, 30); }}},
-            {"UI/Menu/Panel_Bank blueprints", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
+            {"UI/Menu/Panel_Bank blueprints",
+                {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleCraft made", {.call = &LookAtWhatIsMade, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish host away", {.call = &WaitForHost, .scene = "Harbor"}},
-            {"UI/Menu/Panel_BattleRoyaleFinish watching", {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Booster", {.call =
-                                              [] {
-                                                  BeginBooster();
-                                                  MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness);
-                                              }}},
+            {"UI/Menu/Panel_BattleRoyaleFinish watching",
+                {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
+            {"UI/Menu/Panel_Booster",
+                {.call =
+                        [] {
+                            BeginBooster();
+                            MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness);
+                        }}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
             {"UI/Menu/Panel_Chat line", {.shown = {"befriend", "invite"}, .call = &SelectLine}},
             {"UI/Menu/Panel_Chat lock", {.call = &CloseChat}},
             {"UI/Menu/Panel_Chat friend", {.call = &WriteToFriend}},
             {"UI/Menu/StickerPanel colors", {.call = [] { Scenes::Find("sets")->Child(2)->Get<Button>()->Click(); }}},
             {"UI/Menu/Panel_BuyBuildInGameModules", {.parameters = {6}}},
-            {"UI/Menu/Panel_Congrats", {.parameters = {"buildelicons/BuildElement_6", "buildelicons/BuildElement_7", "buildelicons/BuildElement_8",
-                                            "buildelicons/BuildElement_9", "buildelicons/BuildElement_10"}}},
+            {"UI/Menu/Panel_Congrats",
+                {.parameters = {"buildelicons/BuildElement_6", "buildelicons/BuildElement_7",
+                     "buildelicons/BuildElement_8", "buildelicons/BuildElement_9", "buildelicons/BuildElement_10"}}},
             {"UI/Menu/Panel_Craft outdoors", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Craft, {2}); }}},
             {"UI/Menu/Panel_CreateRoom slot", {.hidden = {"invitation"}}},
-            {"UI/Menu/Panel_Exit_Battle arena", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
-            {"UI/Menu/Panel_Exit_Battle friendly", {.shown = {"rate"}, .call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::TeamBattle}},
+            {"UI/Menu/Panel_Exit_Battle arena",
+                {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
+            {"UI/Menu/Panel_Exit_Battle friendly",
+                {.shown = {"rate"},
+                    .call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); },
+                    .mode = GameMode::TeamBattle}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/MenuBattleContact", {.call = [] { MeetInMatch(false); }}},
             {"UI/Menu/MenuBattleContact report", {.call = [] { MeetInMatch(true); }}},
@@ -534,27 +580,43 @@ namespace {
             {"UI/Menu/Panel_Mode_Select", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ModeSelect); }}},
             {"UI/Menu/Panel_NameOfMap", {.parameters = {std::string("Harbor shed")}, .scene = "Builder"}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
-            {"UI/Menu/Panel_News one", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .hidden = {"all"}, .picture = "harbor"}},
-            {"UI/Menu/Panel_OfferPack", {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
+            {"UI/Menu/Panel_News one",
+                {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}},
+                    .hidden = {"all"},
+                    .picture = "harbor"}},
+            {"UI/Menu/Panel_OfferPack",
+                {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
             {"UI/Menu/Panel_OfferPack opened", {.call = &OpenPack}},
             {"UI/Menu/Panel_OfferPack gift", {.call = &OpenGift}},
             {"UI/Menu/Panel_Options", {.shown = {"privacy", "copy number", "delete account"}}},
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
             {"UI/Menu/Panel_Pause in the warm-up", {.call = &PauseAmongMany, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Question", {.call = [] { QuestionPanel::Show({.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")}); }}},
-            {"UI/Menu/Panel_QuestionBuy", {.call = [] { QuestionBuyPanel::Show(Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {}); }}},
+            {"UI/Menu/Panel_Question",
+                {.call =
+                        [] {
+                            QuestionPanel::Show(
+                                {.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")});
+                        }}},
+            {"UI/Menu/Panel_QuestionBuy",
+                {.call =
+                        [] {
+                            QuestionBuyPanel::Show(
+                                Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {});
+                        }}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Quick_Battle newcomer", {.call =
-                                                            [] {
-                                                                UserData::Level = 1;
-                                                                Events::OnNewLevel(1);
-                                                            }}},
-            {"UI/Menu/Panel_Stats", {.call =
-                                            [] {
-                                                AchievementController::Initialize();
-                                                MenuEvents::OpenMenuEvent(MenuType::Stats);
-                                            }}},
+            {"UI/Menu/Panel_Quick_Battle newcomer",
+                {.call =
+                        [] {
+                            UserData::Level = 1;
+                            Events::OnNewLevel(1);
+                        }}},
+            {"UI/Menu/Panel_Stats",
+                {.call =
+                        [] {
+                            AchievementController::Initialize();
+                            MenuEvents::OpenMenuEvent(MenuType::Stats);
+                        }}},
             {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
             {"UI/Menu/Panel_Stats only player", {.call = &ShowOnlyPlayer}},
@@ -562,32 +624,38 @@ namespace {
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "4", "Weapon_35", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/ShopPlayer all armor", {.call = [] { ShopController::instance->OpenShop("Armor", ""); }}},
-            {"UI/Menu/ShopPlayer whole set", {.call =
-                                                     [] {
-                                                         LookAt("Armor", "Body", "Body_Horse");
-                                                         Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch();
-                                                     }}},
+            {"UI/Menu/ShopPlayer whole set",
+                {.call =
+                        [] {
+                            LookAt("Armor", "Body", "Body_Horse");
+                            Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch();
+                        }}},
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer skin to paint", {.call = [] { LookAt("Hero", "2", "CustomSkin3"); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
-            {"UI/Menu/ShopPlayer over a suit", {.call =
-                                                       [] {
-                                                           UserSuits::Instance().EquipSuit(2);
-                                                           LookAt("Armor", "Body", "Body_Speedy");
-                                                       }}},
+            {"UI/Menu/ShopPlayer over a suit",
+                {.call =
+                        [] {
+                            UserSuits::Instance().EquipSuit(2);
+                            LookAt("Armor", "Body", "Body_Speedy");
+                        }}},
             {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
-            {"UI/Popup/Message", {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
+            {"UI/Popup/Message",
+                {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "×3"}}}},
-            {"level window", {.call =
-                                     [] {
-                                         ExpController::KeepLevelUp(UserData::Level - 1);
-                                         ExpController::TryShowLevelUp();
-                                     }}},
+            {"level window",
+                {.call =
+                        [] {
+                            ExpController::KeepLevelUp(UserData::Level - 1);
+                            ExpController::TryShowLevelUp();
+                        }}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},
-            {"update window", {.texts = {{"update version", "1.0.220"}, {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
+            {"update window",
+                {.texts = {{"update version", "1.0.220"},
+                     {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };
         return samples;
     }
@@ -613,10 +681,12 @@ namespace {
         UserData::Coins = 2480;
         UserData::Energy = 135;
         BattleResults::LastGameMode = GameMode::None;
-        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6, BattleResults::Built = 14, BattleResults::Mined = 23,
-        BattleResults::Reward = {6, 38}, BattleResults::Boost = {2, 5};
+        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6,
+        BattleResults::Built = 14, BattleResults::Mined = 23, BattleResults::Reward = {6, 38},
+        BattleResults::Boost = {2, 5};
         BattleResults::Players.clear();
-        for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9}, {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
+        for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9},
+                 {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());
             player->Id = name == UserData::Name ? "-1" : name;
             player->Nickname = name;
@@ -655,13 +725,17 @@ std::vector<PanelSample> PanelSample::All() {
     std::vector<PanelSample> all;
     for (const char* const folder : {"UI", "Interface"})
         for (const std::string& path : Resources::All(folder, ".xml")) {
-            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel" || ofWidgets.contains(path)) continue;
+            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel" ||
+                ofWidgets.contains(path))
+                continue;
             all.push_back({path});
             const Template source(path);
             for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>())
-                if (widget->Object() != source.Top() && IsWindow(*widget)) all.push_back({path, widget->Object()->Name()});
+                if (widget->Object() != source.Top() && IsWindow(*widget))
+                    all.push_back({path, widget->Object()->Name()});
             for (const auto& [name, contents] : Samples())
-                if (name.starts_with(path + " ") && !std::ranges::count(all, name, &PanelSample::Name)) all.push_back({path, name.substr(path.size() + 1)});
+                if (name.starts_with(path + " ") && !std::ranges::count(all, name, &PanelSample::Name))
+                    all.push_back({path, name.substr(path.size() + 1)});
         }
     return all;
 }
@@ -705,7 +779,8 @@ static void Fill(const SceneObject& panel, const Contents& contents) {
         const auto text = contents.texts.find(object->Name());
         if (text == contents.texts.end()) continue;
         if (Label* const label = dynamic_cast<Label*>(widget.Get())) LocalizedText::Write(*label, text->second);
-        if (ProgressBar* const bar = dynamic_cast<ProgressBar*>(widget.Get())) bar->SetValue(Value(text->second).As<float>());
+        if (ProgressBar* const bar = dynamic_cast<ProgressBar*>(widget.Get()))
+            bar->SetValue(Value(text->second).As<float>());
     }
 }
 

@@ -24,7 +24,9 @@ void LoadPanelTables() {
 
 void SignInNowhere(int64_t user) {
     using DAL::Settings;
-    if (!Settings::IsInited()) Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+    if (!Settings::IsInited())
+        Settings::Init(
+            Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
     Settings::SetWebHost("http://localhost/");
     Settings::SetAccountId("his");
     Settings::SetDeviceId("his");
@@ -38,4 +40,6 @@ void SignInNowhere(int64_t user) {
     Settings::UseCustomTransport = false;
 }
 
-std::vector<Marrow::Common::News::News> LoadPanelNews() { return Content::News(int(LanguageInitializer::GetMyLanguage())); }
+std::vector<Marrow::Common::News::News> LoadPanelNews() {
+    return Content::News(int(LanguageInitializer::GetMyLanguage()));
+}

@@ -12,12 +12,14 @@ void Sheet::Put(const Texture& picture, int x, int y, int height) {
     const int width = std::min(from.width, to.width - x);
     height = std::min({height, from.height, to.height - y});
     for (int row = 0; row < height; row++)
-        std::copy_n(&from.Texels()[size_t(from.height - 1 - row) * from.width], width, &to.Texels()[size_t(to.height - 1 - y - row) * to.width + x]);
+        std::copy_n(&from.Texels()[size_t(from.height - 1 - row) * from.width], width,
+            &to.Texels()[size_t(to.height - 1 - y - row) * to.width + x]);
 }
 
 void Sheet::Write(const std::string& file) const {
     const std::string png = _picture.EncodePng();
-    if (!std::ofstream(file, std::ios::binary).write(png.data(), std::streamsize(png.size())).flush()) throw BadValue(file + " can't be written");
+    if (!std::ofstream(file, std::ios::binary).write(png.data(), std::streamsize(png.size())).flush())
+        throw BadValue(file + " can't be written");
 }
 
 Texture HalfOf(const Texture& picture) {
@@ -27,8 +29,11 @@ Texture HalfOf(const Texture& picture) {
         for (int x = 0; x < half.Width(); x++) {
             const Texel* const low = &from.Texels()[size_t(y * 2) * from.width + x * 2];
             const Texel* const high = low + from.width;
-            const auto mean = [&](uint8_t Texel::*part) { return uint8_t((low[0].*part + low[1].*part + high[0].*part + high[1].*part + 2) / 4); };
-            half.Data()->Texels()[size_t(y) * half.Width() + x] = {mean(&Texel::r), mean(&Texel::g), mean(&Texel::b), 255};
+            const auto mean = [&](uint8_t Texel::*part) {
+                return uint8_t((low[0].*part + low[1].*part + high[0].*part + high[1].*part + 2) / 4);
+            };
+            half.Data()->Texels()[size_t(y) * half.Width() + x] = {
+                mean(&Texel::r), mean(&Texel::g), mean(&Texel::b), 255};
         }
     return half;
 }

@@ -5,7 +5,8 @@
 namespace DAL::Analytics {
     enum class IapEventType : uint8_t { FirstIAP = 1, SecondIAP, ThirdIAP, SimplePurchase };
 
-    // Where advertisements are shown. Those that begin are counted beside those that were seen, by numbers of their own.
+    // Where advertisements are shown. Those that begin are counted
+    // beside those that were seen, by numbers of their own.
     template <int16_t first>
     struct AdsPlaces {
         enum class Type : int16_t {

@@ -23,4 +23,6 @@ DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::Authorization() {
         Settings::SetVersionId(reply.VersionId);
     });
 }
-DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::CreateNewUser() { return Get<AuthorizationResponse>("api/Account/Create/", Param::Token); }
+DAL::Reply<AuthorizationResponse> DAL::Common::AccountAPI::CreateNewUser() {
+    return Get<AuthorizationResponse>("api/Account/Create/", Param::Token);
+}

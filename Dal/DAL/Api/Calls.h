@@ -49,10 +49,12 @@ namespace DAL {
         return SendLater(ListRequest<T>(route, items));
     }
     template <class T>
-    Reply<Response> SendValueLater(const std::string& route, const T& value, Param params = Param::Data | Param::Token) {
+    Reply<Response> SendValueLater(
+        const std::string& route, const T& value, Param params = Param::Data | Param::Token) {
         return SendLater(AloneValueRequest<T>(route, value), params);
     }
-    inline Reply<Response> SendFieldsLater(const std::string& route, const Fields& fields, Param params = Param::Token) {
+    inline Reply<Response> SendFieldsLater(
+        const std::string& route, const Fields& fields, Param params = Param::Token) {
         SimpleRequest request(route);
         request.CustomValues = fields;
         return SendLater(std::move(request), params);

@@ -4,8 +4,12 @@
 
 using namespace DAL::Common;
 
-auto GameServiceAPI::SignIn() -> Reply<AloneValueResponse<Player>> { return GetValue<Player>("api/GameService/SignIn", Param::Token); }
-auto GameServiceAPI::GetAchievements() -> Reply<ListItemResponse<Achievement>> { return GetList<Achievement>("api/GameService/Achievements"); }
+auto GameServiceAPI::SignIn() -> Reply<AloneValueResponse<Player>> {
+    return GetValue<Player>("api/GameService/SignIn", Param::Token);
+}
+auto GameServiceAPI::GetAchievements() -> Reply<ListItemResponse<Achievement>> {
+    return GetList<Achievement>("api/GameService/Achievements");
+}
 auto GameServiceAPI::Unlock(const std::string& achievement) -> Reply<Response> {
     return SendListLater("api/GameService/Unlock", std::vector<Achievement>{{achievement, true}});
 }

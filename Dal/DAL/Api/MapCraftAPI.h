@@ -14,7 +14,8 @@ namespace DAL::Legacy {
         static constexpr Routes Blocks{"api/Legacy/MapCraft/Blocks/Get/All", "api/Legacy/MapCraft/Blocks/Set/Group"};
         static Reply<AloneValueResponse<int32_t>> GetModules();
         static Reply<Response> SetModules(int amount);
-        static Reply<Response> SaveMap(const std::string& mapName, bool active, const Marrow::Legacy::MapCraft::BuildedMapData& data);
+        static Reply<Response> SaveMap(
+            const std::string& mapName, bool active, const Marrow::Legacy::MapCraft::BuildedMapData& data);
         static Reply<AloneValueResponse<MapInfo>> LoadMap();
         static Reply<Response> SetBlocks(const std::vector<UserCraftBlock>& items);
         static Reply<ListItemResponse<UserCraftBlock>> GetBlocksAll();

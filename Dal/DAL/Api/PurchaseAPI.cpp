@@ -4,8 +4,8 @@
 
 using namespace DAL::Common;
 
-auto PurchaseAPI::Buy(const std::string& purchaseToken, const std::string& orderId, const std::string& purchaseName, Marrow::Enums::PurchaseType purType,
-    bool isSubscription) -> Reply<Marrow::Common::Purchases::PurchaseResponse> {
+auto PurchaseAPI::Buy(const std::string& purchaseToken, const std::string& orderId, const std::string& purchaseName,
+    Marrow::Enums::PurchaseType purType, bool isSubscription) -> Reply<Marrow::Common::Purchases::PurchaseResponse> {
     Marrow::Common::Purchases::PurchaseRequest request("api/Purchases/Buy");
     request.Token = purchaseToken;
     request.PurName = purchaseName;

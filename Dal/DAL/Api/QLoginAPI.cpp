@@ -4,13 +4,16 @@
 
 using namespace DAL::Common;
 
-auto QLoginAPI::Registration(const std::string& login, const std::string& password) -> Reply<Marrow::Common::QLogin::QLoginResponse> {
+auto QLoginAPI::Registration(const std::string& login, const std::string& password)
+    -> Reply<Marrow::Common::QLogin::QLoginResponse> {
     return Ask("api/QLogin/Registration", login, password);
 }
-auto QLoginAPI::Enter(const std::string& login, const std::string& password) -> Reply<Marrow::Common::QLogin::QLoginResponse> {
+auto QLoginAPI::Enter(const std::string& login, const std::string& password)
+    -> Reply<Marrow::Common::QLogin::QLoginResponse> {
     return Ask("api/QLogin/Enter", login, password);
 }
-auto QLoginAPI::Ask(const std::string& route, const std::string& login, const std::string& password) -> Reply<Marrow::Common::QLogin::QLoginResponse> {
+auto QLoginAPI::Ask(const std::string& route, const std::string& login, const std::string& password)
+    -> Reply<Marrow::Common::QLogin::QLoginResponse> {
     using namespace Marrow::Common::QLogin;
     QLoginResponse wrong;
     wrong.Error = Marrow::Enums::ErrorCode::NotError;

@@ -11,7 +11,8 @@ namespace DAL::Legacy {
 
         static constexpr Routes Simple{"api/Legacy/Skins/Simple/Get/All", "api/Legacy/Skins/Simple/Set/Group"},
             Custom{"api/Legacy/Skins/Custom/Get/All", "api/Legacy/Skins/Custom/Set/Group"},
-            Suites{"api/Legacy/Skins/Suites/Get/All", "api/Legacy/Skins/Simples/Set/Group"}, Worn{"api/Legacy/Skins/Used/Get", "api/Legacy/Skins/Used/Set"};
+            Suites{"api/Legacy/Skins/Suites/Get/All", "api/Legacy/Skins/Simples/Set/Group"},
+            Worn{"api/Legacy/Skins/Used/Get", "api/Legacy/Skins/Used/Set"};
 
         static Reply<Response> SetSimpleGroup(const std::vector<UserSkin>& items);
         static Reply<ListItemResponse<UserSkin>> GetSimpleAll();

@@ -4,7 +4,8 @@
 
 using namespace DAL::Legacy;
 
-auto StatisticsAPI::SetBattleRate(const Marrow::Legacy::Statistics::Streak& streak, const Marrow::Legacy::Statistics::WinRate& winRate) -> Reply<Response> {
+auto StatisticsAPI::SetBattleRate(const Marrow::Legacy::Statistics::Streak& streak,
+    const Marrow::Legacy::Statistics::WinRate& winRate) -> Reply<Response> {
     Marrow::Legacy::Statistics::BattleRateRequest request(BattleRate.set);
     request.WinRate = winRate;
     request.Streak = streak;
@@ -13,5 +14,9 @@ auto StatisticsAPI::SetBattleRate(const Marrow::Legacy::Statistics::Streak& stre
 auto StatisticsAPI::GetBattleRate() -> Reply<Marrow::Legacy::Statistics::BattleRateResponse> {
     return Get<Marrow::Legacy::Statistics::BattleRateResponse>(BattleRate.get);
 }
-auto StatisticsAPI::SetBattleInfo(const BattleStatisticInfo& info) -> Reply<Response> { return SendValueLater(Battles.set, info); }
-auto StatisticsAPI::GetBattleInfo() -> Reply<AloneValueResponse<BattleStatisticInfo>> { return GetValue<BattleStatisticInfo>(Battles.get); }
+auto StatisticsAPI::SetBattleInfo(const BattleStatisticInfo& info) -> Reply<Response> {
+    return SendValueLater(Battles.set, info);
+}
+auto StatisticsAPI::GetBattleInfo() -> Reply<AloneValueResponse<BattleStatisticInfo>> {
+    return GetValue<BattleStatisticInfo>(Battles.get);
+}

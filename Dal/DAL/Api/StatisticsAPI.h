@@ -8,7 +8,8 @@ namespace DAL::Legacy {
         using BattleStatisticInfo = Marrow::Legacy::Statistics::BattleStatisticInfo;
 
         static constexpr Routes BattleRate{"api/Legacy/BattleRate/Get/Alone", "api/Legacy/BattleRate/Set/Alone"};
-        static Reply<Response> SetBattleRate(const Marrow::Legacy::Statistics::Streak& streak, const Marrow::Legacy::Statistics::WinRate& winRate);
+        static Reply<Response> SetBattleRate(
+            const Marrow::Legacy::Statistics::Streak& streak, const Marrow::Legacy::Statistics::WinRate& winRate);
         static Reply<Marrow::Legacy::Statistics::BattleRateResponse> GetBattleRate();
         static constexpr Routes Battles{"api/Legacy/BattleInfo/Get/Alone", "api/Legacy/BattleInfo/Set/Alone"};
         static Reply<Response> SetBattleInfo(const BattleStatisticInfo& info);

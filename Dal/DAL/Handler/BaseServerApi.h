@@ -10,20 +10,25 @@ namespace DAL {
     // Turns requests into forms, and the texts that come back into answers.
     class BaseServerApi {
     public:
-        // Fails here, before anything is sent, when the settings lack what the request needs. `afterAction` runs before all subscribers.
+        // Fails here, before anything is sent, when the settings lack what
+        // the request needs. `afterAction` runs before all subscribers.
         template <class TResponse, class TRequest>
-        static Reply<TResponse> CallServerAsync(const TRequest& request, std::function<void(const TResponse&)> afterAction = {}) {
+        static Reply<TResponse> CallServerAsync(
+            const TRequest& request, std::function<void(const TResponse&)> afterAction = {}) {
             const auto handler = std::make_shared<ResponseHandler<TResponse>>();
             const DataTransportTask task = MakeTask(request, Json::Write(request, Form));
             if (request.IsPostpone) {
                 handler->SetTransportTask(task);
-                const TextCallback done = [handler](const std::string&) { handler->SetResult(WithError<TResponse>(Marrow::Enums::ErrorCode::NotError)); };
+                const TextCallback done = [handler](const std::string&) {
+                    handler->SetResult(WithError<TResponse>(Marrow::Enums::ErrorCode::NotError));
+                };
                 if (Settings::DataTaskToWorker) Settings::DataTaskToWorker(task, done, done);
                 return handler;
             }
             const AnswerLog log(request.ActionPath);
             WebController::RequestToServerAsync(
-                task, [handler, afterAction, log](const std::string& text) { Answer(*handler, text, afterAction, log); },
+                task,
+                [handler, afterAction, log](const std::string& text) { Answer(*handler, text, afterAction, log); },
                 [handler, log](const std::string& error) {
                     log.Failed(error);
                     handler->SetException(error);
@@ -52,7 +57,8 @@ namespace DAL {
         }
 
         template <class TResponse>
-        static void Answer(ResponseHandler<TResponse>& handler, const std::string& text, const std::function<void(const TResponse&)>& afterAction, const AnswerLog& log) {
+        static void Answer(ResponseHandler<TResponse>& handler, const std::string& text,
+            const std::function<void(const TResponse&)>& afterAction, const AnswerLog& log) {
             TResponse response;
             std::string mistake;
             if (Text::IsBlank(text)) {

@@ -32,17 +32,20 @@ namespace DAL {
         std::shared_ptr<std::atomic<bool>> _isComplete = std::make_shared<std::atomic<bool>>(false);
     };
 
-    // The answer to a request: a result with an error code of its own, or an exception when none came. Whoever subscribes is told once,
-    // and no more once he is destroyed. One who comes when all is over hears nothing.
+    // The answer to a request: a result with an error code of its own, or an exception when none came. Whoever
+    // subscribes is told once, and no more once he is destroyed. One who comes when all is over hears nothing.
     template <class TResponse>
-    class ResponseHandler : public IResponseHandlerVoid, public std::enable_shared_from_this<ResponseHandler<TResponse>> {
+    class ResponseHandler : public IResponseHandlerVoid,
+                            public std::enable_shared_from_this<ResponseHandler<TResponse>> {
     public:
         using Pointer = std::shared_ptr<ResponseHandler>;
 
         const std::optional<TResponse>& Result() const { return _result; }
         const std::optional<std::string>& Exception() const { return _exception; }
         bool Succeeded() const { return _result && _result->NoError(); }
-        Marrow::Enums::ErrorCode Error() const { return _result ? _result->Error : Marrow::Enums::ErrorCode::NotCorrectData; }
+        Marrow::Enums::ErrorCode Error() const {
+            return _result ? _result->Error : Marrow::Enums::ErrorCode::NotCorrectData;
+        }
 
         Pointer Subscribe(Handler<const TResponse&> callback) {
             _callbacks.push_back(std::move(callback));

@@ -9,5 +9,7 @@ Marrow::Enums::ErrorCode DAL::OwnWords::ErrorIn(const HttpRequest& request) {
 }
 
 static const std::string ofDamage = ", error " + std::to_string(int(DAL::OwnWords::AccountsAreDamaged));
-std::string DAL::OwnWords::ProblemOf(const HttpRequest& request) { return request.Error() + (ErrorIn(request) == AccountsAreDamaged ? ofDamage : ""); }
+std::string DAL::OwnWords::ProblemOf(const HttpRequest& request) {
+    return request.Error() + (ErrorIn(request) == AccountsAreDamaged ? ofDamage : "");
+}
 bool DAL::OwnWords::IsDamage(const std::string& problem) { return problem.ends_with(ofDamage); }

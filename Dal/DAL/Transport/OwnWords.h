@@ -3,8 +3,8 @@
 #include "Engine/Network/Http.h"
 
 namespace DAL {
-    // What the services themselves say of a request that they don't answer as usual. Whatever stands between them and the game may use the same HTTP
-    // statuses, and knows nothing of them.
+    // What the services themselves say of a request that they don't answer as usual. Whatever stands between them and
+    // the game may use the same HTTP statuses, and knows nothing of them.
     class OwnWords {
         using ErrorCode = Marrow::Enums::ErrorCode;
 
@@ -15,7 +15,9 @@ namespace DAL {
         static constexpr ErrorCode UnknownRoute{1015};
         static constexpr ErrorCode AccountsAreDamaged{1016};  // until their next start, which mends them
 
-        static bool IsUnknownRoute(const HttpRequest& request) { return request.Status() == 404 && ErrorIn(request) == UnknownRoute; }
+        static bool IsUnknownRoute(const HttpRequest& request) {
+            return request.Status() == 404 && ErrorIn(request) == UnknownRoute;
+        }
         // What has failed, for whoever hears only a text: "HTTP status 503, error 1016".
         static std::string ProblemOf(const HttpRequest& request);
         static bool IsDamage(const std::string& problem);

@@ -9,6 +9,7 @@ namespace DAL {
         static inline CustomRequesterToServer ExternalRequestToServer;  // used while Settings::UseCustomTransport is on
         BEGINS_ANEW(ExternalRequestToServer)
 
-        static void RequestToServerAsync(const DataTransportTask& task, const TextCallback& callback, const TextCallback& failResult);
+        static void RequestToServerAsync(
+            const DataTransportTask& task, const TextCallback& callback, const TextCallback& failResult);
     };
 }

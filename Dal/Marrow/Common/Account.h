@@ -17,7 +17,8 @@ namespace Marrow::Common::Account {
         std::optional<std::vector<std::string>> InnerSign;
 
         using SimpleRequest::SimpleRequest;
-        DESCRIBE(AuthorizationRequest, (SimpleRequest), (DeviceUid, AccountUid, Platform, Store, Language, Version, InnerSign))
+        DESCRIBE(AuthorizationRequest, (SimpleRequest),
+            (DeviceUid, AccountUid, Platform, Store, Language, Version, InnerSign))
     };
 
     struct AuthorizationResponse : Response {
@@ -35,7 +36,8 @@ namespace Marrow::Common::Account {
         DateTime MadeAt;       // the account: when that is another time than before, the player has another account
 
         DESCRIBE(AuthorizationResponse, (Response),
-            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token, IsMigratedNow, HostId, HostName, MadeAt))
+            (IsBanned, IsNewUser, UserId, BanReason, VersionId, IsNewAccount, IsNewDevice, Rogue, LastEnter, Token,
+                IsMigratedNow, HostId, HostName, MadeAt))
     };
 }
 
@@ -49,7 +51,8 @@ namespace Marrow::Common::User {
         int32_t Rate = 0, Score = 0;  // Score: experience
         uint8_t NameChanged = 0, TrainingState = 0;
 
-        DESCRIBE(UserProfile, (), (Coins, Energy, Name, Keys, LastNewGame, Gender, Level, Rate, Score, NameChanged, TrainingState))
+        DESCRIBE(UserProfile, (),
+            (Coins, Energy, Name, Keys, LastNewGame, Gender, Level, Rate, Score, NameChanged, TrainingState))
     };
 
     struct SetupInfo {

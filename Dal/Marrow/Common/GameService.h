@@ -5,10 +5,11 @@
 
 // What the game service keeps: who its players are, what they have achieved, and how good the best of them are.
 namespace Marrow::Common::GameService {
-    // By these names it knows them. They hold no "_": the game writes one behind them in its own record. New ones go to the end of their list: what
-    // a player has reached is kept under its place there.
-    inline constexpr const char* Achievements[] = {"idKill20", "idKill200", "idKill1000", "idWins5", "idWins40", "idWins150", "idReachLevel3", "idReachLevel7",
-        "idReachLevel11", "idCreateSkin", "idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"};
+    // By these names it knows them. They hold no "_": the game writes one behind them in its own record. New ones go to
+    // the end of their list: what a player has reached is kept under its place there.
+    inline constexpr const char* Achievements[] = {"idKill20", "idKill200", "idKill1000", "idWins5", "idWins40",
+        "idWins150", "idReachLevel3", "idReachLevel7", "idReachLevel11", "idCreateSkin", "idSpend100Coins",
+        "idSpend500Coins", "idSpend2000Coins"};
     inline constexpr const char* Tables[] = {"TeamBattle", "DeathMatch", "Arena"};  // of scores
     // Of each table, with that of who asks
     inline constexpr int ShownScores = 8;

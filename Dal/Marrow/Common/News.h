@@ -14,7 +14,9 @@ namespace Marrow::Common::News {
         Enums::NewsType Type = Enums::NewsType::Announcement;
         std::string Description;
 
-        DESCRIBE(News, (), (Id, ActiveButton, ButtonName, ButtonLink, Active, ActivePicture, PictureLink, Note, Lang, Type, Description))
+        DESCRIBE(News, (),
+            (Id, ActiveButton, ButtonName, ButtonLink, Active, ActivePicture, PictureLink, Note, Lang, Type,
+                Description))
     };
     struct NewsExpanded : News {
         std::vector<uint8_t> Stores;

@@ -48,7 +48,8 @@ namespace Marrow::Common {
         std::vector<TFieldType> Items;
 
         ListRequest() = default;
-        ListRequest(std::string route, std::vector<TFieldType> items) : SimpleRequest(std::move(route)), Items(std::move(items)) {}
+        ListRequest(std::string route, std::vector<TFieldType> items)
+            : SimpleRequest(std::move(route)), Items(std::move(items)) {}
 
         DESCRIBE(ListRequest, (SimpleRequest), (Items))
     };

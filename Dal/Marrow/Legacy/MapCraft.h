@@ -30,7 +30,9 @@ namespace Marrow::Legacy::MapCraft {
     struct SpecialPosition : MapPosition {
         std::string Name() const { return PrintMember(id, MembersOf(SpecialPoint())); }
         void SetName(const std::string& name);  // fails when there is no such point
-        bool IsRespawn() const { return id >= int(SpecialPoint::Respawn_Blue) && id <= int(SpecialPoint::Respawn_Deathmatch); }
+        bool IsRespawn() const {
+            return id >= int(SpecialPoint::Respawn_Blue) && id <= int(SpecialPoint::Respawn_Deathmatch);
+        }
 
         DESCRIBE(SpecialPosition, (MapPosition), ())
     };
@@ -64,7 +66,8 @@ namespace Marrow::Legacy::MapCraft {
         std::string MapName;
 
         MapCacheRequest() = default;
-        MapCacheRequest(std::string route, std::string value, std::string name) : AloneValueRequest(std::move(route), std::move(value)), MapName(std::move(name)) {}
+        MapCacheRequest(std::string route, std::string value, std::string name)
+            : AloneValueRequest(std::move(route), std::move(value)), MapName(std::move(name)) {}
         DESCRIBE(MapCacheRequest, (AloneValueRequest<std::string>), (MapName))
     };
     struct MapCacheResponse : Common::AloneValueResponse<std::string> {

@@ -18,7 +18,8 @@ void CanvasPainter::AddItems(int width, int height, std::vector<Item*>& items) {
         for (size_t run = 0; run < drawn.items.size(); run++) {
             Item& item = *drawn.items[run];
             // Its texture may have been changed or made anew meanwhile.
-            item.SetMaterial(Shaders::Material(Shaders::Canvas | (sheet->Runs()[run].additive ? Shaders::Additive : 0u), Graphics::Upload(sheet->Runs()[run].texture)));
+            item.SetMaterial(Shaders::Material(Shaders::Canvas | (sheet->Runs()[run].additive ? Shaders::Additive : 0u),
+                Graphics::Upload(sheet->Runs()[run].texture)));
             item.Set(Item::Place, {2 / float(width), 2 / float(height), 0, 0});
             item.away = --order;  // like see-through things: the far ones come first
             items.push_back(&item);
@@ -49,11 +50,13 @@ void CanvasPainter::Fill(Drawn& drawn, const CanvasSheet& sheet) {
         drawn.vertices->vertexBufferBinding->setBinding(0, buffer);
     }
     drawn.vertices->vertexCount = corners.size();
-    drawn.vertices->vertexBufferBinding->getBuffer(0)->writeData(0, corners.size() * sizeof(CanvasVertex), corners.data(), true);
+    drawn.vertices->vertexBufferBinding->getBuffer(0)->writeData(
+        0, corners.size() * sizeof(CanvasVertex), corners.data(), true);
     size_t first = 0;
     const auto indices = QuadIndices(corners.size() / 4);
     for (const CanvasSheet::Run& run : sheet.Runs()) {
-        auto& item = drawn.items.emplace_back(std::make_unique<Item>(Shaders::Material(Shaders::Canvas, Graphics::Upload(run.texture)), Item::Over));
+        auto& item = drawn.items.emplace_back(
+            std::make_unique<Item>(Shaders::Material(Shaders::Canvas, Graphics::Upload(run.texture)), Item::Over));
         item->SetVertices(drawn.vertices.get(), indices, first * 6, run.quads * 6);
         first += run.quads;
     }

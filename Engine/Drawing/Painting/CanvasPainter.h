@@ -18,6 +18,7 @@ private:
     void Fill(Drawn& drawn, const CanvasSheet& sheet);
 
     std::map<const CanvasSheet*, Drawn> _drawn;
-    // Of sheets that are gone, for those to come: some drivers keep a little memory for ever with each buffer that is made.
+    // Of sheets that are gone, for those to come: some drivers
+    // keep a little memory for ever with each buffer that is made.
     std::vector<std::unique_ptr<Ogre::VertexData>> _spare;
 };

@@ -4,9 +4,12 @@
 
 static size_t CopiesOf(const FacePlanes& planes) { return Shaders::MostParts / planes.parts; }
 
-bool Crowd::Suits(const ModelData::Batch& batch) { return batch.kind == ModelData::Kind::Solid && batch.parts <= 5 && batch.indices <= 100 * 6; }
+bool Crowd::Suits(const ModelData::Batch& batch) {
+    return batch.kind == ModelData::Kind::Solid && batch.parts <= 5 && batch.indices <= 100 * 6;
+}
 
-Crowd::Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material)
+Crowd::Crowd(
+    const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material)
     : _batch(batch), _planes(planes), _material(material) {
     std::vector<ModelVertex> vertices;
     for (size_t copy = 0; copy < CopiesOf(planes); copy++)
@@ -22,7 +25,8 @@ void Crowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
     std::ranges::stable_sort(_members, {}, &Item::away);
     const size_t copies = CopiesOf(_planes);
     for (size_t first = 0; first < _members.size(); first += copies) {
-        Item& item = Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first)));
+        Item& item =
+            Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first)));
         if (faces.Take(item, _planes, 0)) items.push_back(&item);
     }
 }

@@ -2,10 +2,12 @@
 #include "Engine/Models/ModelData.h"
 #include "FrontFaces.h"
 
-// Many small things of one kind in few draws: their mesh lies in one buffer many times over, and each copy moves with matrices of its own.
+// Many small things of one kind in few draws: their mesh lies in one
+// buffer many times over, and each copy moves with matrices of its own.
 class Crowd {
 public:
-    Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material);
+    Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes,
+        const Ogre::MaterialPtr& material);
     // Is it worth it?
     static bool Suits(const ModelData::Batch& batch);
 

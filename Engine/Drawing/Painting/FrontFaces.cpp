@@ -22,7 +22,8 @@ FacePlanes::FacePlanes(const ModelData& data, const ModelData::Batch& batch)
         }  // is seen from both sides
         constexpr float same = 1e-5f, near = 0.01f;
         const Plane* const last = _planes.empty() ? nullptr : &_planes.back();
-        if (last && last->part == plane.part && Vector3::Distance(last->normal, plane.normal) < same && std::abs(last->away - plane.away) < near)
+        if (last && last->part == plane.part && Vector3::Distance(last->normal, plane.normal) < same &&
+            std::abs(last->away - plane.away) < near)
             _planes.back().end = plane.end;
         else _planes.push_back(plane);
     }
@@ -54,7 +55,9 @@ bool FrontFaces::Take(Item& item, const FacePlanes& planes, uint32_t firstVertex
     const size_t first = _corners.size();
     _eyes.clear();
     for (const Ogre::Affine3& part : item.parts)
-        _eyes.push_back(part.determinant() == 0 ? Ogre::Vector4::ZERO : Ogre::Vector4(part.inverse() * _eye - place.xyz(), place.w) / place.w);
+        _eyes.push_back(part.determinant() == 0
+                ? Ogre::Vector4::ZERO
+                : Ogre::Vector4(part.inverse() * _eye - place.xyz(), place.w) / place.w);
     for (size_t one = 0; one < _eyes.size(); one += planes.parts, firstVertex += planes.vertices)
         planes.AddFronts(std::span(_eyes).subspan(one, planes.parts), firstVertex, _corners);
     _taken.push_back({&item, first, _corners.size() - first});
@@ -64,8 +67,8 @@ bool FrontFaces::Take(Item& item, const FacePlanes& planes, uint32_t firstVertex
 void FrontFaces::End() {
     if (_corners.empty()) return;
     if (!_buffer || _buffer->getNumIndexes() < _corners.size())
-        _buffer = Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(
-            Ogre::HardwareIndexBuffer::IT_32BIT, _corners.size() * 3 / 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE);
+        _buffer = Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(Ogre::HardwareIndexBuffer::IT_32BIT,
+            _corners.size() * 3 / 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE);
     _buffer->writeData(0, _corners.size() * 4, _corners.data(), true);
     for (const Taken& taken : _taken) taken.item->SetFaces(_buffer, taken.first, taken.corners);
 }

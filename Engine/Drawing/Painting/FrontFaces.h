@@ -11,8 +11,8 @@ class FacePlanes {
 public:
     FacePlanes(const ModelData& data, const ModelData::Batch& batch);
 
-    // Adds the corners of all faces that turn their front to an eye. Each part has eyes of its own: their place in its space, and 1; or all 0 when
-    // nothing of it is seen. `firstVertex`: where the vertices of the batch begin.
+    // Adds the corners of all faces that turn their front to an eye. Each part has eyes of its own: their place in its
+    // space, and 1; or all 0 when nothing of it is seen. `firstVertex`: where the vertices of the batch begin.
     void AddFronts(std::span<const Ogre::Vector4> eyes, uint32_t firstVertex, std::vector<uint32_t>& corners) const;
 
     const size_t parts;
@@ -28,8 +28,9 @@ private:
     const uint32_t* _corners;
 };
 
-// What is drawn of things in one view: only those faces that turn their front to the eye. The others would be left out in any case, but not before their
-// corners are worked out, and without a graphics card that is most of the driver's work.
+// What is drawn of things in one view: only those faces that turn their front to
+// the eye. The others would be left out in any case, but not before their corners
+// are worked out, and without a graphics card that is most of the driver's work.
 class FrontFaces {
 public:
     // Between these two, things are taken; they can be drawn from then on until the next begin.

@@ -50,8 +50,8 @@ void Graphics::FitWindow(int width, int height) {
 Ogre::SceneManager& Graphics::Scene() { return *state->scene; }
 
 Ogre::TexturePtr Graphics::MakeTarget(const std::string& name, int width, int height, Ogre::PixelFormat format) {
-    return Ogre::TextureManager::getSingleton().createManual(
-        name, Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D, unsigned(width), unsigned(height), 0, format, Ogre::TU_RENDERTARGET);
+    return Ogre::TextureManager::getSingleton().createManual(name, Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D,
+        unsigned(width), unsigned(height), 0, format, Ogre::TU_RENDERTARGET);
 }
 
 const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
@@ -77,7 +77,8 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     if (copy.changes == picture.changes && copy.texture) return copy.texture;
 
     const int height = picture.height;
-    int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height), to = std::exchange(picture.highest, -1) + 1;
+    int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height),
+        to = std::exchange(picture.highest, -1) + 1;
     if (!copy.texture) {
         from = 0;
         to = height;
@@ -88,13 +89,15 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
             return true;
         });
         copy.source = shown.Share();
-        copy.texture = Ogre::TextureManager::getSingleton().createManual("picture " + std::to_string(made++), Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D,
-            unsigned(picture.width), unsigned(picture.height), 0, Ogre::PF_BYTE_RGBA, Ogre::TU_DYNAMIC_WRITE_ONLY);
+        copy.texture = Ogre::TextureManager::getSingleton().createManual("picture " + std::to_string(made++),
+            Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D, unsigned(picture.width), unsigned(picture.height), 0,
+            Ogre::PF_BYTE_RGBA, Ogre::TU_DYNAMIC_WRITE_ONLY);
     }
     // Of a large picture, such as the sheet of all letters, only a few rows change at a time.
     if (from < to)
         copy.texture->getBuffer()->blitFromMemory(
-            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA, &picture.Texels()[size_t(from) * size_t(picture.width)]),
+            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA,
+                &picture.Texels()[size_t(from) * size_t(picture.width)]),
             Ogre::Box(0, unsigned(from), unsigned(picture.width), unsigned(to)));
     copy.changes = picture.changes;
     return copy.texture;

@@ -5,8 +5,8 @@
 #include "Engine/Maths/Color.h"
 #include "Engine/Maths/Pose.h"
 
-// The drawing library, and how our values become its own. The world is left-handed here and there: cameras hand over whole matrices
-// that lead from the world to the picture, so nothing is ever mirrored.
+// The drawing library, and how our values become its own. The world is left-handed here and there: cameras hand over
+// whole matrices that lead from the world to the picture, so nothing is ever mirrored.
 class Graphics {
 public:
     static void Begin(int width, int height);  // in the window's context
@@ -24,6 +24,7 @@ inline Ogre::Vector3 ToLibrary(const Vector3& v) { return {v.x, v.y, v.z}; }
 inline Ogre::Vector4 ToLibrary(const Color& c) { return {c.r, c.g, c.b, c.a}; }
 inline Ogre::Affine3 ToLibrary(const Pose& pose) {
     Ogre::Affine3 matrix;
-    matrix.makeTransform(ToLibrary(pose.position), ToLibrary(pose.scale), {pose.rotation.w, pose.rotation.x, pose.rotation.y, pose.rotation.z});
+    matrix.makeTransform(ToLibrary(pose.position), ToLibrary(pose.scale),
+        {pose.rotation.w, pose.rotation.x, pose.rotation.y, pose.rotation.z});
     return matrix;
 }

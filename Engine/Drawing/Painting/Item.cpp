@@ -10,7 +10,8 @@ Item::Item(const Ogre::MaterialPtr& material, Order order) : order(order), _mate
 }
 Item::~Item() { _operation.indexData = nullptr; }
 
-void Item::SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count) {
+void Item::SetVertices(
+    Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count) {
     SetVertices(vertices);
     SetFaces(indices, first, count);
 }
@@ -34,9 +35,11 @@ void Item::getRenderOperation(Ogre::RenderOperation& operation) {
     operation.srcRenderable = this;
 }
 
-void Item::_updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
+void Item::_updateCustomGpuParameter(
+    const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const {
     const Item& shown = Shown();
-    if (entry.data == Lights) parameters->_writeRawConstants(entry.physicalIndex, shown.lights.front().lamps.ptr(), shown.lights.size() * 8);
+    if (entry.data == Lights)
+        parameters->_writeRawConstants(entry.physicalIndex, shown.lights.front().lamps.ptr(), shown.lights.size() * 8);
     else parameters->_writeRawConstant(entry.physicalIndex, shown._constants[entry.data], entry.elementCount);
 }
 
@@ -59,7 +62,9 @@ void Item::postRender(Ogre::SceneManager*, Ogre::RenderSystem*) {
 void ItemQueue::Show(std::vector<Item*> items) {
     _items = std::move(items);
     std::ranges::stable_sort(_items, [](const Item* a, const Item* b) {
-        return a->order != b->order ? a->order < b->order : a->order >= Item::Water ? a->away > b->away : a->away < b->away;
+        return a->order != b->order   ? a->order < b->order
+            : a->order >= Item::Water ? a->away > b->away
+                                      : a->away < b->away;
     });
 }
 
@@ -68,8 +73,8 @@ const Ogre::String& ItemQueue::getMovableType() const {
     return type;
 }
 
-// The library draws by material, so that it seldom changes that. What hides others has to come before them all the same: by rings around the eye, each
-// 1.4 times as wide as the one before.
+// The library draws by material, so that it seldom changes that. What hides others has to come before them all the
+// same: by rings around the eye, each 1.4 times as wide as the one before.
 static uint16_t RingOf(const Item& item) { return item.order == Item::Solid ? uint16_t(std::log2(1 + item.away)) : 0; }
 
 void ItemQueue::_updateRenderQueue(Ogre::RenderQueue* queue) {

@@ -4,15 +4,16 @@
 // Something that is drawn with one call.
 class Item : public Ogre::Renderable {
 public:
-    // What is drawn earlier; within one, nearer things come first, and see-through ones last. `Passing` gives way to another form of itself.
-    // Of water the sea comes first, then what lies on it.
+    // What is drawn earlier; within one, nearer things come first, and see-through ones last. `Passing` gives way to
+    // another form of itself. Of water the sea comes first, then what lies on it.
     enum Order { Solid = 10, Behind = 20, Passing = 22, Water = 25, SeeThrough = 30, Over = 40 };
 
     Item(const Ogre::MaterialPtr& material, Order order);
     ~Item() override;
 
     void SetVertices(Ogre::VertexData* vertices) { _operation.vertexData = vertices; }
-    void SetVertices(Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
+    void SetVertices(
+        Ogre::VertexData* vertices, const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
     void SetFaces(const Ogre::HardwareIndexBufferSharedPtr& indices, size_t first, size_t count);
     void SetMaterial(const Ogre::MaterialPtr& material) { _material = material; }
 
@@ -38,16 +39,20 @@ public:
 
     const Ogre::MaterialPtr& getMaterial() const override { return _material; }
     void getRenderOperation(Ogre::RenderOperation& operation) override;
-    void getWorldTransforms(Ogre::Matrix4* matrices) const override { std::copy(Shown().parts.begin(), Shown().parts.end(), matrices); }
+    void getWorldTransforms(Ogre::Matrix4* matrices) const override {
+        std::copy(Shown().parts.begin(), Shown().parts.end(), matrices);
+    }
     unsigned short getNumWorldTransforms() const override { return (unsigned short)(Shown().parts.size()); }
     Ogre::Real getSquaredViewDepth(const Ogre::Camera*) const override { return away; }
     const Ogre::LightList& getLights() const override;
-    void _updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry, Ogre::GpuProgramParameters* parameters) const override;
+    void _updateCustomGpuParameter(const Ogre::GpuProgramParameters::AutoConstantEntry& entry,
+        Ogre::GpuProgramParameters* parameters) const override;
     void postRender(Ogre::SceneManager*, Ogre::RenderSystem*) override;
 
 private:
     Ogre::MaterialPtr _material;
-    Ogre::Vector4 _constants[Lights] = {{0, 0, 0, 0}, {1, 1, 0, 0}, {1, 1, 1, 1}, {1, 1, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}};
+    Ogre::Vector4 _constants[Lights] = {
+        {0, 0, 0, 0}, {1, 1, 0, 0}, {1, 1, 1, 1}, {1, 1, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}};
     Ogre::RenderOperation _operation;
     Ogre::IndexData _indices;
     std::unique_ptr<Item> _again;

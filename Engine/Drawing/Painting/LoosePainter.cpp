@@ -14,8 +14,8 @@ Ogre::HardwareIndexBufferSharedPtr QuadIndices(size_t quads) {
     std::vector<uint32_t> indices;
     for (uint32_t quad = 0; quad < count; quad++)
         for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(quad * 4 + corner);
-    known =
-        Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(Ogre::HardwareIndexBuffer::IT_32BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    known = Ogre::HardwareBufferManager::getSingleton().createIndexBuffer(
+        Ogre::HardwareIndexBuffer::IT_32BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     known->writeData(0, indices.size() * 4, indices.data());
     return known;
 }
@@ -52,15 +52,17 @@ void LoosePainter::Fill(Drawn& drawn, std::vector<Item*>& items) {
         layout.addElement(0, 12, Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, 0);
         layout.addElement(0, 20, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 1);
         layout.addElement(0, 24, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 2);
-        drawn.vertices->vertexBufferBinding->setBinding(
-            0, manager.createVertexBuffer(sizeof(LooseVertex), count * 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
+        drawn.vertices->vertexBufferBinding->setBinding(0,
+            manager.createVertexBuffer(
+                sizeof(LooseVertex), count * 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
     }
     drawn.vertices->vertexCount = count;
     std::vector<LooseVertex> all;
     all.reserve(count);
     const Ogre::TexturePtr& texture = Graphics::Upload(faces.texture);
     const auto indices = QuadIndices(count / 4);
-    const auto add = [&](const std::vector<LooseVertex>& list, unsigned switches, Item::Order order, std::unique_ptr<Item>& item) {
+    const auto add = [&](const std::vector<LooseVertex>& list, unsigned switches, Item::Order order,
+                         std::unique_ptr<Item>& item) {
         if (list.empty()) return;
         item = std::make_unique<Item>(Shaders::Material(Shaders::Loose | switches, texture), order);
         item->SetVertices(drawn.vertices.get(), indices, all.size() / 4 * 6, list.size() / 4 * 6);

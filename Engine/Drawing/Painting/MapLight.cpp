@@ -13,7 +13,8 @@ void MapLight::Follow() {
         const std::vector<Pose>& poses = model->PartPoses();
         for (const ModelData::Lamp& lamp : data->lamps)
             if (!(poses[size_t(lamp.part)].scale == Vector3::Zero))
-                _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place), {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
+                _lamps.push_back({poses[size_t(lamp.part)].Point(lamp.place),
+                    {lamp.light.r, lamp.light.g, lamp.light.b}, lamp.reach});
         for (const ModelData::Room& room : data->rooms) _rooms.push_back({poses.front(), &room});
     }
     _hasChanged = _lamps != lamps || _rooms != rooms;
@@ -34,7 +35,8 @@ Item::Light MapLight::At(const Vector3& place) const {
     }
     float sky = 1;
     for (const auto& [map, room] : _rooms) {
-        const Vector3 inside = map.PointFromOutside(place), fromLowest = inside - room->lowest, toHighest = room->highest - inside;
+        const Vector3 inside = map.PointFromOutside(place), fromLowest = inside - room->lowest,
+                      toHighest = room->highest - inside;
         const float depth = std::min({fromLowest.x, fromLowest.y, fromLowest.z, toHighest.x, toHighest.y, toHighest.z});
         sky = std::min(sky, Lerp(1.f, room->ambient, depth / doorstep + 0.5f));
     }

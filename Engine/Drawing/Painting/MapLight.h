@@ -4,7 +4,8 @@
 #include "Engine/Models/ModelData.h"
 #include "Item.h"
 
-// The light of the maps at any place, for things that move: what their lamps give, and how much of the sky's light arrives.
+// The light of the maps at any place, for things that move: what
+// their lamps give, and how much of the sky's light arrives.
 class MapLight {
 public:
     // Call once a frame: takes over the maps that are there.

@@ -21,7 +21,8 @@ namespace {
 
     // In the world, around a batch that is moved and turned.
     Bounds BoundsOf(const ModelData::Batch& batch, const Pose& pose) {
-        const Vector3 middle = pose.Point((batch.lowest + batch.highest) / 2), half = (batch.highest - batch.lowest) / 2 * pose.scale;
+        const Vector3 middle = pose.Point((batch.lowest + batch.highest) / 2),
+                      half = (batch.highest - batch.lowest) / 2 * pose.scale;
         Vector3 reach;
         for (const Vector3& axis : {Vector3{half.x, 0, 0}, Vector3{0, half.y, 0}, Vector3{0, 0, half.z}}) {
             const Vector3 turned = pose.rotation * axis;
@@ -33,13 +34,17 @@ namespace {
     void PaintShine(Item& item, const Material& material) {
         const Color light = material.GetColor("_VfxColor");
         const double waves = Time::Real() * material.GetFloat("_VfxSpeed");
-        item.Set(Item::Shine, {light.r * light.r, light.g * light.g, light.b * light.b, Clamp01(material.GetFloat("_VfxValue"))});
-        item.Set(Item::Waves, {material.GetFloat("_VfxAlong"), material.GetFloat("_VfxUp"), material.GetFloat("_VfxChance"), float(waves - std::floor(waves))});
+        item.Set(Item::Shine,
+            {light.r * light.r, light.g * light.g, light.b * light.b, Clamp01(material.GetFloat("_VfxValue"))});
+        item.Set(Item::Waves,
+            {material.GetFloat("_VfxAlong"), material.GetFloat("_VfxUp"), material.GetFloat("_VfxChance"),
+                float(waves - std::floor(waves))});
     }
 
     bool IsLitByLamp(const ModelData::Batch& batch, const Pose& pose) {
         for (const Light* light : Light::All())
-            if (light->Intensity() > 0 && DistanceTo(light->Object()->Position(), batch, pose) < light->range) return true;
+            if (light->Intensity() > 0 && DistanceTo(light->Object()->Position(), batch, pose) < light->range)
+                return true;
         return false;
     }
 }
@@ -49,7 +54,8 @@ static std::vector<float> ReachesOf(const ModelData& data) {
     for (const ModelData::Batch& batch : data.batches)
         for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
             const ModelVertex& corner = data.vertices[data.indices[i]];
-            const Vector3 place = batch.origin + Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit;
+            const Vector3 place = batch.origin +
+                Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit;
             float& reach = reaches[size_t(batch.firstPart + corner.part)];
             reach = std::max(reach, place.Length());
         }
@@ -73,8 +79,8 @@ const FacePlanes& ModelPainter::PlanesOf(const ModelData& data, size_t piece) {
 
 unsigned ModelPainter::SwitchesFor(const Drawn& drawn, size_t piece) const {
     const ModelData::Kind kind = drawn.data->batches[piece].kind;
-    return drawn.switches | (drawn.pieces[piece].fixed ? 0u : Shaders::Bones) | (kind == ModelData::Kind::Cut ? Shaders::Cut : 0u) |
-           (kind == ModelData::Kind::Clear ? Shaders::Clear : 0u);
+    return drawn.switches | (drawn.pieces[piece].fixed ? 0u : Shaders::Bones) |
+        (kind == ModelData::Kind::Cut ? Shaders::Cut : 0u) | (kind == ModelData::Kind::Clear ? Shaders::Clear : 0u);
 }
 
 void ModelPainter::Follow() {
@@ -91,7 +97,8 @@ void ModelPainter::Follow() {
     }
     std::erase_if(_drawn, [&](const auto& entry) {
         const Drawn& drawn = entry.second;
-        if (!drawn.seen && std::ranges::any_of(drawn.pieces, &Piece::IsInMap)) (drawn.isWorld ? _worldVersion : _leftVersion)++;
+        if (!drawn.seen && std::ranges::any_of(drawn.pieces, &Piece::IsInMap))
+            (drawn.isWorld ? _worldVersion : _leftVersion)++;
         return !drawn.seen;
     });
 }
@@ -126,18 +133,21 @@ void ModelPainter::Paint(Drawn& drawn) {
     if (material.Has("_TintColor")) color = color * material.GetColor("_TintColor") * 2;
     color = color * model.tint;
 
-    static constexpr unsigned switchesOf[] = {0, Shaders::Unlit, Shaders::Clear | Shaders::OneBody, Shaders::Unlit | Shaders::Additive};
+    static constexpr unsigned switchesOf[] = {
+        0, Shaders::Unlit, Shaders::Clear | Shaders::OneBody, Shaders::Unlit | Shaders::Additive};
     const bool pictured = bool(material.MainTexture());
     const float lightsOut = Clamp01(material.GetFloat("_LightsOut"));
-    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear | Shaders::OneBody : 0u) | (pictured ? Shaders::Pictured : 0u) |
-                     (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
+    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear | Shaders::OneBody : 0u) |
+        (pictured ? Shaders::Pictured : 0u) | (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
     drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
     drawn.plain = !drawn.switches && model.glow == 0 && !lightsOut && color == Color::White;
     const Vector2 scale = material.TextureScale(), offset = material.TextureOffset();
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look, {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow > 0 ? model.glow : -lightsOut, batch.from < SimpleFrom ? 0 : 0.3f});
+        item.Set(Item::Look,
+            {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow > 0 ? model.glow : -lightsOut,
+                batch.from < SimpleFrom ? 0 : 0.3f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
         if (drawn.switches & Shaders::Shining) PaintShine(item, material);
@@ -179,13 +189,15 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
     item.lights.resize(item.parts.size());
     if (!drawn.isWorld && (moved || isNew || _mapLight.HasChanged()))  // parts of maps are baked where they stand
         for (size_t part = 0; part < item.parts.size(); part++) {
-            item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : poses.front().Point((batch.lowest + batch.highest) / 2));
+            item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position
+                                                  : poses.front().Point((batch.lowest + batch.highest) / 2));
             item.lights[part].toLamps.w = drawn.standsOut ? 1 : 0;
         }
     return moved;
 }
 
-// The boxes of its batches hold only while it stands as it was built. Who lies, and armor on arms before the eyes, are elsewhere.
+// The boxes of its batches hold only while it stands as it was
+// built. Who lies, and armor on arms before the eyes, are elsewhere.
 void ModelPainter::Surround(Drawn& drawn) {
     const std::vector<Pose>& poses = drawn.model->PartPoses();
     const std::vector<float>& reaches = BuffersOf(*drawn.data).reaches;
@@ -200,10 +212,12 @@ void ModelPainter::Surround(Drawn& drawn) {
     }
 }
 bool ModelPainter::Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose) {
-    return HasJoints(*drawn.data) ? view.Sees(drawn.bounds.lowest, drawn.bounds.highest, {}) : view.Sees(batch.lowest, batch.highest, pose);
+    return HasJoints(*drawn.data) ? view.Sees(drawn.bounds.lowest, drawn.bounds.highest, {})
+                                  : view.Sees(batch.lowest, batch.highest, pose);
 }
 
-// What has not moved for a while casts its shadow into the map that is drawn once. All come to rest at the same beat, since that map is drawn anew then.
+// What has not moved for a while casts its shadow into the map that is drawn
+// once. All come to rest at the same beat, since that map is drawn anew then.
 void ModelPainter::Rest(Piece& piece, bool moved) {
     constexpr int beat = 64;
     piece.quietFrames = moved ? 0 : piece.quietFrames + 1;
@@ -217,7 +231,8 @@ void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vecto
     const FacePlanes& planes = PlanesOf(*drawn.data, piece);
     Item& item = *drawn.pieces[piece].item;
     if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && Crowd::Suits(batch)) {
-        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, Shaders::Material(switches)).first->second.Add(item);
+        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, Shaders::Material(switches))
+            .first->second.Add(item);
     } else if (_faces.Take(item, planes, planes.firstVertex)) {
         item.SetMaterial(Shaders::Material(switches, drawn.texture));
         items.push_back(&item);
@@ -233,7 +248,9 @@ void ModelPainter::AddCrowds(std::vector<Item*>& items) {
 }
 
 // It reaches to the horizon, and would flood the room in which the small map stands.
-bool ModelPainter::IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch) { return drawn.data->isMap && !drawn.isWorld && batch.kind == ModelData::Kind::Clear; }
+bool ModelPainter::IsSeaOfSmall(const Drawn& drawn, const ModelData::Batch& batch) {
+    return drawn.data->isMap && !drawn.isWorld && batch.kind == ModelData::Kind::Clear;
+}
 
 void ModelPainter::Crossing::Go(float away, float border, float step) {
     constexpr float width = 6;  // who strolls along the border sees no change
@@ -242,8 +259,8 @@ void ModelPainter::Crossing::Go(float away, float border, float step) {
     share = away >= border + Behind ? 1 : away < border - Before ? 0 : Clamp01(share + (isBeyond ? step : -step));
 }
 
-// How densely a piece is drawn. What comes is there at once, and what goes fades away before it, so nothing behind them shines through.
-// All levels of detail of one chunk go the same way.
+// How densely a piece is drawn. What comes is there at once, and what goes fades away before it, so nothing behind them
+// shines through. All levels of detail of one chunk go the same way.
 float ModelPainter::ShareOf(Piece& piece, const ModelData::Batch& batch, float away) const {
     constexpr float seconds = 0.4f;
     const bool isFirstLook = piece.seenIn != _frames, wasSeen = piece.seenIn >= _frames - 1;
@@ -268,9 +285,12 @@ std::vector<ModelPainter::Outlook> ModelPainter::OutlooksOf(const View& view) co
 
 bool ModelPainter::IsHidden(const std::vector<Outlook>& outlooks, const Drawn& drawn, size_t piece, const Pose& pose) {
     if (outlooks.empty()) return false;
-    if (drawn.pieces[piece].fixed) return std::ranges::any_of(outlooks, [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); });
+    if (drawn.pieces[piece].fixed)
+        return std::ranges::any_of(
+            outlooks, [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); });
     const Bounds space = SpaceOf(drawn, piece, pose);
-    return std::ranges::any_of(outlooks, [&](const Outlook& one) { return one.look.Hides(space.lowest - one.place, space.highest - one.place); });
+    return std::ranges::any_of(outlooks,
+        [&](const Outlook& one) { return one.look.Hides(space.lowest - one.place, space.highest - one.place); });
 }
 
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
@@ -284,17 +304,21 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             if (IsSeaOfSmall(drawn, batch)) continue;
             const float meters = DistanceTo(view.eye, batch, pose);
             const float away = drawn.data->isMap ? meters * view.Nearness() : view.SeemsAway(meters) / pose.scale.x;
-            if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind || !Sees(view, drawn, batch, pose)) continue;
+            if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind ||
+                !Sees(view, drawn, batch, pose))
+                continue;
             if (IsHidden(outlooks, drawn, i, pose)) continue;
             const float share = ShareOf(drawn.pieces[i], batch, away);
             if (share == 0) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = meters * meters;
             const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
-            const unsigned switches =
-                SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) | (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
+            const unsigned switches = SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) |
+                (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
             item.Fade(share);
-            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough : share < 1 ? Item::Passing : Item::Solid;
+            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough
+                : share < 1                                              ? Item::Passing
+                                                                         : Item::Solid;
             if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) {
                 item.order = Item::Water;
                 item.away = float(drawn.pieces.size() - i);
@@ -312,15 +336,16 @@ void ModelPainter::AddEdges(std::vector<Item*>& items) {
     static const Ogre::MaterialPtr light = Shaders::Material(Shaders::Bones | Shaders::Edge);
     for (size_t i = 0, count = items.size(); i < count; i++) {
         Item& item = *items[i];
-        const bool standsOut = item.order == Item::Solid && item.lights.front().toLamps.w > 0 && item.Get(Item::Look).z >= 0;
+        const bool standsOut =
+            item.order == Item::Solid && item.lights.front().toLamps.w > 0 && item.Get(Item::Look).z >= 0;
         if (standsOut && item.away > begin * begin) items.push_back(&item.Again(light, Item::Passing));
     }
 }
 
 bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const {
     const ModelData::Batch& batch = drawn.data->batches[piece];
-    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow && batch.kind != ModelData::Kind::Clear &&
-           Sees(sun, drawn, batch, pose);
+    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow &&
+        batch.kind != ModelData::Kind::Clear && Sees(sun, drawn, batch, pose);
 }
 
 void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int share, int shares) {
@@ -341,7 +366,8 @@ Bounds ModelPainter::SpaceOf(const Drawn& drawn, size_t piece, const Pose& pose)
     return HasJoints(*drawn.data) ? drawn.bounds : BoundsOf(drawn.data->batches[piece], pose);
 }
 
-std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items) {
+std::vector<Bounds> ModelPainter::AddMoving(
+    const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items) {
     std::vector<Bounds> covered;
     _faces.Begin(sun);
     _isMapDue = false;
@@ -352,7 +378,9 @@ std::vector<Bounds> ModelPainter::AddMoving(const View& sun, const View& view, c
             if ((piece.rests && piece.isInMap[_map]) || !Casts(sun, drawn, i, pose)) continue;
             _isMapDue |= piece.rests;
             const Bounds space = SpaceOf(drawn, i, pose);
-            if (!view.Sees(space.lowest, space.highest, {}, way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane))) continue;
+            if (!view.Sees(
+                    space.lowest, space.highest, {}, way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane)))
+                continue;
             Add(drawn, i, SwitchesFor(drawn, i), items);
             covered.push_back(space);
         }

@@ -17,12 +17,14 @@ public:
     // Shadows are looked up only where the sun's view reaches; without one nowhere.
     void AddItems(const View& view, const View* sun, std::vector<Item*>& items);
 
-    // The shadows of what rests are drawn once, into a map, and those of all others in each frame. This is one of several equally large shares
-    // of the next map, which holds as soon as it is taken.
+    // The shadows of what rests are drawn once, into a map, and those of all others in each frame. This is one of
+    // several equally large shares of the next map, which holds as soon as it is taken.
     void AddResting(const View& sun, std::vector<Item*>& items, int share, int shares);
     void TakeNextMap() { _map = 1 - _map; }
-    // What else throws shadows into the sun's view that somebody sees, with the places that it covers. `way`: of a shadow, for each meter that it falls.
-    std::vector<Bounds> AddMoving(const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items);
+    // What else throws shadows into the sun's view that somebody sees, with the places that it covers. `way`: of a
+    // shadow, for each meter that it falls.
+    std::vector<Bounds> AddMoving(
+        const View& sun, const View& view, const Vector3& way, float ground, std::vector<Item*>& items);
 
     // These count up: when a map of the world came or went,
     int WorldVersion() const { return _worldVersion; }
@@ -37,7 +39,8 @@ private:
         std::vector<std::unique_ptr<FacePlanes>> planes;  // of each batch, once it is drawn
         std::vector<float> reaches;                       // of each part: meters from its joint to its farthest corner
     };
-    // Over the border between two levels of detail: for a moment both are drawn, the one that goes ever thinner, so that nothing changes at once.
+    // Over the border between two levels of detail: for a moment both are
+    // drawn, the one that goes ever thinner, so that nothing changes at once.
     struct Crossing {
         // Meters from the border where all is done, however fast one goes
         static constexpr float Before = 18, Behind = 12;

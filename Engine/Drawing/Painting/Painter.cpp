@@ -48,7 +48,8 @@ namespace {
             viewport->setVisibilityMask(1);
             return viewport;
         }
-        void Draw(Ogre::RenderTarget& target, Ogre::Viewport& viewport, const Ogre::Matrix4& toPicture, std::vector<Item*> items) {
+        void Draw(Ogre::RenderTarget& target, Ogre::Viewport& viewport, const Ogre::Matrix4& toPicture,
+            std::vector<Item*> items) {
             camera->setCustomProjectionMatrix(true, toPicture);
             queue->Show(std::move(items));
             target._updateViewport(&viewport);
@@ -60,8 +61,8 @@ namespace {
         return studio;
     }
 
-    // The light that comes round figures from behind: paler than that of sun and sky, so that it never is red. Its width is a pixel, or in large
-    // pictures as much as a pixel is in one 720 high.
+    // The light that comes round figures from behind: paler than that of sun and sky, so that it never is red. Its
+    // width is a pixel, or in large pictures as much as a pixel is in one 720 high.
     Ogre::Vector4 EdgeOf(const Air& light, float day, int height) {
         const Color around = light.sky + light.sun * 0.5f;
         const float most = std::max({around.r, around.g, around.b, 0.01f}), bright = Lerp(0.38f, 1.f, day);
@@ -88,16 +89,19 @@ namespace {
         Shaders::Share("drift", Ogre::Vector2(float(std::fmod(now * 0.019, 1)), float(std::fmod(now * 0.011, 1))));
     }
 
-    // The lamps nearest to the eye; the others are seen by their glow alone. Who is about to join those has no light any more.
+    // The lamps nearest to the eye; the others are seen by their
+    // glow alone. Who is about to join those has no light any more.
     void ShareLamps(const View& view) {
         std::vector<Light*> lights;
         for (Light* light : Light::All())
             if (light->Intensity() > 0) lights.push_back(light);
-        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps), known = std::min(lights.size(), count + 1);
+        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps),
+                     known = std::min(lights.size(), count + 1);
         const auto away = [&](const Light* light) { return Vector3::Distance(light->Object()->Position(), view.eye); };
         std::ranges::partial_sort(lights, lights.begin() + long(known), {}, away);
         constexpr float fades = 3;  // meters
-        std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1}), colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
+        std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1}),
+            colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
         for (size_t i = 0; i < count; i++) {
             const Vector3 place = lights[i]->Object()->Position();
             places[i] = {place.x, place.y, place.z, lights[i]->range};
@@ -112,7 +116,8 @@ namespace {
     bool CanSee(const Camera& camera, const Ogre::Matrix4& toPicture) {
         static Ref<SceneObject> blind;
         if (std::isfinite(toPicture.determinant())) return true;
-        if (std::exchange(blind, camera.Object()) != camera.Object()) ::Log::Error("\"" + camera.Object()->Name() + "\" can't draw: its place or its view is no number.");
+        if (std::exchange(blind, camera.Object()) != camera.Object())
+            ::Log::Error("\"" + camera.Object()->Name() + "\" can't draw: its place or its view is no number.");
         return false;
     }
 
@@ -124,7 +129,8 @@ namespace {
         const Air light = Surroundings::Now();
         const bool withSky = camera.clearing == Clearing::Sky;
         if (withSky) {
-            if (!Surroundings::Active() || Surroundings::Active()->shadows) studio.shadows.Paint(studio.models, view, light);
+            if (!Surroundings::Active() || Surroundings::Active()->shadows)
+                studio.shadows.Paint(studio.models, view, light);
             else studio.shadows.Clear();
         }
         ShareLight(view, light);
@@ -133,9 +139,11 @@ namespace {
         std::vector<Item*> items;
         studio.models.AddItems(view, studio.shadows.Reach(), items);
         if (withSky) items.push_back(&studio.sky.ItemFor(light));
-        studio.loose.AddItems(
-            {view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers, light.toSun.Normalized(), light.sun, light.sky, light.ground}, items);
-        viewport.setClearEveryFrame(true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
+        studio.loose.AddItems({view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers,
+                                  light.toSun.Normalized(), light.sun, light.sky, light.ground},
+            items);
+        viewport.setClearEveryFrame(
+            true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
         const Color& behind = withSky ? light.horizon : camera.background;
         viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b, withSky ? 1 : behind.a));
         studio.Draw(target, viewport, toPicture, std::move(items));
@@ -143,8 +151,9 @@ namespace {
         const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();
         if (!effects || !effects->IsActive() || !(effects->Now().focalLength > 0 || effects->Now().bloom)) return;
         viewport.setClearEveryFrame(false);
-        studio.Draw(
-            target, viewport, Ogre::Matrix4::IDENTITY, {&studio.finisher.WithEffects(viewport.getActualWidth(), viewport.getActualHeight(), view, effects->Now())});
+        studio.Draw(target, viewport, Ogre::Matrix4::IDENTITY,
+            {&studio.finisher.WithEffects(
+                viewport.getActualWidth(), viewport.getActualHeight(), view, effects->Now())});
     }
 }
 
@@ -167,7 +176,8 @@ static const Ogre::TexturePtr& SmallPicture(int width, int height) {
 // A smaller one is stretched before anything flat comes over it.
 static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
     if (Screen::WorldScale() == 1) {
-        for (const Ref<Camera>& camera : cameras) DrawCamera(*camera, window, viewport, Window::Width(), Window::Height());
+        for (const Ref<Camera>& camera : cameras)
+            DrawCamera(*camera, window, viewport, Window::Width(), Window::Height());
         return;
     }
     const auto scaled = [](int pixels) { return std::max(1, int(float(pixels) * Screen::WorldScale())); };
@@ -179,7 +189,8 @@ static void DrawWorld(const std::vector<Ref<Camera>>& cameras, Ogre::RenderWindo
     TheStudio().Draw(window, viewport, Ogre::Matrix4::IDENTITY, {&TheStudio().finisher.Stretched(picture)});
 }
 
-// Behind the first picture of a world, which has a shadow map then. The driver makes programs anew for each kind of target.
+// Behind the first picture of a world, which has a shadow map
+// then. The driver makes programs anew for each kind of target.
 static void Rehearse(Ogre::RenderWindow& window, Ogre::Viewport& viewport) {
     Studio& studio = TheStudio();
     std::vector<Item*> items = studio.rehearsal.Items(studio.shadows.Reach());
@@ -232,12 +243,13 @@ Texture Painter::Render(const Camera& camera, int width, int height) {
     DrawCamera(camera, into, *viewport, width, height);
     into._endUpdate();
 
-    into.copyContentsToMemory(
-        Ogre::Box(0, 0, unsigned(width), unsigned(height)), Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->Texels().data()));
+    into.copyContentsToMemory(Ogre::Box(0, 0, unsigned(width), unsigned(height)),
+        Ogre::PixelBox(unsigned(width), unsigned(height), 1, Ogre::PF_BYTE_RGBA, picture.Data()->Texels().data()));
     Ogre::TextureManager::getSingleton().remove(target->getHandle());
     // The library begins with the upper row.
     std::vector<Texel>& texels = picture.Data()->Texels();
     for (int row = 0; row < height / 2; row++)
-        std::swap_ranges(texels.begin() + long(row) * width, texels.begin() + long(row + 1) * width, texels.end() - long(row + 1) * width);
+        std::swap_ranges(texels.begin() + long(row) * width, texels.begin() + long(row + 1) * width,
+            texels.end() - long(row + 1) * width);
     return picture;
 }

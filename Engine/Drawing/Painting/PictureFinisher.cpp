@@ -13,7 +13,8 @@ PictureFinisher::PictureFinisher() {
     const auto vertices = manager.createVertexBuffer(8, 4, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     vertices->writeData(0, sizeof corners, corners);
     _corners->vertexBufferBinding->setBinding(0, vertices);
-    const auto indices = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, 6, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    const auto indices =
+        manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, 6, Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     indices->writeData(0, sizeof order, order);
     _item = std::make_unique<Item>(Ogre::MaterialPtr(), Item::Over);
     _item->SetVertices(_corners.get(), indices, 0, 6);
@@ -29,8 +30,8 @@ void PictureFinisher::Take(int width, int height) {
                 manager.remove(old->getHandle());
             }
         const auto make = [&](const char* name, int levels, Ogre::PixelFormat format) {
-            return manager.createManual(
-                name + std::to_string(made), Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D, unsigned(width), unsigned(height), levels, format, Ogre::TU_DYNAMIC_WRITE_ONLY);
+            return manager.createManual(name + std::to_string(made), Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D,
+                unsigned(width), unsigned(height), levels, format, Ogre::TU_DYNAMIC_WRITE_ONLY);
         };
         made++;
         _colors = make("taken colors ", 5, Ogre::PF_BYTE_RGBA);

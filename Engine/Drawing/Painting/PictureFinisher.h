@@ -3,7 +3,8 @@
 #include "Item.h"
 #include "View.h"
 
-// Gives a picture back to be drawn again: the one that was drawn so far with effects, or one of its own stretched to another size.
+// Gives a picture back to be drawn again: the one that was drawn so
+// far with effects, or one of its own stretched to another size.
 class PictureFinisher {
 public:
     PictureFinisher();

@@ -2,7 +2,8 @@
 
 #include "ModelBuffers.h"
 
-Rehearsal::Rehearsal() : _corners(MakeVertices(std::vector<ModelVertex>(1))), _indices(MakeIndices(std::vector<uint32_t>(3))) {}
+Rehearsal::Rehearsal()
+    : _corners(MakeVertices(std::vector<ModelVertex>(1))), _indices(MakeIndices(std::vector<uint32_t>(3))) {}
 
 std::vector<Item*> Rehearsal::Items(bool withShadows) {
     _items.clear();

@@ -6,8 +6,8 @@
 #include "Item.h"
 
 namespace {
-    // Light is worked out at the corners; only the look into the shadow map is left for the texels. Without a graphics card this is what
-    // makes the difference. The layer of the tile texture travels with u, which never passes 32.
+    // Light is worked out at the corners; only the look into the shadow map is left for the texels. Without a graphics
+    // card this is what makes the difference. The layer of the tile texture travels with u, which never passes 32.
     constexpr const char* VertexSource = R"(
 in vec4 vertex, normal, uv1, uv2, colour; in vec2 uv0;
 out vec4 a, b, c;            // steady light and fog; sunlight and u; place in the shadow map and v
@@ -189,12 +189,15 @@ void main() {
 })";
 
     std::string Defines(unsigned switches, bool depthOnly) {
-        static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
-            {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"},
-            {Shaders::Fading, "FADING"}, {Shaders::Stretched, "STRETCHED"}, {Shaders::Edge, "EDGE"}};
-        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) + "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) +
-                           "\n#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
+        static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"},
+            {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"}, {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"},
+            {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
+            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"},
+            {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"}, {Shaders::Fading, "FADING"},
+            {Shaders::Stretched, "STRETCHED"}, {Shaders::Edge, "EDGE"}};
+        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) +
+            "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) + "\n#define LAMPCOUNT " +
+            std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
             if (switches & bit) text += std::string("#define ") + name + " 1\n";
         return depthOnly ? text + "#define DEPTH 1\n" : text;
@@ -203,12 +206,14 @@ void main() {
     const Ogre::TexturePtr& TileTexture() {
         static const Ogre::TexturePtr texture = [] {
             const TilePatches patches = TilePatches::Load();
-            const Ogre::TexturePtr made = Ogre::TextureManager::getSingleton().createManual("tiles", Ogre::RGN_DEFAULT, Ogre::TEX_TYPE_2D_ARRAY, TilePatches::Side,
-                TilePatches::Side, unsigned(patches.layers), TilePatches::Levels - 1, Ogre::PF_BYTE_RGBA, Ogre::TU_STATIC_WRITE_ONLY);
+            const Ogre::TexturePtr made = Ogre::TextureManager::getSingleton().createManual("tiles", Ogre::RGN_DEFAULT,
+                Ogre::TEX_TYPE_2D_ARRAY, TilePatches::Side, TilePatches::Side, unsigned(patches.layers),
+                TilePatches::Levels - 1, Ogre::PF_BYTE_RGBA, Ogre::TU_STATIC_WRITE_ONLY);
             for (int level = 0; level < TilePatches::Levels; level++) {
                 const auto side = unsigned(TilePatches::Side >> level);
                 auto* texels = const_cast<uint8_t*>(patches.levels[size_t(level)].data());
-                made->getBuffer(0, size_t(level))->blitFromMemory(Ogre::PixelBox(side, side, unsigned(patches.layers), Ogre::PF_BYTE_RGBA, texels));
+                made->getBuffer(0, size_t(level))
+                    ->blitFromMemory(Ogre::PixelBox(side, side, unsigned(patches.layers), Ogre::PF_BYTE_RGBA, texels));
             }
             return made;
         }();
@@ -218,9 +223,11 @@ void main() {
     void AddTexture(Ogre::Pass& pass, unsigned switches, const Ogre::TexturePtr& texture) {
         Ogre::TextureUnitState* unit = pass.createTextureUnitState();
         unit->setTexture(texture ? texture : TileTexture());
-        if (switches & (Shaders::Canvas | Shaders::Stretched)) unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
+        if (switches & (Shaders::Canvas | Shaders::Stretched))
+            unit->setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
         else unit->setTextureFiltering(Ogre::FO_POINT, Ogre::FO_POINT, texture ? Ogre::FO_NONE : Ogre::FO_LINEAR);
-        if (texture && !(switches & Shaders::Pictured)) unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
+        if (texture && !(switches & Shaders::Pictured))
+            unit->setTextureAddressingMode(Ogre::TextureUnitState::TAM_CLAMP);
     }
 
     std::vector<Ogre::TextureUnitState*>& ShadowUnits() {
@@ -239,9 +246,11 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
     auto& manager = Ogre::HighLevelGpuProgramManager::getSingleton();
     const std::string defines = Defines(switches, depthOnly);
     for (const bool vertex : {true, false}) {
-        const std::string name = (vertex ? "vertex " : "pixel ") + std::to_string(switches) + (depthOnly ? " depth" : "");
+        const std::string name =
+            (vertex ? "vertex " : "pixel ") + std::to_string(switches) + (depthOnly ? " depth" : "");
         if (!manager.getByName(name)) {
-            const auto program = manager.createProgram(name, Ogre::RGN_DEFAULT, "glsl", vertex ? Ogre::GPT_VERTEX_PROGRAM : Ogre::GPT_FRAGMENT_PROGRAM);
+            const auto program = manager.createProgram(
+                name, Ogre::RGN_DEFAULT, "glsl", vertex ? Ogre::GPT_VERTEX_PROGRAM : Ogre::GPT_FRAGMENT_PROGRAM);
             program->setSource(defines + (vertex ? VertexSource : PixelSource));
             program->load();
         }
@@ -249,7 +258,8 @@ void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
         const auto parameters = vertex ? pass.getVertexProgramParameters() : pass.getFragmentProgramParameters();
         parameters->setIgnoreMissingParams(true);
         parameters->setNamedAutoConstant("toPicture", Ogre::GpuProgramParameters::ACT_VIEWPROJ_MATRIX);
-        if (vertex && switches & Bones) parameters->setNamedAutoConstant("bones", Ogre::GpuProgramParameters::ACT_WORLD_MATRIX_ARRAY_3x4);
+        if (vertex && switches & Bones)
+            parameters->setNamedAutoConstant("bones", Ogre::GpuProgramParameters::ACT_WORLD_MATRIX_ARRAY_3x4);
         parameters->setNamedAutoConstant("place", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Place);
         parameters->setNamedAutoConstant("look", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Look);
         parameters->setNamedAutoConstant("paint", Ogre::GpuProgramParameters::ACT_CUSTOM, Item::Paint);
@@ -328,7 +338,9 @@ void Shaders::Forget(const Ogre::TexturePtr& texture) {
         if (resource->getName().ends_with(" " + texture->getName())) wearing.push_back(handle);
     for (const Ogre::ResourceHandle handle : wearing) {
         const auto material = Ogre::MaterialManager::getSingleton().getByHandle(handle);
-        std::erase_if(ShadowUnits(), [&](Ogre::TextureUnitState* unit) { return unit->getParent()->getParent()->getParent() == material.get(); });
+        std::erase_if(ShadowUnits(), [&](Ogre::TextureUnitState* unit) {
+            return unit->getParent()->getParent()->getParent() == material.get();
+        });
         Ogre::MaterialManager::getSingleton().remove(handle);
     }
     std::erase_if(All(), [](const auto& parameters) { return parameters.use_count() == 1; });
@@ -338,7 +350,8 @@ std::vector<unsigned> Shaders::OfModels() {
     std::vector<unsigned> all;
     for (const unsigned shaded : {0u, unsigned(Shadows)}) {
         for (const unsigned moves : {0u, unsigned(Bones)})
-            for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading}) all.push_back(shaded | moves | kind);
+            for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading})
+                all.push_back(shaded | moves | kind);
         if (!shaded) all.push_back(Bones | Edge);
         all.push_back(shaded | Bones | Shining);
         all.push_back(shaded | Bones | Clear | OneBody);  // what is about to be built
@@ -357,7 +370,9 @@ void Shaders::SetInAll(const std::string& name, Setter setter) {
 }
 
 void Shaders::ShareList(const std::string& name, const std::vector<Ogre::Vector4>& values) {
-    SetInAll(name, [name, values](Ogre::GpuProgramParameters& to) { to.setNamedConstant(name, values.front().ptr(), values.size(), 4); });
+    SetInAll(name, [name, values](Ogre::GpuProgramParameters& to) {
+        to.setNamedConstant(name, values.front().ptr(), values.size(), 4);
+    });
 }
 
 void Shaders::SetShadowMap(const Ogre::TexturePtr& map) {

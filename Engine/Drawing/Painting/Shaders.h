@@ -28,7 +28,8 @@ public:
         OneBody = 32768,    // what can be seen through doesn't show its own inside
         Edge = 65536,       // the light along the edges of a figure that stands out
     };
-    static Ogre::MaterialPtr Material(unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
+    static Ogre::MaterialPtr Material(
+        unsigned switches, const Ogre::TexturePtr& texture = {}, const Ogre::TexturePtr& depth = {});
     // Before a texture goes.
     static void Forget(const Ogre::TexturePtr& texture);
     // All in which models are commonly drawn.

@@ -10,7 +10,8 @@ namespace {
     constexpr float Away = 200, Ahead = 0.36f;  // the map lies before the eye: so many spans ahead of it
     constexpr float Leap = 6;                   // meters that nobody goes within a frame: the eye is elsewhere now
 
-    // Below 30 degrees a sun that goes on by steps would make shadows leap: from there on they grow as evenly as they did above.
+    // Below 30 degrees a sun that goes on by steps would make shadows
+    // leap: from there on they grow as evenly as they did above.
     Vector3 ForShadows(const Vector3& toSun) {
         constexpr float low = 30 / Degrees;
         const float height = std::asin(Clamp(toSun.Normalized().y, -1.f, 1.f));
@@ -59,7 +60,8 @@ void ShadowPainter::MakeMaps(int size) {
 // What nearly touches is one.
 void ShadowPainter::Rectangle::AddTo(std::vector<Rectangle>& all) const {
     for (Rectangle& other : all) {
-        const Rectangle both{std::min(left, other.left), std::min(bottom, other.bottom), std::max(right, other.right), std::max(top, other.top)};
+        const Rectangle both{std::min(left, other.left), std::min(bottom, other.bottom), std::max(right, other.right),
+            std::max(top, other.top)};
         if (both.Area() <= Area() + other.Area()) return void(other = both);
     }
     if (Area() > 0) all.push_back(*this);
@@ -117,16 +119,22 @@ void ShadowPainter::CopyStill(const std::vector<Rectangle>& places) {
     if (places.empty()) return;
     Ogre::Root::getSingleton().getRenderSystem()->_setViewport(_whole->getBuffer()->getRenderTarget()->getViewport(0));
     readFrom(_still);
-    for (const auto& [left, bottom, right, top] : places) copy(left, bottom, right, top, left, bottom, right, top, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    for (const auto& [left, bottom, right, top] : places)
+        copy(left, bottom, right, top, left, bottom, right, top, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     readFrom(_whole);  // as the library knows it
 }
 
 ShadowPainter::Rectangle ShadowPainter::Covered(const View& sun, const Bounds& space) const {
     const Vector3 middle = Pose{sun.eye, sun.turn}.PointFromOutside(space.Middle()), half = space.Size() / 2;
-    const auto reach = [&](const Vector3& axis) { return std::abs(axis.x) * half.x + std::abs(axis.y) * half.y + std::abs(axis.z) * half.z; };
+    const auto reach = [&](const Vector3& axis) {
+        return std::abs(axis.x) * half.x + std::abs(axis.y) * half.y + std::abs(axis.z) * half.z;
+    };
     const float wide = reach(sun.turn * Vector3::Right), high = reach(sun.turn * Vector3::Up);
-    const auto texel = [&](float meters) { return Clamp(int((meters / sun.orthographicSize / 2 + 0.5f) * float(_size)), 0, _size); };
-    return {texel(middle.x - wide), texel(middle.y - high), std::min(texel(middle.x + wide) + 1, _size), std::min(texel(middle.y + high) + 1, _size)};
+    const auto texel = [&](float meters) {
+        return Clamp(int((meters / sun.orthographicSize / 2 + 0.5f) * float(_size)), 0, _size);
+    };
+    return {texel(middle.x - wide), texel(middle.y - high), std::min(texel(middle.x + wide) + 1, _size),
+        std::min(texel(middle.y + high) + 1, _size)};
 }
 
 void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelData::Surroundings& light) {
@@ -139,11 +147,12 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     // The map moves in large steps, and seldom. Who turns round fast needs it soon, who looks from elsewhere at once.
     const float away = Vector3::Distance(middle, _middle) / light.shadowSpan;
     const bool hasLeapt = Vector3::Distance(view.eye, std::exchange(_eye, view.eye)) > Leap;
-    const bool isOther = !_reach || (hasLeapt && away > 0.15f) || away > 1 || _world != models.WorldVersion() || _reach->orthographicSize != light.shadowSpan / 2 ||
-                         Vector3::Dot(light.toSun, _toSun) < 0.99f;
+    const bool isOther = !_reach || (hasLeapt && away > 0.15f) || away > 1 || _world != models.WorldVersion() ||
+        _reach->orthographicSize != light.shadowSpan / 2 || Vector3::Dot(light.toSun, _toSun) < 0.99f;
     const bool hasLeft = _left != models.LeftVersion();
     if (isOther) Begin(middle, light, 1);
-    else if (!_nextReach && (hasLeft || away > 0.15f || _toSun != light.toSun || models.IsMapDue())) Begin(middle, light, hasLeft || away > 0.3f ? 4 : 12);
+    else if (!_nextReach && (hasLeft || away > 0.15f || _toSun != light.toSun || models.IsMapDue()))
+        Begin(middle, light, hasLeft || away > 0.3f ? 4 : 12);
     if (_nextReach) DrawShare(models);
 
     const View& sun = *_reach;
@@ -152,7 +161,8 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     _touched.clear();
     std::vector<Item*> moving;
     const Vector3 toSun = light.toSun.Normalized();
-    for (const Bounds& space : models.AddMoving(sun, view, -toSun / std::max(toSun.y, 0.01f), light.waterLevel, moving)) Covered(sun, space).AddTo(_touched);
+    for (const Bounds& space : models.AddMoving(sun, view, -toSun / std::max(toSun.y, 0.01f), light.waterLevel, moving))
+        Covered(sun, space).AddTo(_touched);
     if (!moving.empty()) Draw(_whole, sun, std::move(moving));
 }
 

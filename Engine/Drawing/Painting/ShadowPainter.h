@@ -3,8 +3,9 @@
 
 #include "ModelPainter.h"
 
-// Keeps the map of what the sun sees. What stands still is drawn once for each place of the map; each frame a copy of it takes up what moves.
-// When the eye or the sun has gone on, the next map of what stands still is drawn over several frames, so that none of them takes long.
+// Keeps the map of what the sun sees. What stands still is drawn once for each place of the map; each frame a copy of
+// it takes up what moves. When the eye or the sun has gone on, the next map of what stands still is drawn over several
+// frames, so that none of them takes long.
 class ShadowPainter {
 public:
     ShadowPainter();

@@ -21,8 +21,10 @@ namespace {
     }
 
     Color ColorAt(const Vector3& way, const Air& air, const Vector3& toGlow) {
-        const float height = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, toGlow)), squared = facing * facing;
-        const Color sky = Color::Lerp(Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height)), air.zenith, Smooth(0.15f, 0.75f, height));
+        const float height = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, toGlow)),
+                    squared = facing * facing;
+        const Color sky = Color::Lerp(
+            Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height)), air.zenith, Smooth(0.15f, 0.75f, height));
         return Color::Lerp(sky, air.glow, air.glowStrength * squared * squared * squared * Smooth(0, 0.06f, height));
     }
 
@@ -30,14 +32,17 @@ namespace {
     bool LooksAlike(const Air& a, const Air& b) {
         constexpr float shade = 0.002f, turn = 0.0001f;  // half a step of color, a fifth of a pixel
         const auto near = [](float x, float y, float most) { return std::abs(x - y) < most; };
-        for (const auto part : std::initializer_list<Color Air::*>{&Air::horizon, &Air::middle, &Air::zenith, &Air::glow, &Air::stars}) {
+        for (const auto part :
+            std::initializer_list<Color Air::*>{&Air::horizon, &Air::middle, &Air::zenith, &Air::glow, &Air::stars}) {
             const Color &x = a.*part, &y = b.*part;
-            if (!near(x.r, y.r, shade) || !near(x.g, y.g, shade) || !near(x.b, y.b, shade) || !near(x.a, y.a, shade)) return false;
+            if (!near(x.r, y.r, shade) || !near(x.g, y.g, shade) || !near(x.b, y.b, shade) || !near(x.a, y.a, shade))
+                return false;
         }
         if (a.glowStrength != b.glowStrength || a.turn.has_value() != b.turn.has_value()) return false;
         if (!a.turn) return a.toSun == b.toSun;
         const Quaternion &x = *a.turn, &y = *b.turn;
-        return near(x.x, y.x, turn) && near(x.y, y.y, turn) && near(x.z, y.z, turn) && near(x.w, y.w, turn) && Vector3::Dot(a.toSun, b.toSun) > 0;
+        return near(x.x, y.x, turn) && near(x.y, y.y, turn) && near(x.z, y.z, turn) && near(x.w, y.w, turn) &&
+            Vector3::Dot(a.toSun, b.toSun) > 0;
     }
 }
 
@@ -48,7 +53,8 @@ SkyPainter::SkyPainter() {
     };
     for (int row = 0; row <= Up; row++) {
         // Most colors change near the horizon, so most rows lie there.
-        const float share = float(row) / Up, height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
+        const float share = float(row) / Up,
+                    height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
                     flat = std::sqrt(std::max(0.f, 1 - height * height));
         for (int column = 0; column <= Around; column++) {
             const float angle = float(column) / Around * 6.2831853f;
@@ -66,7 +72,12 @@ SkyPainter::SkyPainter() {
     while (_stars.size() < Stars) {
         const Vector3 way = chance.InSphere();
         const float rank = chance.Share();  // few are large
-        if (way.Length() > 0.1f) _stars.push_back({way.Normalized(), rank > 0.97f ? 0.0062f : rank > 0.8f ? 0.0044f : 0.0028f, 0.35f + 0.65f * rank * rank});
+        if (way.Length() > 0.1f)
+            _stars.push_back({way.Normalized(),
+                rank > 0.97f      ? 0.0062f
+                    : rank > 0.8f ? 0.0044f
+                                  : 0.0028f,
+                0.35f + 0.65f * rank * rank});
     }
 
     const size_t corners = _directions.size() + MostSquares * 4;
@@ -75,18 +86,22 @@ SkyPainter::SkyPainter() {
     _vertices->vertexCount = corners;
     _vertices->vertexDeclaration->addElement(0, 0, Ogre::VET_FLOAT3, Ogre::VES_POSITION);
     _vertices->vertexDeclaration->addElement(0, 12, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
-    _vertices->vertexBufferBinding->setBinding(0, manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
-    _order = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
+    _vertices->vertexBufferBinding->setBinding(0,
+        manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
+    _order = manager.createIndexBuffer(
+        Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     _order->writeData(0, indices.size() * 2, indices.data());
     _item = std::make_unique<Item>(Shaders::Material(Shaders::Sky), Item::Behind);
 }
 
 void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Color& color) {
-    const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2), up = Vector3::Cross(way, right).Normalized() * (high / 2);
+    const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2),
+                  up = Vector3::Cross(way, right).Normalized() * (high / 2);
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up})
         // Nothing is seen below the horizon
-        _corners.push_back({{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});
+        _corners.push_back(
+            {{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});
 }
 void SkyPainter::AddDisc(const Vector3& way, float size, const Color& color) {
     AddSquare(way, size, size * 0.6f, color);
@@ -102,7 +117,9 @@ void SkyPainter::Paint(const Air& air) {
         const Color seen = ColorAt(way, air, toGlow);
         _corners.push_back({{way.x, way.y, way.z}, {byte(seen.r), byte(seen.g), byte(seen.b), 255}});
     }
-    const auto over = [&](const Vector3& way, const Color& color, float alpha) { return Color::Lerp(ColorAt(way, air, toGlow), color, alpha); };
+    const auto over = [&](const Vector3& way, const Color& color, float alpha) {
+        return Color::Lerp(ColorAt(way, air, toGlow), color, alpha);
+    };
     if (air.turn) {
         for (const Star& star : _stars) {
             const Vector3 way = *air.turn * star.way;
@@ -117,13 +134,17 @@ void SkyPainter::Paint(const Air& air) {
         if (toMoon.y > -MoonSize) {
             AddDisc(toMoon, MoonSize * 1.6f, over(toMoon, Moonlight, 0.12f));
             AddDisc(toMoon, MoonSize, over(toMoon, Moonlight, 0.95f));
-            const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize, up = Vector3::Cross(toMoon, right);
-            for (const auto& [x, y, size] : {std::tuple{-0.2f, 0.15f, 0.24f}, {0.2f, -0.1f, 0.16f}, {-0.08f, -0.26f, 0.12f}})
-                AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size, over(toMoon, Moonlight, 0.78f));
+            const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize,
+                          up = Vector3::Cross(toMoon, right);
+            for (const auto& [x, y, size] :
+                {std::tuple{-0.2f, 0.15f, 0.24f}, {0.2f, -0.1f, 0.16f}, {-0.08f, -0.26f, 0.12f}})
+                AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size,
+                    over(toMoon, Moonlight, 0.78f));
         }
     }
     _vertices->vertexBufferBinding->getBuffer(0)->writeData(0, _corners.size() * sizeof(Corner), _corners.data(), true);
-    _item->SetVertices(_vertices.get(), _order, 0, size_t(Around * Up) * 6 + (_corners.size() - _directions.size()) / 4 * 6);
+    _item->SetVertices(
+        _vertices.get(), _order, 0, size_t(Around * Up) * 6 + (_corners.size() - _directions.size()) / 4 * 6);
 }
 
 Item& SkyPainter::ItemFor(const Air& air) {

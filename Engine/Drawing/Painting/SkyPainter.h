@@ -2,8 +2,8 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Item.h"
 
-// The sky behind everything: a dome whose corners carry its colors, and on it sun, moon and stars, made of squares like all here. Below the
-// horizon there is nothing but the horizon's color, which the picture begins with.
+// The sky behind everything: a dome whose corners carry its colors, and on it sun, moon and stars, made of squares like
+// all here. Below the horizon there is nothing but the horizon's color, which the picture begins with.
 class SkyPainter {
 public:
     SkyPainter();

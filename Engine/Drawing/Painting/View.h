@@ -12,11 +12,14 @@ struct View {
 
     // What a scope brings nearer deserves the detail of what is near: its distance counts so many times.
     float Nearness() const;
-    // Of something that many meters away: from where it would look as large to an eye without a scope, in a picture 900 pixels high.
+    // Of something that many meters away: from where it would look as
+    // large to an eye without a scope, in a picture 900 pixels high.
     float SeemsAway(float meters) const;
     Ogre::Matrix4 ToPicture() const;  // from the world to -1..1
-    // Could anything in this box be seen? Moved and turned by `pose`; and on a way that it goes, such as that of its shadow.
-    bool Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose, const Vector3& way = Vector3::Zero) const;
+    // Could anything in this box be seen? Moved and turned by
+    // `pose`; and on a way that it goes, such as that of its shadow.
+    bool Sees(
+        const Vector3& lowest, const Vector3& highest, const Pose& pose, const Vector3& way = Vector3::Zero) const;
 
     static View From(const class Camera& camera, int width, int height);
 };

@@ -37,20 +37,25 @@ namespace {
         static int First(float way, int most) { return int(Clamp(std::ceil(way / Cell - 0.501f), 0.f, float(most))); }
     };
     void Fill(rcHeightfield& field, int x, int z, float bottom, float top, bool canStand) {
-        const auto layer = [&](float height) { return int(Clamp(std::round((height - field.bmin[1]) / Layer), 0.f, float(RC_SPAN_MAX_HEIGHT))); };
+        const auto layer = [&](float height) {
+            return int(Clamp(std::round((height - field.bmin[1]) / Layer), 0.f, float(RC_SPAN_MAX_HEIGHT)));
+        };
         const int low = layer(bottom), high = std::max(low + 1, layer(top));
         rcContext context(false);
         if (high <= RC_SPAN_MAX_HEIGHT)
-            rcAddSpan(&context, field, x, z, static_cast<unsigned short>(low), static_cast<unsigned short>(high), canStand ? RC_WALKABLE_AREA : RC_NULL_AREA, 1);
+            rcAddSpan(&context, field, x, z, static_cast<unsigned short>(low), static_cast<unsigned short>(high),
+                canStand ? RC_WALKABLE_AREA : RC_NULL_AREA, 1);
     }
 
-    // Ways that can't be climbed, only leapt: from the edges of what one can walk on, over the ledge, to the ground below. Low ones lead up too.
+    // Ways that can't be climbed, only leapt: from the edges of what one can
+    // walk on, over the ledge, to the ground below. Low ones lead up too.
     struct Leaps {
         std::vector<float> ends, radii;  // two places each
         std::vector<unsigned short> flags;
         std::vector<unsigned char> areas, directions;
 
-        Leaps(const rcPolyMesh& mesh, const rcHeightfield& solid, const rcCompactHeightfield& open) : _solid(solid), _open(open) {
+        Leaps(const rcPolyMesh& mesh, const rcHeightfield& solid, const rcCompactHeightfield& open)
+            : _solid(solid), _open(open) {
             for (int i = 0; i < mesh.npolys; i++) {
                 const unsigned short* const corners = mesh.polys + i * mesh.nvp * 2;
                 int count = 0;
@@ -90,7 +95,8 @@ namespace {
                 if (way < 1) height = floor;  // the edge's own height is not that exact
                 if (way < 1 || depth <= Step || !IsOpen(x, z, floor)) continue;
                 // Along a ledge one every few meters is enough, as long as it is equally high.
-                if (std::abs(floor - _last) > 1) Add(from - out * 0.5f, height, place, floor, way <= FurthestLeap && depth <= DeepestLeap);
+                if (std::abs(floor - _last) > 1)
+                    Add(from - out * 0.5f, height, place, floor, way <= FurthestLeap && depth <= DeepestLeap);
                 _last = floor;
                 return;
             }
@@ -102,8 +108,12 @@ namespace {
             return false;
         }
         void Add(const Vector3& from, int height, const Vector3& to, int floor, bool isLeap) {
-            ends.insert(ends.end(), {_open.bmin[0] + (from.x + Border) * Cell, _open.bmin[1] + float(height) * Layer, _open.bmin[2] + (from.z + Border) * Cell});
-            ends.insert(ends.end(), {_open.bmin[0] + (to.x + Border) * Cell, _open.bmin[1] + float(floor) * Layer, _open.bmin[2] + (to.z + Border) * Cell});
+            ends.insert(ends.end(),
+                {_open.bmin[0] + (from.x + Border) * Cell, _open.bmin[1] + float(height) * Layer,
+                    _open.bmin[2] + (from.z + Border) * Cell});
+            ends.insert(ends.end(),
+                {_open.bmin[0] + (to.x + Border) * Cell, _open.bmin[1] + float(floor) * Layer,
+                    _open.bmin[2] + (to.z + Border) * Cell});
             radii.push_back(0.3f);
             flags.push_back(isLeap ? NavigationMesh::Walk : NavigationMesh::Fall);
             areas.push_back(NavigationMesh::Leap);
@@ -126,10 +136,12 @@ NavigationBaker::NavigationBaker(const ModelData& map) : _map(map) {
             _highest[axis] = std::max(_highest[axis], highest[axis]);
         }
     };
-    for (const ModelData::Land& land : map.lands) add(land.corner, land.corner + Vector3{float(land.width) * land.cell, 0, float(land.depth) * land.cell});
+    for (const ModelData::Land& land : map.lands)
+        add(land.corner, land.corner + Vector3{float(land.width) * land.cell, 0, float(land.depth) * land.cell});
     for (const ModelData::Box& one : map.boxes) {
         Box box{one.pose, one.size / 2, {}, {}};
-        for (int above = one.part; above > 0; above = map.parts[size_t(above)].parent) box.pose = map.parts[size_t(above)].rest * box.pose;
+        for (int above = one.part; above > 0; above = map.parts[size_t(above)].parent)
+            box.pose = map.parts[size_t(above)].rest * box.pose;
         box.half = box.half * box.pose.scale;
         Vector3 reach;
         for (int axis = 0; axis < 3; axis++) {
@@ -162,7 +174,9 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
     const Columns columns(field, box.lowest - margin, box.highest + margin);
     for (int z = columns.near; z < columns.far; z++)
         for (int x = columns.left; x < columns.right; x++) {
-            const Vector3 from = Vector3{field.bmin[0] + (float(x) + 0.5f) * Cell, box.pose.position.y, field.bmin[2] + (float(z) + 0.5f) * Cell} - box.pose.position;
+            const Vector3 from = Vector3{field.bmin[0] + (float(x) + 0.5f) * Cell, box.pose.position.y,
+                                     field.bmin[2] + (float(z) + 0.5f) * Cell} -
+                box.pose.position;
             float bottom = -1000, top = 1000, slope = 0;
             for (int i = 0; i < 3; i++) {
                 const float aside = Vector3::Dot(axes[i], from), rise = std::abs(axes[i].y);
@@ -179,7 +193,8 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
             }
             if (top <= bottom) continue;
             top += box.pose.position.y;
-            ::Fill(field, x, z, bottom + box.pose.position.y, top, slope >= std::cos(Steepest / Degrees) && top > _map.surroundings.waterLevel - Wading);
+            ::Fill(field, x, z, bottom + box.pose.position.y, top,
+                slope >= std::cos(Steepest / Degrees) && top > _map.surroundings.waterLevel - Wading);
         }
 }
 
@@ -191,7 +206,8 @@ void NavigationBaker::FillLand(rcHeightfield& field, const ModelData::Land& land
             const Vector3 corner = land.corner + Vector3{float(column) * land.cell, height, float(row) * land.cell};
             const Columns columns(field, corner, corner + Vector3{land.cell, 0, land.cell});
             for (int z = columns.near; z < columns.far; z++)
-                for (int x = columns.left; x < columns.right; x++) ::Fill(field, x, z, field.bmin[1], corner.y, corner.y > _map.surroundings.waterLevel - Wading);
+                for (int x = columns.left; x < columns.right; x++)
+                    ::Fill(field, x, z, field.bmin[1], corner.y, corner.y > _map.surroundings.waterLevel - Wading);
         }
 }
 
@@ -199,14 +215,17 @@ std::string NavigationBaker::Bake(size_t square) const {
     const int column = int(square) % _columns, row = int(square) / _columns;
     rcContext context(false);
     constexpr int size = Side + 2 * Border;
-    const Vector3 lowest{_lowest.x + float(column * Side - Border) * Cell, _lowest.y - 1, _lowest.z + float(row * Side - Border) * Cell};
+    const Vector3 lowest{
+        _lowest.x + float(column * Side - Border) * Cell, _lowest.y - 1, _lowest.z + float(row * Side - Border) * Cell};
     const Vector3 highest = lowest + Vector3{float(size) * Cell, _highest.y - _lowest.y + 2, float(size) * Cell};
 
     const Own<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
     rcCreateHeightfield(&context, *solid, size, size, &lowest.x, &highest.x, Cell, Layer);
     for (const ModelData::Land& land : _map.lands) FillLand(*solid, land);
     for (const Box& box : _boxes)
-        if (box.lowest.x < highest.x && box.highest.x > lowest.x && box.lowest.z < highest.z && box.highest.z > lowest.z) FillBox(*solid, box);
+        if (box.lowest.x < highest.x && box.highest.x > lowest.x && box.lowest.z < highest.z &&
+            box.highest.z > lowest.z)
+            FillBox(*solid, box);
     rcFilterLowHangingWalkableObstacles(&context, Step, *solid);
     rcFilterLedgeSpans(&context, Height, Step, *solid);
     rcFilterWalkableLowHeightSpans(&context, Height, *solid);
@@ -257,7 +276,8 @@ std::string NavigationBaker::Bake(size_t square) const {
     parameters.buildBvTree = true;
     unsigned char* data = nullptr;
     int length = 0;
-    if (!dtCreateNavMeshData(&parameters, &data, &length)) throw std::runtime_error("a square of the map has too many ways");
+    if (!dtCreateNavMeshData(&parameters, &data, &length))
+        throw std::runtime_error("a square of the map has too many ways");
     std::string bytes(reinterpret_cast<char*>(data), size_t(length));
     dtFree(data);
     return bytes;

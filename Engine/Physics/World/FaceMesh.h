@@ -15,7 +15,9 @@ public:
         all.m_vertexBase = reinterpret_cast<const unsigned char*>(faces.corners.data());
         all.m_vertexStride = sizeof(ModelData::Faces::Corner);
         addIndexedMesh(all);
-        if (!faces.tree.empty()) setPremadeAabb({faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
+        if (!faces.tree.empty())
+            setPremadeAabb(
+                {faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
     }
 };
 
@@ -24,10 +26,13 @@ class FaceTree : public btOptimizedBvh {
 public:
     explicit FaceTree(const ModelData::Faces& faces) {
         using Node = ModelData::Faces::Node;
-        static_assert(sizeof(Node) == sizeof(btQuantizedBvhNode) && offsetof(Node, next) == offsetof(btQuantizedBvhNode, m_escapeIndexOrTriangleIndex));
-        setQuantizationValues({faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
+        static_assert(sizeof(Node) == sizeof(btQuantizedBvhNode) &&
+            offsetof(Node, next) == offsetof(btQuantizedBvhNode, m_escapeIndexOrTriangleIndex));
+        setQuantizationValues(
+            {faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
         m_curNodeIndex = int(faces.tree.size());
         // Which it only reads
-        m_quantizedContiguousNodes.initializeFromBuffer(const_cast<Node*>(faces.tree.data()), m_curNodeIndex, m_curNodeIndex);
+        m_quantizedContiguousNodes.initializeFromBuffer(
+            const_cast<Node*>(faces.tree.data()), m_curNodeIndex, m_curNodeIndex);
     }
 };

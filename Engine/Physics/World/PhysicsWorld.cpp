@@ -10,14 +10,16 @@
 namespace {
     const Frame::Work simulate(Stage::Simulation, [] { PhysicsWorld::Instance().Step(); });
 
-    // Things that stand still never meet each other, nor do zones meet land: a mesh of triangles has no inside that they could notice, and each
-    // thing that lies about has a zone. Who touches whom by layer is asked anew in each step.
+    // Things that stand still never meet each other, nor do zones meet land: a
+    // mesh of triangles has no inside that they could notice, and each thing that
+    // lies about has a zone. Who touches whom by layer is asked anew in each step.
     struct Filter final : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
             const Collider::Solid *one = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(a->m_clientObject)),
                                   *other = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(b->m_clientObject));
             if (!one || !other) return true;
-            return !(one->IsStill() && other->IsStill()) && !(IsZone(*one) && IsLand(*other)) && !(IsZone(*other) && IsLand(*one));
+            return !(one->IsStill() && other->IsStill()) && !(IsZone(*one) && IsLand(*other)) &&
+                !(IsZone(*other) && IsLand(*one));
         }
         static bool IsZone(const Collider::Solid& solid) { return !solid.body && solid.collider->IsTrigger(); }
         static bool IsLand(const Collider::Solid& solid) { return solid.IsStill() && solid.shape->isConcave(); }
@@ -50,7 +52,8 @@ void Collider::Solid::Place() {
     _moved = false;
     if (!follows) return;
     const Pose& pose = follows->WorldPose();
-    object.setWorldTransform(ToLibrary(Pose{pose.position + pose.rotation * offset.position, pose.rotation * offset.rotation}));
+    object.setWorldTransform(
+        ToLibrary(Pose{pose.position + pose.rotation * offset.position, pose.rotation * offset.rotation}));
 }
 
 void Collider::Solid::PoseChanged() {
@@ -76,8 +79,11 @@ PhysicsWorld::PhysicsWorld() {
 bool PhysicsWorld::MayTouch(const btCollisionObject& a, const btCollisionObject& b) {
     const Collider::Solid *first = SolidOf(&a), *second = SolidOf(&b);
     const Rigidbody* const one = first ? first->body.Get() : &static_cast<Rigidbody::Body*>(a.getUserPointer())->owner;
-    const Rigidbody* const other = second ? second->body.Get() : &static_cast<Rigidbody::Body*>(b.getUserPointer())->owner;
-    if (!Layers::Touch(first ? first->Layer() : one->Object()->Layer(), second ? second->Layer() : other->Object()->Layer())) return false;
+    const Rigidbody* const other =
+        second ? second->body.Get() : &static_cast<Rigidbody::Body*>(b.getUserPointer())->owner;
+    if (!Layers::Touch(
+            first ? first->Layer() : one->Object()->Layer(), second ? second->Layer() : other->Object()->Layer()))
+        return false;
     if (first && second) return !one || one != other;
     // Bodies meet bodies, and the solid things that have none.
     if ((!first && one->PassesThrough()) || (!second && other->PassesThrough())) return false;
@@ -155,7 +161,8 @@ void PhysicsWorld::JoinAnew(const SceneObject& object) {
 void PhysicsWorld::Follow(Collider::Solid& solid) {
     if (!solid.follows) return solid.Place();
     // Has it come below another body, or away from one?
-    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() && solid.collider->Body() != solid.body)
+    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() &&
+        solid.collider->Body() != solid.body)
         JoinAnew(*solid.collider->Object());
     if (solid.follows->Scale() != solid._scale) return solid.collider->Rebuild();
     if (solid._still) WakeAround(solid);
@@ -197,7 +204,9 @@ void PhysicsWorld::HandBack() {
         });
     _handingBack = true;
     for (Rigidbody::Body* body : _bodies)
-        if (btRigidBody* const library = body->Library(); library && !body->owner.IsKinematic() && (library->isActive() || body->displaced)) body->HandBack();
+        if (btRigidBody* const library = body->Library();
+            library && !body->owner.IsKinematic() && (library->isActive() || body->displaced))
+            body->HandBack();
     _handingBack = false;
 }
 
@@ -211,7 +220,9 @@ void PhysicsWorld::Tell(const Touch::Side& to, Deed deed) {
     for (const Ref<SceneObject>& object : objects) {
         if (!object) continue;
         for (const Ref<Notices>& listener : object->GetAll<Notices>())
-            if (listener && object->IsActive()) Guard([&] { return "a notice of physics to " + (object ? object->Name() : "nobody"); }, [&] { deed(*listener); });
+            if (listener && object->IsActive())
+                Guard([&] { return "a notice of physics to " + (object ? object->Name() : "nobody"); },
+                    [&] { deed(*listener); });
     }
 }
 
@@ -226,11 +237,16 @@ std::map<PhysicsWorld::Pair, PhysicsWorld::Touch> PhysicsWorld::FindTouches() co
         for (int point = 0; point < manifold.getNumContacts(); point++) {
             if (manifold.getContactPoint(point).getDistance() > (isTrigger ? Inside : 0.01f)) continue;
             const auto velocityOf = [](const Collider::Solid* solid) {
-                return !solid->body ? Vector3() : solid->body->IsKinematic() ? solid->body->Velocity() : solid->body->TheBody().arrival;
+                return !solid->body              ? Vector3()
+                    : solid->body->IsKinematic() ? solid->body->Velocity()
+                                                 : solid->body->TheBody().arrival;
             };
-            const auto side = [](const Collider::Solid* solid) { return Touch::Side{solid->collider, solid->body ? solid->body->Object() : nullptr}; };
+            const auto side = [](const Collider::Solid* solid) {
+                return Touch::Side{solid->collider, solid->body ? solid->body->Object() : nullptr};
+            };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
-            found.try_emplace({a->Number(), b->Number()}, Touch{{side(a), side(b)}, isTrigger, place, velocityOf(a) - velocityOf(b)});
+            found.try_emplace(
+                {a->Number(), b->Number()}, Touch{{side(a), side(b)}, isTrigger, place, velocityOf(a) - velocityOf(b)});
             break;
         }
     }
@@ -241,7 +257,8 @@ void PhysicsWorld::TellWhoTouches() {
     const std::map<Pair, Touch> now = FindTouches();
     std::vector<Pair> ended;
     for (const auto& [pair, touch] : _touching)
-        if (const auto still = now.find(pair); still == now.end() || !still->second.GoesOn(touch)) ended.push_back(pair);
+        if (const auto still = now.find(pair); still == now.end() || !still->second.GoesOn(touch))
+            ended.push_back(pair);
     for (const Pair& pair : ended) End(pair);
 
     for (const auto& [pair, touch] : now) {
@@ -295,7 +312,8 @@ void PhysicsWorld::EndTouches(const Collider& gone) {
         // Whoever goes with the whole scene needs no farewell: half of what it knows may be gone.
         const auto sceneOf = [&](int one) { return found->second.sides[one].collider->Object()->InScene(); };
         const DestructionCause cause = Destruction::Cause();
-        if (cause == DestructionCause::Quitting || (cause == DestructionCause::SceneUnload && sceneOf(0) == sceneOf(1))) _touching.erase(found);
+        if (cause == DestructionCause::Quitting || (cause == DestructionCause::SceneUnload && sceneOf(0) == sceneOf(1)))
+            _touching.erase(found);
         else End(pair);
     }
 }

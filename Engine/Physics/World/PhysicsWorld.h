@@ -11,17 +11,22 @@
 #include "Engine/Physics/Physics.h"
 #include "Engine/Physics/Rigidbody.h"
 
-// The library reckons the same in a left-handed world as in a right-handed one, as long as nobody mixes them: values go over as they are.
+// The library reckons the same in a left-handed world as in a right-handed
+// one, as long as nobody mixes them: values go over as they are.
 inline btVector3 ToLibrary(const Vector3& v) { return {v.x, v.y, v.z}; }
 inline Vector3 FromLibrary(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 inline btQuaternion ToLibrary(const Quaternion& q) { return {q.x, q.y, q.z, q.w}; }
 inline Quaternion FromLibrary(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
-inline btTransform ToLibrary(const Pose& pose) { return btTransform(ToLibrary(pose.rotation), ToLibrary(pose.position)); }
+inline btTransform ToLibrary(const Pose& pose) {
+    return btTransform(ToLibrary(pose.rotation), ToLibrary(pose.position));
+}
 
-// One form of a collider. It answers casts and tells who touches whom; what belongs to a Rigidbody is pushed and stopped through that.
+// One form of a collider. It answers casts and tells who touches whom;
+// what belongs to a Rigidbody is pushed and stopped through that.
 class Collider::Solid final : public SceneObject::PoseWatcher {
 public:
-    // `offset` lies in the space of the object that it follows, which is not scaled any more: the shape has its final size.
+    // `offset` lies in the space of the object that it follows,
+    // which is not scaled any more: the shape has its final size.
     Solid(std::unique_ptr<btCollisionShape> shape, Ref<SceneObject> follows, const Pose& offset = {});
     ~Solid();
 
@@ -135,7 +140,8 @@ private:
         Vector3 point, velocity;
 
         bool GoesOn(const Touch& before) const {
-            return isTrigger == before.isTrigger && sides[0].bodyObject == before.sides[0].bodyObject && sides[1].bodyObject == before.sides[1].bodyObject;
+            return isTrigger == before.isTrigger && sides[0].bodyObject == before.sides[0].bodyObject &&
+                sides[1].bodyObject == before.sides[1].bodyObject;
         }
     };
     using Pair = std::pair<long, long>;  // the colliders' numbers
@@ -146,7 +152,8 @@ private:
     void TellWhoTouches();
     void End(const Pair& pair);
 
-    // Asks who touches whom also where a quick body might pass through something. The form of an overlap's question belongs to nobody and may meet all.
+    // Asks who touches whom also where a quick body might pass through something. The form of an overlap's question
+    // belongs to nobody and may meet all.
     struct Dispatcher final : btCollisionDispatcher {
         using btCollisionDispatcher::btCollisionDispatcher;
         bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {

@@ -10,12 +10,14 @@ void ArmorOnPlayer::OnCreated() {
     if (_player->isMine()) Events::broadcastString.Add({this, &ArmorOnPlayer::CatchEvent});
 }
 void ArmorOnPlayer::CatchEvent(const std::string& word) {
-    if (word == "WearArmor" || word == "WearArmorNow") Object()->Get<PlayerInit>()->WearArmor(ArmorController::Instance()->curSet());
+    if (word == "WearArmor" || word == "WearArmorNow")
+        Object()->Get<PlayerInit>()->WearArmor(ArmorController::Instance()->curSet());
     if (word == "ClearArmor") Object()->Get<PlayerInit>()->WearArmor({});
 }
 
 const ArmorSet& ArmorOnPlayer::CurSet() const { return _player->playerSuit->worn.armor; }
-void ArmorOnPlayer::WearClones(const std::string& head, const std::string& body, const std::string& arms, const std::string& legs) {
+void ArmorOnPlayer::WearClones(
+    const std::string& head, const std::string& body, const std::string& arms, const std::string& legs) {
     if (!_player->isMine()) Object()->Get<PlayerInit>()->WearArmor({head, body, arms, legs});
 }
 

@@ -5,8 +5,9 @@
 
 class PlayerManager_2;
 
-// The armor of a player's character: how fast he runs in it, how high he jumps, and who says what it is. What its player puts on in a menu comes
-// with his next life, what he picks up at once; others say it by a call. PlayerInit puts it on with the rest.
+// The armor of a player's character: how fast he runs in it, how high he jumps, and who
+// says what it is. What its player puts on in a menu comes with his next life, what he
+// picks up at once; others say it by a call. PlayerInit puts it on with the rest.
 class ArmorOnPlayer : public Component {
 public:
     const ArmorSet& CurSet() const;

@@ -25,5 +25,6 @@ void ArmorWearer::WearArmor(const ArmorSet& set) {
         if (!piece->JointOf(1)) piece->SetPath("");  // arms alone have no head for a helmet
     }
     for (const auto& [part, under] : covered)
-        if (const Ref<SceneObject> found = ObjectTrees::FindTransform(Object(), part)) found->SetActive(!_pieces[size_t(under)]->Data());
+        if (const Ref<SceneObject> found = ObjectTrees::FindTransform(Object(), part))
+            found->SetActive(!_pieces[size_t(under)]->Data());
 }

@@ -12,7 +12,9 @@ static constexpr int usualLimit = 2;
 AbstractConsumableController::AbstractConsumableController(int consumableId, int numUse, const std::string& limit)
     : _consumableId(consumableId),
       _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
-      _limitCount(ConfigurationValues::HasConfigurationString(limit) ? ConfigurationValues::GetConfigInt(limit, usualLimit) : usualLimit),
+      _limitCount(ConfigurationValues::HasConfigurationString(limit)
+              ? ConfigurationValues::GetConfigInt(limit, usualLimit)
+              : usualLimit),
       _numUse(numUse) {
     onNewLife.Add({this, &AbstractConsumableController::ResetNumUsings});
 }

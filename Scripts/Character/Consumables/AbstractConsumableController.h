@@ -3,8 +3,8 @@
 
 #include "Engine/Events/HandlerList.h"
 
-// What a consumable on a button of the battle does when that is pressed. Between two uses it takes a while, and in most modes one life has
-// room for only a few.
+// What a consumable on a button of the battle does when that is pressed. Between two uses it takes a while, and in most
+// modes one life has room for only a few.
 class AbstractConsumableController : public Referable {
 public:
     static inline HandlerList<> onNewLife;  // told by ReturnToLife

@@ -9,7 +9,8 @@
 #include "PrizeType.h"
 
 void ConsumableButtonController::OnFrame() {
-    const bool isLeft = CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);
+    const bool isLeft =
+        CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);
     if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
     container->SetActive(bool(_consumableController));
     HearKey();
@@ -26,7 +27,8 @@ void ConsumableButtonController::Init() {
     if (!item) return;
     _itemId = item->Id;
     if (!CarriedConsumables::Instance().IsEquipped(_itemId)) CarriedConsumables::Instance().Equip(_itemId);
-    if (consType == CONSUMABLE_TYPE::Health) _consumableController = std::make_unique<ConsumableHealthController>(_itemId, used);
+    if (consType == CONSUMABLE_TYPE::Health)
+        _consumableController = std::make_unique<ConsumableHealthController>(_itemId, used);
     else _consumableController = std::make_unique<ConsumableWeaponController>(_itemId, used);
     ItemTexture->SetTexture(PrizeManager::GetTexture(PrizeType::CONSUMABLE, _consumableController->GetIconPath()));
 }
@@ -34,7 +36,8 @@ void ConsumableButtonController::Init() {
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
     if (!CommandKeys::areForBattle) return;
-    const bool before = std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
+    const bool before =
+        std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
     if (_held && !before) OnButtonDown();
     if (!_held && before) OnButtonUp();
 }
@@ -42,7 +45,9 @@ void ConsumableButtonController::OnButtonDown() {
     constexpr float stays = 2;  // seconds
     if (_consumableController && _consumableController->CanApply()) return _consumableController->OnButtonDown();
     Sounds::Play(Sound::Find("interface/refused"));
-    if (!_consumableController) Messages::Show(Localization::Text(consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades"), stays);
+    if (!_consumableController)
+        Messages::Show(
+            Localization::Text(consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades"), stays);
 }
 void ConsumableButtonController::OnButtonUp() {
     if (_consumableController) _consumableController->OnButtonUp();

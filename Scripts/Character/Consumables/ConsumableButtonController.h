@@ -4,8 +4,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// A button of the battle with the grenades or the medkits that the player has chosen. When they are used up, others of their kind take the
-// place; without any it isn't there. On a desktop a key does the same. Whoever has none reads so, and hears it, as does who has to wait.
+// A button of the battle with the grenades or the medkits that the player has chosen. When they are used up, others of
+// their kind take the place; without any it isn't there. On a desktop a key does the same. Whoever has none reads so,
+// and hears it, as does who has to wait.
 class ConsumableButtonController : public Component {
 public:
     void OnButtonDown();
@@ -26,5 +27,6 @@ private:
     void HearKey();
     void UpdateView() const;
 
-    DESCRIBE(ConsumableButtonController, (Component), (OnButtonDown, OnButtonUp), (consType, container, waitIndicator, countLabel, ItemTexture))
+    DESCRIBE(ConsumableButtonController, (Component), (OnButtonDown, OnButtonUp),
+        (consType, container, waitIndicator, countLabel, ItemTexture))
 };

@@ -21,11 +21,14 @@ void ConsumableHealthController::OnButtonDown() {
     Life& life = Life::Mine();
     if (!CanApply() || life.isOver) return;
     const int level = CarriedConsumables::Instance().Get(_consumableId)->Level;
-    const float health = GameDataValues::GameDataGetProperty(_item, "IncreaseHealth", level), armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
+    const float health = GameDataValues::GameDataGetProperty(_item, "IncreaseHealth", level),
+                armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
     // Armor that he found without wearing a set is above what he can have.
-    const auto raised = [](float now, float most, float share) { return std::max(now, std::min(now + most * share, most)); };
+    const auto raised = [](float now, float most, float share) {
+        return std::max(now, std::min(now + most * share, most));
+    };
     life.SetHealth(raised(life.Health(), life.mostHealth, health));
     life.SetArmor(raised(life.Armor(), life.mostArmor, armor));
     Sounds::Play(Sound::Find(health > 0 ? "things/pickup/health" : "things/pickup/armor"));

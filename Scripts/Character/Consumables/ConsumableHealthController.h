@@ -4,7 +4,8 @@
 // A medkit: gives back a share of the health, the armor or both. Who lacks neither keeps it.
 class ConsumableHealthController : public AbstractConsumableController {
 public:
-    ConsumableHealthController(int consumableId, int numUse) : AbstractConsumableController(consumableId, numUse, "ConsumablesHealthLimit") {}
+    ConsumableHealthController(int consumableId, int numUse)
+        : AbstractConsumableController(consumableId, numUse, "ConsumablesHealthLimit") {}
     void OnButtonDown() override;
 
 private:

@@ -6,13 +6,15 @@
 #include "PlayerManager_2.h"
 #include "WeaponCommon.h"
 
-ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse) : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
+ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse)
+    : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
     Events::onWeaponAmmoChanged.Add({this, &ConsumableWeaponController::CountThrow});
 }
 
 bool ConsumableWeaponController::IsInHand() const {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    return player && !player->dead() && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->Object()->Name() == _item;
+    return player && !player->dead() && player->currWeapon && player->currWeapon->IsArmed &&
+        player->currWeapon->Object()->Name() == _item;
 }
 
 void ConsumableWeaponController::OnButtonDown() {

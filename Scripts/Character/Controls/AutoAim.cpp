@@ -9,7 +9,8 @@ Vector2 AutoAim::WayTo(const ScreenBox& box) {
 bool AutoAim::IsAimedAt(const Vector3& place, float distance, const Camera& camera) {
     constexpr float narrows = 0.55f, farthest = 40;  // for each meter, up to so many
     const Vector3 way = place - camera.Object()->Position();
-    return Vector3::Angle(camera.Object()->Forward(), way) < camera.FieldOfView() / (1 + narrows * std::min(distance, farthest));
+    return Vector3::Angle(camera.Object()->Forward(), way) <
+        camera.FieldOfView() / (1 + narrows * std::min(distance, farthest));
 }
 
 bool AutoAim::IsSeen(const TargetableObject& target, const Vector3& eyes) {
@@ -27,11 +28,13 @@ Vector3 AutoAim::CalculateAutoAim(const Vector3& eyes, float aimCoef, float reac
     std::optional<ScreenBox> best;
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {
         const float distance = Vector3::Distance(target->Middle(), eyes);
-        if (distance > std::max(reach, near) || !IsAimedAt(target->Middle(), distance, *camera) || !target->IsEnemy()) continue;
+        if (distance > std::max(reach, near) || !IsAimedAt(target->Middle(), distance, *camera) || !target->IsEnemy())
+            continue;
         const std::optional<ScreenBox> box = ScreenBox::Of(*target, *camera);
         if (!box || (best && box->Middle().Length() >= best->Middle().Length())) continue;
         const float around = catches / 2 * std::max(box->right - box->left, box->top - box->bottom);
-        if (std::abs(box->Middle().x) < around && std::abs(box->Middle().y) < around && IsSeen(*target, eyes)) best = box;
+        if (std::abs(box->Middle().x) < around && std::abs(box->Middle().y) < around && IsSeen(*target, eyes))
+            best = box;
     }
     if (!best) return {};
     const Vector2 way = WayTo(*best);

@@ -1,7 +1,8 @@
 #pragma once
 #include "ScreenBox.h"
 
-// Helps thumbs to aim: turns the view a little toward the enemy who is nearest to the crosshair, within reach of the weapon and in sight.
+// Helps thumbs to aim: turns the view a little toward the enemy who is
+// nearest to the crosshair, within reach of the weapon and in sight.
 class AutoAim {
 public:
     // Pitch and yaw in degrees for one physics step; zero when the crosshair is on him, or there is none.

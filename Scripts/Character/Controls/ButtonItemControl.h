@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// A control of a battle, or its copy where the player arranges them: that one he drags, and taps to change its size.
-// Both stand where he has put the one of their name, else where their panel has them. On another one none can be put: it would be pressed for that.
+// A control of a battle, or its copy where the player arranges them: that one he drags, and
+// taps to change its size. Both stand where he has put the one of their name, else where
+// their panel has them. On another one none can be put: it would be pressed for that.
 class ButtonItemControl : public Component, public TouchNotices {
 public:
     enum class Type { GameButton, OptionButton };

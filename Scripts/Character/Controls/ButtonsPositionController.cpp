@@ -23,7 +23,8 @@ void ButtonsPositionController::SaveButtons() const {
     for (const Ref<SceneObject>& anchor : allAnchors)
         for (const Ref<ButtonItemControl>& control : anchor->GetAllBelow<ButtonItemControl>()) {
             const Vector3 place = control->Object()->LocalPosition();
-            items.push_back({control->Object()->Name(), {place.x, place.y, place.z}, control->Object()->LocalScale().x});
+            items.push_back(
+                {control->Object()->Name(), {place.x, place.y, place.z}, control->Object()->LocalScale().x});
         }
     StoredSettings::Protected().Set(key, Json::Write(items));
     Events::BroadcastString("UpdateButtonsPosition");

@@ -9,7 +9,8 @@
 
 void CameraController::OnCreated() {
     // Not what others see
-    if (const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>(); !player || player->isMine()) instance = this;
+    if (const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>(); !player || player->isMine())
+        instance = this;
     if (Input::IsPhoneLike()) componentRotate = std::make_unique<MobileCameraRotate>();
     else componentRotate = std::make_unique<DesktopCameraRotate>();
 }
@@ -36,7 +37,8 @@ void CameraController::Remember(const Vector3& turn) {
 // Whether the weapon in the hand lets itself be helped.
 bool CameraController::WeaponPass() const {
     const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
-    return player && player->isMine() && !player->dead() && player->currWeapon && player->currWeapon->IsArmed && player->currWeapon->autoAim;
+    return player && player->isMine() && !player->dead() && player->currWeapon && player->currWeapon->IsArmed &&
+        player->currWeapon->autoAim;
 }
 // Whoever flies off is let go: the view doesn't climb after him. Nor is a finger held back that leaves somebody.
 void CameraController::OnPhysicsStep() {
@@ -44,7 +46,8 @@ void CameraController::OnPhysicsStep() {
     constexpr float highest = 8, leaves = 0.25f;
     if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
     const PlayerManager_2& player = *Object()->Get<PlayerManager_2>();
-    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range()), helped = currentViewRotation + help;
+    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range()),
+                  helped = currentViewRotation + help;
     if (Vector3::Dot(_stroke, help.Normalized()) < -leaves / aimCoef) return;
     if (std::abs(helped.x - _ownPitch) < highest) currentViewRotation = helped;
 }

@@ -7,7 +7,9 @@
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Window.h"
 
-Vector3 DesktopCameraRotate::DoRotate() { return Cursor::IsLocked() ? Vector3{-Input::Axis("Mouse Y"), Input::Axis("Mouse X"), 0} : Vector3(); }
+Vector3 DesktopCameraRotate::DoRotate() {
+    return Cursor::IsLocked() ? Vector3{-Input::Axis("Mouse Y"), Input::Axis("Mouse X"), 0} : Vector3();
+}
 
 bool MobileCameraRotate::IsPress(Vector2 from, Vector2 to) {
     constexpr float slips = 0.04f;  // of the height: 3 mm on a phone
@@ -23,7 +25,9 @@ Vector3 MobileCameraRotate::DoRotate() {
     const auto& touches = Input::Touches();
     const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
     if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
-        const auto comes = [](const Touch& touch) { return touch.phase == TouchPhase::Began && touch.position.x > float(Window::Width()) / 2; };
+        const auto comes = [](const Touch& touch) {
+            return touch.phase == TouchPhase::Began && touch.position.x > float(Window::Width()) / 2;
+        };
         const auto begun = std::ranges::find_if(touches, comes);
         touchId = -1;
         if (begun != touches.end()) Begin(*begun);

@@ -22,8 +22,8 @@ public:
     virtual ~PressedWhileAiming() = default;
 };
 
-// A finger that came down on the right half of the screen, wherever it goes then. On a button it may slip a little before the view follows,
-// so that a press doesn't throw the aim off; only "Fire" is for aiming too.
+// A finger that came down on the right half of the screen, wherever it goes then. On a button it may slip a little
+// before the view follows, so that a press doesn't throw the aim off; only "Fire" is for aiming too.
 class MobileCameraRotate : public CameraRotate {
 public:
     Vector3 DoRotate() override;

@@ -2,7 +2,8 @@
 #include "CameraRotate.h"
 #include "Engine/Interface/Interface.h"
 
-// In a button amid the half on which one turns the view, that acts when the finger is lifted: a finger that has turned the view has pressed nothing.
+// In a button amid the half on which one turns the view, that acts when the
+// finger is lifted: a finger that has turned the view has pressed nothing.
 class ClickedAtRest : public Component, public TouchNotices {
     Vector2 _from;
 

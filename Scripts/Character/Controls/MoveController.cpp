@@ -12,10 +12,13 @@
 #include "PlayerSettings.h"
 
 Vector3 DesktopMoveController::InputMovement() {
-    return MenuController::LetsWalk() && !TextInput::IsTyping() ? NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")}) : Vector3();
+    return MenuController::LetsWalk() && !TextInput::IsTyping()
+        ? NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")})
+        : Vector3();
 }
 
-MobileMoveController::MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick)
+MobileMoveController::MobileMoveController(
+    float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick)
     : radius(radius), joystickControl(joystickControl), joystick(joystick) {
     OnControlUpdate();
 }
@@ -23,10 +26,13 @@ void MobileMoveController::OnControlUpdate() { joystick->SetActive(!PlayerSettin
 
 // Buttons on that side are for something else.
 static bool IsForWalking(const Touch& touch) {
-    return touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2 && !Touches::OnPanelsAt(touch.position);
+    return touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2 &&
+        !Touches::OnPanelsAt(touch.position);
 }
 
-Vector3 MobileMoveController::PlaceOf(const Touch& touch) const { return InterfaceRoot::Above(*joystick).ToWorld(touch.position); }
+Vector3 MobileMoveController::PlaceOf(const Touch& touch) const {
+    return InterfaceRoot::Above(*joystick).ToWorld(touch.position);
+}
 
 void MobileMoveController::TouchBegan(const Touch& touch) {
     touchId = touch.finger;
@@ -57,7 +63,8 @@ Vector3 MobileMoveController::InputMovement() {
 }
 
 void CrossPlatformMoveController::OnCreated() {
-    if (Input::IsPhoneLike() && joystick) moveComponent = std::make_unique<MobileMoveController>(radius, joystickControl, joystick);
+    if (Input::IsPhoneLike() && joystick)
+        moveComponent = std::make_unique<MobileMoveController>(radius, joystickControl, joystick);
     else moveComponent = std::make_unique<DesktopMoveController>();
     Events::onChangeControl.Add({this, [this] { moveComponent->OnControlUpdate(); }});
 }

@@ -21,8 +21,8 @@ public:
     Vector3 InputMovement() override;
 };
 
-// A stick that comes to where the left thumb lands, and goes back when it leaves, unless the player wants it to stay in its corner.
-// With "HideJoystick" it only shows meanwhile.
+// A stick that comes to where the left thumb lands, and goes back when it leaves, unless the player wants it to stay in
+// its corner. With "HideJoystick" it only shows meanwhile.
 class MobileMoveController : public MoveController {
 public:
     MobileMoveController(float radius, const Ref<SceneObject>& joystickControl, const Ref<SceneObject>& joystick);

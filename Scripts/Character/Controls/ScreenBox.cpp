@@ -13,13 +13,15 @@ std::optional<ScreenBox> ScreenBox::Of(const TargetableObject& target, const Cam
         const Vector3 seen = camera.ToScreen(target.Middle() + target.size * out);
         if (seen.z <= 0) return {};
         const Vector2 place = Vector2{seen.x, seen.y} - Half();
-        box = {std::min(box.left, place.x), std::max(box.right, place.x), std::min(box.bottom, place.y), std::max(box.top, place.y)};
+        box = {std::min(box.left, place.x), std::max(box.right, place.x), std::min(box.bottom, place.y),
+            std::max(box.top, place.y)};
     }
     return box;
 }
 
 ScreenBox ScreenBox::Of(const Widget& widget) {
     const std::array<Vector3, 4> corners = widget.WorldCorners();
-    const Vector2 low = widget.ItsRoot().ToPixels(corners[0]) - Half(), high = widget.ItsRoot().ToPixels(corners[2]) - Half();
+    const Vector2 low = widget.ItsRoot().ToPixels(corners[0]) - Half(),
+                  high = widget.ItsRoot().ToPixels(corners[2]) - Half();
     return {low.x, high.x, low.y, high.y};
 }

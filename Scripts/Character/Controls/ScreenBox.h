@@ -9,8 +9,12 @@ struct ScreenBox {
 
     static std::optional<ScreenBox> Of(const TargetableObject& target, const Camera& camera);  // none when he is behind
     static ScreenBox Of(const Widget& widget);
-    static ScreenBox Around(Vector2 middle, float half) { return {middle.x - half, middle.x + half, middle.y - half, middle.y + half}; }
+    static ScreenBox Around(Vector2 middle, float half) {
+        return {middle.x - half, middle.x + half, middle.y - half, middle.y + half};
+    }
 
     Vector2 Middle() const { return {(left + right) / 2, (bottom + top) / 2}; }
-    bool Meets(const ScreenBox& other) const { return left < other.right && right > other.left && bottom < other.top && top > other.bottom; }
+    bool Meets(const ScreenBox& other) const {
+        return left < other.right && right > other.left && bottom < other.top && top > other.bottom;
+    }
 };

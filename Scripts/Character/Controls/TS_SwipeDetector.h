@@ -14,7 +14,8 @@ private:
 
     void OnPress(bool pressed) override;
 
-    DESCRIBE(TS_SwipeDetector, (Component), (OnSwipeRight, OnSwipeLeft, OnSwipeUp, OnSwipeDown, OnTap), (minSwipeDist, maxSwipeTime))
+    DESCRIBE(TS_SwipeDetector, (Component), (OnSwipeRight, OnSwipeLeft, OnSwipeUp, OnSwipeDown, OnTap),
+        (minSwipeDist, maxSwipeTime))
 };
 
 // On a button: gives up, for whoever waits, such as for a connection that was lost.

@@ -2,7 +2,8 @@
 #include "Engine/Drawing/StandsOut.h"
 #include "Engine/Engine.h"
 
-// Someone who can be fought: a player's character or a bot. The box of its body, for the help with aiming, stands in its template.
+// Someone who can be fought: a player's character or a bot. The box
+// of its body, for the help with aiming, stands in its template.
 class TargetableObject : public Component, public StandsOut {
 public:
     Vector3 center{0, 0.95f, 0}, size{0.3f, 1.35f, 0.3f};

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "VirtualPlayer.h"
 
-// Whoever hurts players without being one has a number from 1 on, which goes along with each hit: so they know who it was, and where he stands.
+// Whoever hurts players without being one has a number from 1 on, which
+// goes along with each hit: so they know who it was, and where he stands.
 class Attacker {
 public:
     static int Name(const Ref<SceneObject>& somebody) {

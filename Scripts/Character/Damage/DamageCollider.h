@@ -3,8 +3,8 @@
 
 class PlayerManager_2;
 
-// Hurts this machine's player while he is in its trigger, at once and then every so many seconds, also when he goes in and out at its
-// edge. Whoever it killed has a second of peace when he is back.
+// Hurts this machine's player while he is in its trigger, at once and then every so many seconds, also when he goes in
+// and out at its edge. Whoever it killed has a second of peace when he is back.
 class DamageCollider : public Component, public TriggerNotices {
 public:
     float damage = 10;

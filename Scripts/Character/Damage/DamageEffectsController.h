@@ -1,13 +1,14 @@
 #pragma once
 #include "Perk.h"
 
-// Poison and fire: after the hit of a weapon that has them they go on hurting, once a second. One who does it again while it lasts adds
-// nothing, somebody else does.
+// Poison and fire: after the hit of a weapon that has them they go on hurting, once a second. One who does it again
+// while it lasts adds nothing, somebody else does.
 class DamageEffectsController : public Component {
 public:
     void CheckEffects(int attackerId, const std::string& weapon);
     void StopEffects();
-    // For the other machines, where the same is seen and nothing hurts: a byte for each, the number of the ability that causes it.
+    // For the other machines, where the same is seen and nothing hurts:
+    // a byte for each, the number of the ability that causes it.
     std::string Working() const;
     void Show(const std::string& effects);
 

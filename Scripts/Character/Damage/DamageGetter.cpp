@@ -10,18 +10,22 @@
 #include "RunningMatch.h"
 #include "TargetableObject.h"
 
-void DamageGetter::TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
-    TakeDamage(damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer), hit, weapon);
+void DamageGetter::TakeDeflectDamage(
+    float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
+    TakeDamage(
+        damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer), hit, weapon);
 }
 
 float DamageGetter::Modify(float damage, const std::string& weapon) const {
-    if (GameData::Whole(weapon, "AreaDamage") == 1) return damage * ConfigurationValues::GetConfigFloat("DamageAreaMod_");
+    if (GameData::Whole(weapon, "AreaDamage") == 1)
+        return damage * ConfigurationValues::GetConfigFloat("DamageAreaMod_");
     return IsHead() ? damage * ConfigurationValues::GetConfigFloat("DamageHeadshotMod_") : damage;
 }
 
 void DamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (!Counts(damage, *killer)) return;
-    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer()) onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer())
+        onMyHit(weapon, IsHead(), me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float modified = Modify(damage, weapon);
     if (!IsDead()) Pass(modified, killer, weapon);
     if (modified <= 0) return;

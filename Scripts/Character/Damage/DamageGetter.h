@@ -2,14 +2,15 @@
 #include "Engine/Engine.h"
 #include "VirtualPlayer.h"
 
-// Something that can be hurt, or a part of someone. Whoever hits its collider tells it; it decides whether that counts and how much it is,
-// passes it on to the one it belongs to, and shows it. Damage below 0 heals.
+// Something that can be hurt, or a part of someone. Whoever hits its collider tells it; it decides whether that counts
+// and how much it is, passes it on to the one it belongs to, and shows it. Damage below 0 heals.
 class DamageGetter : public Component {
 public:
     // This machine's player has hit something: with what, on the head or not, from how far
     static inline HandlerList<const std::string&, bool, float> onMyHit;
 
-    void TakeDeflectDamage(float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon);
+    void TakeDeflectDamage(
+        float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon);
 
     virtual bool IsEnemy() const { return !IsDead(); }  // of this machine's player
     virtual bool IsDead() const { return false; }
@@ -26,7 +27,8 @@ protected:
     virtual bool Counts(float /*damage*/, const VirtualPlayer& /*killer*/) const { return true; }
     virtual void Pass(float /*damage*/, const Killer& /*killer*/, const std::string& /*weapon*/) {}
     virtual bool HasArmor() const { return false; }
-    // Newly back to life. His own game decides that; here it is only shown, so that nobody reads of damage that wasn't done.
+    // Newly back to life. His own game decides that; here it is
+    // only shown, so that nobody reads of damage that wasn't done.
     virtual bool IsSafe() const { return false; }
 
 private:

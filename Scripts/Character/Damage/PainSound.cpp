@@ -6,7 +6,8 @@
 #include "Life.h"
 #include "WeaponData.h"
 
-// Storm, water and fire hurt again and again. They have their own voices, and leave those of shots to shots. So have blasts.
+// Storm, water and fire hurt again and again. They have their
+// own voices, and leave those of shots to shots. So have blasts.
 static std::string VoiceOf(const std::string& weapon, bool lingers) {
     if (lingers) return GunPerk::GetByGunName(weapon).type == Perk::Type::Burner ? "body/burn" : "body/poison";
     if (weapon == "Stupidity") return "body/shock";
@@ -35,9 +36,12 @@ static void HearStorm(const Sound* shock) {
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
     if (weapon == "Storm") return HearStorm(Sound::Find("body/shock"));
     const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
-    if (const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers); !voice.empty()) return Sounds::Play(Sound::Find(voice));
+    if (const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers); !voice.empty())
+        return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
-    const Vector3 place = ears ? ears->Object()->Position() : Vector3(), way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
-    Sounds::PlayAt(Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
+    const Vector3 place = ears ? ears->Object()->Position() : Vector3(),
+                  way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
+    Sounds::PlayAt(
+        Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
     Sounds::Play(Sound::Find(Life::Mine().Armor() > 0 ? "weapons/hit/armor" : "body/hurt"));
 }

@@ -20,8 +20,12 @@ bool PlayerDamageGetter::IsSafe() const {
 }
 bool PlayerDamageGetter::HasArmor() const { return MyPlayer && MyPlayer->hasArmorPoints; }
 Ref<SceneObject> PlayerDamageGetter::Whole() const { return MyPlayer ? MyPlayer->Object() : Object(); }
-bool PlayerDamageGetter::IsDefeated() const { return ModeController::isOnline && MyPlayer->Owner()->Properties().Get<bool>("Defeated").value_or(false); }
-bool PlayerDamageGetter::IsMate(int team) const { return ModeController::isTeamMode && MyPlayer->Owner()->Properties().Get<int>("Team").value_or(0) == team; }
+bool PlayerDamageGetter::IsDefeated() const {
+    return ModeController::isOnline && MyPlayer->Owner()->Properties().Get<bool>("Defeated").value_or(false);
+}
+bool PlayerDamageGetter::IsMate(int team) const {
+    return ModeController::isTeamMode && MyPlayer->Owner()->Properties().Get<int>("Team").value_or(0) == team;
+}
 bool PlayerDamageGetter::IsEnemy() const { return MyPlayer && !IsMine() && !IsDefeated() && !IsMate(PlayerTeam::Mine); }
 
 bool PlayerDamageGetter::Counts(float damage, const VirtualPlayer& killer) const {

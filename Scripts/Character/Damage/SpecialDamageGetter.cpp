@@ -5,7 +5,8 @@
 #include "Life.h"
 #include "TargetableObject.h"
 
-void SpecialDamageGetter::HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler) {
+void SpecialDamageGetter::HearAll(
+    const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler) {
     for (const Ref<SpecialDamageGetter>& part : whole->GetAllBelow<SpecialDamageGetter>()) part->onHitted.Add(handler);
 }
 void SpecialDamageGetter::SetSafe(const Ref<SceneObject>& whole, bool safe) {
@@ -19,7 +20,8 @@ Ref<SceneObject> SpecialDamageGetter::Whole() const {
 
 void SpecialDamageGetter::TakeDamage(float damage, const Killer& killer, const Hit& hit, const std::string& weapon) {
     if (damage <= 0) return;
-    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer()) onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
+    if (const Ref<SceneObject>& me = Life::Mine().body; killer->IsMyPlayer())
+        onMyHit(weapon, false, me ? Vector3::Distance(me->Position(), hit.point) : 0);
     const float sent = damage;
     onHitted(damage, hit.point, weapon);
     if (damage <= 0) return;

@@ -1,8 +1,8 @@
 #pragma once
 #include "DamageGetter.h"
 
-// A part of something that deals with its hits by itself: whoever hears of one lessens it to what it has taken. That is shown as with anybody
-// else; what glances off is not.
+// A part of something that deals with its hits by itself: whoever hears of one lessens it to what it has taken. That is
+// shown as with anybody else; what glances off is not.
 class SpecialDamageGetter : public DamageGetter {
 public:
     HandlerList<float&, const Vector3&, const std::string&> onHitted;  // as strong as it was sent; where; with what
@@ -12,7 +12,8 @@ public:
     bool flashes = true;
 
     // Of all parts of somebody.
-    static void HearAll(const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler);
+    static void HearAll(
+        const Ref<SceneObject>& whole, const Handler<float&, const Vector3&, const std::string&>& handler);
     static void SetSafe(const Ref<SceneObject>& whole, bool safe);
 
     bool IsEnemy() const override { return !isSafe; }

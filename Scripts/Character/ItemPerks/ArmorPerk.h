@@ -1,7 +1,8 @@
 #pragma once
 #include "PerkList.h"
 
-// The special ability of a set of armor. It works for whoever wears some pieces of the set, and is stronger when he wears all.
+// The special ability of a set of armor. It works for whoever
+// wears some pieces of the set, and is stronger when he wears all.
 class ArmorPerk : public Perk {
 public:
     explicit ArmorPerk(Type type = Type::None);

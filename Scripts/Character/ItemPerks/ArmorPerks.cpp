@@ -9,7 +9,8 @@
 #include "Utils.h"
 #include "Weapon.h"
 
-// What each of them does. Those that are only a Kind multiply something elsewhere: whoever does that asks for their GetCoef.
+// What each of them does. Those that are only a Kind multiply
+// something elsewhere: whoever does that asks for their GetCoef.
 namespace {
     template <Perk::Type Which>
     class Kind : public ArmorPerk {
@@ -113,13 +114,15 @@ namespace {
             const Ref<Weapon> gun = me ? me->currWeapon : nullptr;
             const int most = gun ? gun->Controller()->AmmoMax : 0;  // below 0: it takes none
             if (!gun || gun->AmmoAll() >= most) return;
-            Ammo::ammoCounts[gun->Object()->Name()] = std::min(most, gun->AmmoAll() + ToWhole(Round(float(most) * GetValue() / 100)));
+            Ammo::ammoCounts[gun->Object()->Name()] =
+                std::min(most, gun->AmmoAll() + ToWhole(Round(float(most) * GetValue() / 100)));
             Tell();
         }
     };
 }
 
 std::vector<std::unique_ptr<ArmorPerk>> ArmorPerk::MakeAll() {
-    return PerkList<ArmorPerk>::Make<ArmorPerk, Regeneration, BattlePatches, SurpriseArmor, VulkanEdge, Pyrotech, FastOrDead, Kind<Type::Healer>, ForTheArmor, Ricochet,
-        Kind<Type::DareDevil>, Kind<Type::FastEye>, Kleptoman, Kind<Type::Grenader>>();
+    return PerkList<ArmorPerk>::Make<ArmorPerk, Regeneration, BattlePatches, SurpriseArmor, VulkanEdge, Pyrotech,
+        FastOrDead, Kind<Type::Healer>, ForTheArmor, Ricochet, Kind<Type::DareDevil>, Kind<Type::FastEye>, Kleptoman,
+        Kind<Type::Grenader>>();
 }

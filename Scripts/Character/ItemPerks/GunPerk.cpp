@@ -14,9 +14,11 @@ GunPerk::GunPerk(Type type) : Perk(type) {
     Events::onWeaponAmmoChanged.Add({this, &GunPerk::HearOfAmmo});
 }
 GunPerk& GunPerk::GetByGunName(const std::string& weapon) {
-    return TestParams::ForceGunPerk > 0 && !weapon.empty() ? Get(Type(TestParams::ForceGunPerk)) : PerkList<GunPerk>::Of(weapon);
+    return TestParams::ForceGunPerk > 0 && !weapon.empty() ? Get(Type(TestParams::ForceGunPerk))
+                                                           : PerkList<GunPerk>::Of(weapon);
 }
-void GunPerk::HearOfKill(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string& weapon) {
+void GunPerk::HearOfKill(
+    const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string& weapon) {
     if (IsArmed() && killer->IsMyPlayer() && GetByGunName(weapon).type == type) OnKill();
 }
 void GunPerk::HearOfAmmo(const std::string& weapon) {

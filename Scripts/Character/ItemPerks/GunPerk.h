@@ -4,7 +4,8 @@
 class DamageGetter;
 class Weapon;
 
-// The special ability of a weapon. The weapon in the player's hand tells it what happens, and shines in its color while it works.
+// The special ability of a weapon. The weapon in the player's hand
+// tells it what happens, and shines in its color while it works.
 class GunPerk : public Perk {
 public:
     explicit GunPerk(Type type = Type::None);
@@ -36,7 +37,8 @@ private:
     float _heard = 0;  // the power that one has last heard of
     Routine _flash;
 
-    void HearOfKill(const std::shared_ptr<class VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon);
+    void HearOfKill(const std::shared_ptr<class VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target,
+        const std::string& weapon);
     void HearOfAmmo(const std::string& weapon);
     Routine Flash();
 };

@@ -13,7 +13,8 @@
 #include "Utils.h"
 #include "Weapon.h"
 
-// What each of them does. Bonuses of weapons are taken back by themselves when the player changes his weapon, dies or leaves.
+// What each of them does. Bonuses of weapons are taken back by
+// themselves when the player changes his weapon, dies or leaves.
 namespace {
     template <Perk::Type Which>
     class Kind : public GunPerk {
@@ -53,7 +54,8 @@ namespace {
             const Ref<Weapon> gun = MyGun();
             if (!gun) return;
             FireFxOnce();
-            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name(), "Whizzbangs/RoundExplosion");
+            Grenade::Explode(place, gun->ModifiedDamage() * Value() / 100, radius, gun->Object()->Name(),
+                "Whizzbangs/RoundExplosion");
         }
     };
 
@@ -139,13 +141,19 @@ namespace {
         }
     };
     class Sprinter : public ForAWhile<Perk::Type::Sprinter> {
-        void Work(bool on) override { PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_SPRINTER, on ? Plus(Value()) : 1); }
+        void Work(bool on) override {
+            PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_SPRINTER, on ? Plus(Value()) : 1);
+        }
     };
     class TasteVictory : public ForAWhile<Perk::Type::TasteVictory> {
-        void Work(bool on) override { PlayerAttackController::SetMod(AttackMods::GUN_PERK_TASTE_VICTORY, on ? Plus(Value()) : 1); }
+        void Work(bool on) override {
+            PlayerAttackController::SetMod(AttackMods::GUN_PERK_TASTE_VICTORY, on ? Plus(Value()) : 1);
+        }
     };
     class RiseReload : public ForAWhile<Perk::Type::RiseReload> {
-        void Work(bool on) override { PlayerAttackController::SetMod(AttackMods::GUN_PERK_RISE_RELOAD, on ? Plus(Value()) : 1); }
+        void Work(bool on) override {
+            PlayerAttackController::SetMod(AttackMods::GUN_PERK_RISE_RELOAD, on ? Plus(Value()) : 1);
+        }
         void OnKill() override {}
         void AfterReload() override { Begin(); }
     };
@@ -176,7 +184,10 @@ namespace {
         float Bonus() const override { return ExtraValue(); }
     };
     class Camper : public StrongWhile<Perk::Type::Camper, AttackMods::GUN_PERK_CAMPER> {
-        bool Holds(const Weapon& gun) const override { return gun.Controller()->IsSniperScope && gun.Player()->Object()->Get<Motor>()->inputMoveDirection == Vector3(); }
+        bool Holds(const Weapon& gun) const override {
+            return gun.Controller()->IsSniperScope &&
+                gun.Player()->Object()->Get<Motor>()->inputMoveDirection == Vector3();
+        }
     };
     class Marksman : public StrongWhile<Perk::Type::Marksman, AttackMods::GUN_PERK_MARKSMAN> {
         bool Holds(const Weapon& gun) const override { return gun.IsScopeEnabled(); }
@@ -186,7 +197,8 @@ namespace {
         float Fx() const override { return 0.6f; }  // he may fight like this all the time
         void OnUpdate() override {
             StrongWhile::OnUpdate();
-            PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_BERSERK, ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1);
+            PlayerSpeedController::SetMod(
+                SpeedMods::GUN_PERK_BERSERK, ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1);
         }
     };
     class Trickster : public Kind<Perk::Type::Trickster> {
@@ -222,6 +234,7 @@ namespace {
 }
 
 std::vector<std::unique_ptr<GunPerk>> GunPerk::MakeAll() {
-    return PerkList<GunPerk>::Make<GunPerk, Collector, Poison, Burner, Sprinter, SmartReload, Survivor, RiseReload, ExplosionAmmo, Rage, Camper, Marksman, LastBullet,
-        Trickster, SaveBullet, Berserk, TasteVictory, Hunter, SurpriseAmmo, ReserveAmmo, Vampire>();
+    return PerkList<GunPerk>::Make<GunPerk, Collector, Poison, Burner, Sprinter, SmartReload, Survivor, RiseReload,
+        ExplosionAmmo, Rage, Camper, Marksman, LastBullet, Trickster, SaveBullet, Berserk, TasteVictory, Hunter,
+        SurpriseAmmo, ReserveAmmo, Vampire>();
 }

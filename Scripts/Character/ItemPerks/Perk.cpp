@@ -11,7 +11,9 @@ float Perk::Number(const char* field) const { return GameData::Number(GameDataKe
 std::string Perk::Icon() const { return GameData::Text(GameDataKey(), "icon"); }
 std::string Perk::GetLocalizedTitle() const { return Localization::Text(GameDataKey() + "Title"); }
 std::string Perk::GetLocalizedDescription() const { return Localization::Text(Name() + "Description"); }
-std::string Perk::GetLocalizedText() const { return "[4fddbb]" + GetLocalizedTitle() + ".[c2b5a7] " + GetLocalizedDescription(); }
+std::string Perk::GetLocalizedText() const {
+    return "[4fddbb]" + GetLocalizedTitle() + ".[c2b5a7] " + GetLocalizedDescription();
+}
 
 void Perk::Tell() const { Sounds::Play(Sound::Find("perks/" + Name())); }
 

@@ -2,8 +2,9 @@
 #include "Engine/Engine.h"
 #include "PerkType.h"
 
-// A special ability of a weapon or a set of armor; the column Perk of their tables has its number, and the table ItemPerks says how strong it is.
-// There is one of each kind, shared by all that have it, which works for this machine's player while he has such a thing in his hand or on.
+// A special ability of a weapon or a set of armor; the column Perk of their tables has its number, and the table
+// ItemPerks says how strong it is. There is one of each kind, shared by all that have it, which works for this
+// machine's player while he has such a thing in his hand or on.
 class Perk : public Referable {
 public:
     using Type = PerkType;

@@ -28,7 +28,11 @@ public:
 private:
     void HearLanding(const std::string& sound, float loudness) const;
     void HearWeapon(const std::string& beat) const;  // as the one in his hands sounds
-    void Hear(const std::string& sound, float loudness = 1) const { Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness); }
+    void Hear(const std::string& sound, float loudness = 1) const {
+        Sounds::PlayAt(Sound::Find(sound), Object()->Position(), loudness);
+    }
 
-    DESCRIBE(BodySounds, (Component), (volume, Step, Stroke, Foam, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin, Clap, Fall))
+    DESCRIBE(BodySounds, (Component),
+        (volume, Step, Stroke, Foam, Jump, Land, LandHard, MagazineOut, MagazineIn, Bolt, Shell, Pump, RocketIn, Pin,
+            Clap, Fall))
 };

@@ -3,8 +3,9 @@
 #include "Singleton.h"
 #include "SmartFloat.h"
 
-// A number of the player's own character that weapons, armor and effects multiply, each under a name of its own. A weapon takes back what it
-// gives when it is put away. What ends with a life or with the match at the latest, a Kind names in OfLife.
+// A number of the player's own character that weapons, armor and effects multiply,
+// each under a name of its own. A weapon takes back what it gives when it is put away.
+// What ends with a life or with the match at the latest, a Kind names in OfLife.
 template <class Kind, class Mods>
 class CharacterModifier : public Singleton<Kind>, public Referable {
 public:
@@ -17,7 +18,8 @@ public:
 
 protected:
     explicit CharacterModifier(float base) : _value(base) {
-        for (Event<>* const end : {&Events::onMyPlayerDeath, &Events::OnMatchAbandoned, &Events::OnMatchCompleted}) end->Add({this, &CharacterModifier::EndLife});
+        for (Event<>* const end : {&Events::onMyPlayerDeath, &Events::OnMatchAbandoned, &Events::OnMatchCompleted})
+            end->Add({this, &CharacterModifier::EndLife});
     }
     SmartFloat _value;
 

@@ -4,7 +4,8 @@
 
 class PlayerManager_2;
 
-// Keeps what the camera beside it looks at sharp, and blurs what is nearer or farther. The quality decides whether it may.
+// Keeps what the camera beside it looks at sharp, and blurs what
+// is nearer or farther. The quality decides whether it may.
 class DoFController : public Component {
 public:
     // The second one looks on while its player is dead

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Lets a figure fade that is in the way of the view, with all that it wears and holds, and come back as it was: no light of it ever shines
-// stronger than by itself.
+// Lets a figure fade that is in the way of the view, with all that it wears and holds, and come back as it was: no
+// light of it ever shines stronger than by itself.
 class Fading : public Component {
 public:
     float Shown() const { return _shown; }

@@ -62,12 +62,13 @@ bool FollowKiller::HasNextPlayer() {
 bool FollowKiller::IsInTheWay(const SceneObject& other) const {
     constexpr float wide = 0.9f;
     const Vector3 camera = Object()->Position(), middle = other.Position() + Vector3::Up;
-    return std::ranges::any_of(std::initializer_list<Ref<SceneObject>>{killerTransform, _killer}, [&](const Ref<SceneObject>& seen) {
-        if (!seen) return false;
-        const Vector3 way = seen->Position() + Vector3::Up - camera;
-        const float share = Vector3::Dot(middle - camera, way) / std::max(Vector3::Dot(way, way), 0.01f);
-        return share < 1 && Vector3::Distance(camera + way * std::max(share, 0.f), middle) < wide;
-    });
+    return std::ranges::any_of(
+        std::initializer_list<Ref<SceneObject>>{killerTransform, _killer}, [&](const Ref<SceneObject>& seen) {
+            if (!seen) return false;
+            const Vector3 way = seen->Position() + Vector3::Up - camera;
+            const float share = Vector3::Dot(middle - camera, way) / std::max(Vector3::Dot(way, way), 0.01f);
+            return share < 1 && Vector3::Distance(camera + way * std::max(share, 0.f), middle) < wide;
+        });
 }
 void FollowKiller::ClearView() {
     constexpr float faded = 0.12f, quick = 6;  // a second
@@ -78,10 +79,13 @@ void FollowKiller::ClearView() {
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<SceneObject>& other = one->Object();
         if (other == _player->Object()) continue;
-        const bool isWatched = other == killerTransform, hides = isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
+        const bool isWatched = other == killerTransform,
+                   hides =
+                       isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
         const bool fades = _player->dead() && hides;
         // The camera goes through him
-        const bool isGone = isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;
+        const bool isGone =
+            isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;
         const Ref<Fading> look = other->GetOrAdd<Fading>();
         const float way = (!fades ? 1 : isGone ? 0 : faded) - look->Shown(), most = atOnce ? 1 : quick * Time::Delta();
         look->Show(look->Shown() + Clamp(way, -most, most));
@@ -113,7 +117,8 @@ float FollowKiller::WallsInPicture(const Vector3& place, const Quaternion& view)
         }
     return walls;
 }
-// What would be wrong with a picture that is taken so: walls near the lens, who is hidden or beside it, a lens too near. Counts to about `most`.
+// What would be wrong with a picture that is taken so: walls near the lens,
+// who is hidden or beside it, a lens too near. Counts to about `most`.
 float FollowKiller::Flaws(const Angle& angle, float most) const {
     constexpr float near = 4, hidden = 3, lost = 6, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
     // How far from its middle the camera sees well, a meter away; who lies may be lower
@@ -122,20 +127,26 @@ float FollowKiller::Flaws(const Angle& angle, float most) const {
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
     const bool isHimself = killerTransform == _player->Object();
     const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
-    const Vector3 from = Above(angle.down) - Vector3::Up * stillFalls, place = ShoulderView::PlaceAt(from, view, Reach(angle));
-    float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 + squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
+    const Vector3 from = Above(angle.down) - Vector3::Up * stillFalls,
+                  place = ShoulderView::PlaceAt(from, view, Reach(angle));
+    float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 +
+        squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
     for (const Ref<SceneObject>& seen : {killerTransform, isHimself ? _killer : nullptr}) {
         if (!seen) continue;
-        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls) : seen->Position() + Vector3::Up,
+        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls)
+                                                                    : seen->Position() + Vector3::Up,
                       way = middle - place, inView = view.Inverse() * way;
-        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z && inView.y > -(isHimself ? low : high) * inView.z;
+        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z &&
+            inView.y > -(isHimself ? low : high) * inView.z;
         if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls()))
             flaws += isHimself && seen == killerTransform ? lost : hidden;  // the other one is shown soon
     }
     if (isHimself) return flaws < most ? flaws + WallsInPicture(place, view) : flaws;
     for (const float aside : {-50.f, -30.f, 0.f, 30.f, 50.f})
         for (const float down : {12.f, -12.f})
-            if (flaws < most && Physics::Ray(place, Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0) * Vector3::Forward, near, ShoulderView::Walls()))
+            if (flaws < most &&
+                Physics::Ray(place, Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0) * Vector3::Forward,
+                    near, ShoulderView::Walls()))
                 flaws++;
     return flaws;
 }
@@ -168,7 +179,8 @@ void FollowKiller::Turn() {
     _looksAround |= now != _seen;
     if (_looksAround && killerTransform == _player->Object()) return;
     TryAngles(killerTransform == _player->Object() ? hurried : 1);
-    const float share = std::min(1.f, turns * Time::Delta()), way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
+    const float share = std::min(1.f, turns * Time::Delta()),
+                way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
     _look->SetRotation({_looksAround ? now.x : Lerp(now.x, _angle.down, share), now.y + way * share, 0});
 }
 
@@ -185,7 +197,9 @@ Vector3 FollowKiller::Above(float down) const {
     const bool lies = figure && figure->IsLimp();
     // The feet of who climbs a step are in it for a moment
     const Vector3 body = WhereHeIs() + Vector3::Up * (lies ? 0 : _shiftY);
-    return body + Vector3::Up * ShoulderView::Free(body, Vector3::Up, (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down));
+    return body +
+        Vector3::Up *
+        ShoulderView::Free(body, Vector3::Up, (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down));
 }
 
 void FollowKiller::OnAfterUpdates() {

@@ -5,9 +5,9 @@
 class CameraController;
 class PlayerManager_2;
 
-// What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from behind. He may look around,
-// and at the word "NextPlayerKillerCam" go on to the next who lives. Where walls would fill the picture the view turns to where it is free; whoever
-// stands in its way fades.
+// What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from
+// behind. He may look around, and at the word "NextPlayerKillerCam" go on to the next who lives. Where walls would fill
+// the picture the view turns to where it is free; whoever stands in its way fades.
 class FollowKiller : public Component {
 public:
     static inline HandlerList<Ref<SceneObject>> onBegin;  // the killer, or none

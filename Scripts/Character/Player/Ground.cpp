@@ -8,13 +8,15 @@ std::string Ground::MaterialOf(const Hit& hit) {
     if (hit.object->Tag() != "Untagged") return hit.object->Tag();
     std::string material;
     if (const Ref<Model> model = hit.object->Get<Model>(); model && model->Data())
-        material = Surfaces::MaterialAt(*model->Data(), hit.object->ToLocal(hit.point), hit.object->DirectionToLocal(hit.normal));
+        material = Surfaces::MaterialAt(
+            *model->Data(), hit.object->ToLocal(hit.point), hit.object->DirectionToLocal(hit.normal));
     return !material.empty() ? material : hit.normal.y > 0.6f ? "path" : "plaster";
 }
 
 std::string Ground::Below(const Vector3& feet) {
     constexpr float above = 0.3f, reach = 1;
     if (feet.y < Surroundings::OfScene().waterLevel) return "water";
-    const std::optional<Hit> ground = Physics::Ray(feet + Vector3::Up * above, -Vector3::Up, reach, Physics::Usual.Without(24));
+    const std::optional<Hit> ground =
+        Physics::Ray(feet + Vector3::Up * above, -Vector3::Up, reach, Physics::Usual.Without(24));
     return ground ? MaterialOf(*ground) : "path";
 }

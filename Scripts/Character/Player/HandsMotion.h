@@ -3,8 +3,8 @@
 
 class CameraController;
 
-// The arms before the eyes have weight: they come after when the view turns, rise with another weapon, and jump when it kicks. The view itself
-// never does.
+// The arms before the eyes have weight: they come after when the view turns,
+// rise with another weapon, and jump when it kicks. The view itself never does.
 class HandsMotion : public Component {
 public:
     Vector3 aim;  // how far the weapon is from its rest to the eye, while one looks through its sight

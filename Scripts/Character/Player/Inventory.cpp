@@ -9,15 +9,20 @@ void Inventory::OnCreated() {
 
 void Inventory::AddToEquipInBattle(const std::string& weapon) {
     if (!Instance) return;
-    std::erase_if(Instance->_equippedInBattleGuns, [&](const std::string& other) { return WeaponData::SlotOf(other) == WeaponData::SlotOf(weapon); });
+    std::erase_if(Instance->_equippedInBattleGuns,
+        [&](const std::string& other) { return WeaponData::SlotOf(other) == WeaponData::SlotOf(weapon); });
     Instance->_equippedInBattleGuns.push_back(weapon);
 }
 void Inventory::RemoveFromEquipInBattle(const std::string& weapon) {
     if (Instance) std::erase(Instance->_equippedInBattleGuns, weapon);
 }
-bool Inventory::IsEquipped(const std::string& weapon) { return Instance && std::ranges::count(Instance->_equippedInBattleGuns, weapon); }
+bool Inventory::IsEquipped(const std::string& weapon) {
+    return Instance && std::ranges::count(Instance->_equippedInBattleGuns, weapon);
+}
 bool Inventory::IsSlotEquipped(int slot) {
-    return Instance && std::ranges::any_of(Instance->_equippedInBattleGuns, [&](const std::string& weapon) { return WeaponData::SlotOf(weapon) == slot; });
+    return Instance && std::ranges::any_of(Instance->_equippedInBattleGuns, [&](const std::string& weapon) {
+        return WeaponData::SlotOf(weapon) == slot;
+    });
 }
 
 void Inventory::ApplyEquippedWeapons() {

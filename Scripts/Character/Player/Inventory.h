@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "WeaponData.h"
 
-// What the player has with him in a battle, on its screen. Weapons that he equips in a menu meanwhile wait here until he comes back to life.
+// What the player has with him in a battle, on its screen. Weapons that
+// he equips in a menu meanwhile wait here until he comes back to life.
 class Inventory : public Component {
 public:
     static inline Ref<Inventory> Instance;

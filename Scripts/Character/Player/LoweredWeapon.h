@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What the player had in his hand before his eyes sinks out of his sight while the next weapon comes. It is only seen: the weapon itself is
-// away already.
+// What the player had in his hand before his eyes sinks out of his sight while
+// the next weapon comes. It is only seen: the weapon itself is away already.
 class LoweredWeapon : public Component {
 public:
     // A grenade that was thrown leaves nothing.

@@ -12,8 +12,9 @@ enum class AttackMods {
     GUN_PERK_CAMPER,
     GUN_PERK_RAGE
 };
-DESCRIBE_ENUM(AttackMods, (GUN_PERK_RISE_RELOAD, ARMOR_PERK_FOR_THE_ARMOR, GUN_PERK_TASTE_VICTORY, GUN_PERK_SURVIVOR, GUN_PERK_MARKSMAN, GUN_PERK_LAST_BULLET,
-                              GUN_PERK_BERSERK, GUN_PERK_CAMPER, GUN_PERK_RAGE))
+DESCRIBE_ENUM(AttackMods,
+    (GUN_PERK_RISE_RELOAD, ARMOR_PERK_FOR_THE_ARMOR, GUN_PERK_TASTE_VICTORY, GUN_PERK_SURVIVOR, GUN_PERK_MARKSMAN,
+        GUN_PERK_LAST_BULLET, GUN_PERK_BERSERK, GUN_PERK_CAMPER, GUN_PERK_RAGE))
 
 // By how much the damage that the player does is multiplied.
 class PlayerAttackController : public CharacterModifier<PlayerAttackController, AttackMods> {

@@ -18,9 +18,12 @@ private:
         const Life& life = *Object()->Get<PlayerManager_2>()->life;
         return life.mostHealth + life.mostArmor;
     }
-    void DoDamage(float damage, int attackerId, const std::string& weapon) override { Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true); }
+    void DoDamage(float damage, int attackerId, const std::string& weapon) override {
+        Object()->Get<PlayerHealth>()->Take(damage, attackerId, weapon, true);
+    }
     void Slow(float coefficient) override {
-        if (Object()->Get<PlayerManager_2>()->isMine()) PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient);
+        if (Object()->Get<PlayerManager_2>()->isMine())
+            PlayerSpeedController::SetMod(SpeedMods::DAMAGE_EFFECT_POISON, coefficient);
     }
 
     DESCRIBE(PlayerDamageEffects, (DamageEffectsController), ())

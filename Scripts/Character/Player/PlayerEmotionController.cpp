@@ -26,7 +26,8 @@ void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
     if (clip.empty() || playerManager->dead() || playerManager->isFlying || _gesture.IsRunning()) return;
     _gesture = Start(Gesture(clip, GameData::Text(emotion, "around")));
-    if (playerManager->isMine()) Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
+    if (playerManager->isMine())
+        Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
 }
 
 Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
@@ -41,17 +42,20 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
     if (isMine) onEmotionStart();
     co_await Seconds(figure->LengthOf(clip) + 0.1f);
     EndGesture();
-    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead() && !playerManager->isFlying) TakeWeaponBack();
+    if (playerManager->currWeapon && !playerManager->finished && !playerManager->dead() && !playerManager->isFlying)
+        TakeWeaponBack();
     if (isMine) onEmotionEnd();
 }
 // What he was about to throw stays in his pocket: he has the weapon from before.
 void PlayerEmotionController::TakeWeaponBack() const {
-    if (playerManager->isMine() && GameData::SchemaOf(playerManager->currWeapon->Object()->Name()) == "Grenades") WeaponData::onSelect(WeaponData::Instance().LastSlot);
+    if (playerManager->isMine() && GameData::SchemaOf(playerManager->currWeapon->Object()->Name()) == "Grenades")
+        WeaponData::onSelect(WeaponData::Instance().LastSlot);
     if (!playerManager->currWeapon->IsArmed) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
 }
 
 void PlayerEmotionController::EndGesture() {
     if (_effect) _effect->Destroy();
     playerManager->emotionEnabled = false;
-    if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson) playerManager->SetView(PlayerManager_2::FirstPerson);
+    if (_wasInside && playerManager->camera_mode == PlayerManager_2::ThirdPerson)
+        playerManager->SetView(PlayerManager_2::FirstPerson);
 }

@@ -3,7 +3,8 @@
 
 class PlayerManager_2;
 
-// Lets a character make a gesture, which all see. Meanwhile his weapon is away, he stands still, and the player sees him from outside.
+// Lets a character make a gesture, which all see. Meanwhile his weapon
+// is away, he stands still, and the player sees him from outside.
 class PlayerEmotionController : public Component {
 public:
     static inline HandlerList<> onEmotionStart, onEmotionEnd;  // of this machine's player

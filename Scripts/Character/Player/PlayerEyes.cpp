@@ -105,7 +105,8 @@ void PlayerEyes::OnAfterUpdates() {
     const bool firstPerson = _player->camera_mode == PlayerManager_2::FirstPerson && !_player->dead();
     const Vector3 velocity = _motor->Velocity();
     const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
-    const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
+    const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) *
+        std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     if (_player->dead()) return ClearView(1);  // then FollowKiller leads the camera
     if (_guide) {

@@ -5,8 +5,9 @@ class FollowKiller;
 class PlayerManager_2;
 class VirtualPlayer;
 
-// What a character suffers: hits take his armor first, then his health, and the last one his life. When he has come back
-// nothing hurts him for some seconds, or until he fights. All of that is decided on his owner's machine; the others only see him die and come back.
+// What a character suffers: hits take his armor first, then his health, and the last one his life. When he has come
+// back nothing hurts him for some seconds, or until he fights. All of that is decided on his owner's machine; the
+// others only see him die and come back.
 class PlayerHealth : public Component {
 public:
     static constexpr float GOD_DURATION_TEAM_MODE = 5, GOD_DURATION_DEATHMATCH_MODE = 3;

@@ -51,12 +51,15 @@ PlayerLook PlayerLook::Own() {
     for (const Thing& thing : things) own.*thing.worn = thing.own();
     return own;
 }
-static bool IsOf(PrizeType kind, const std::string& item) { return ItemKind::OfItem(item).type == kind || (kind == PrizeType::SKIN && IsPainted(item)); }
+static bool IsOf(PrizeType kind, const std::string& item) {
+    return ItemKind::OfItem(item).type == kind || (kind == PrizeType::SKIN && IsPainted(item));
+}
 PlayerLook PlayerLook::Of(const Relay::Player& player) {
     const RelayProperties& told = player->Properties();
     PlayerLook look;
     look.suit = told.Get<int>(suitProperty).value_or(look.suit);
-    for (const Thing& thing : things) look.*thing.worn = told.Get<std::string>(thing.property).value_or(look.*thing.worn);
+    for (const Thing& thing : things)
+        look.*thing.worn = told.Get<std::string>(thing.property).value_or(look.*thing.worn);
     return look.Believable();
 }
 PlayerLook PlayerLook::Believable() const {
@@ -116,7 +119,8 @@ static Ref<PlayerSuit> BodyOf(int suit, const Ref<SceneObject>& figure) {
 }
 
 static bool ShowsPaint(const PlayerLook& look) { return IsPainted(look.skin) && UserSuits::IsSupportSkins(look.suit); }
-// The vest that everybody has from the start would hide the largest thing that one paints: it protects without being seen.
+// The vest that everybody has from the start would hide the
+// largest thing that one paints: it protects without being seen.
 static ArmorSet SeenArmor(const PlayerLook& look) {
     ArmorSet seen = look.armor;
     if (ShowsPaint(look) && seen.GetKeyInSlot(ArmorSlot::Body) == "Body_Simple") seen.setBody = ArmorSet::None;

@@ -6,8 +6,9 @@ class PlayerSuit;
 class RelayPlayer;
 enum class PrizeType : uint8_t;
 
-// All that a figure wears, and the only way to put it on: in battle, where the others see it too, in the garage, the shop and the result.
-// A new thing to wear is a field here and a row in PlayerLook.cpp, which says whose it is and how it is put on.
+// All that a figure wears, and the only way to put it on: in battle, where the others
+// see it too, in the garage, the shop and the result. A new thing to wear is a field
+// here and a row in PlayerLook.cpp, which says whose it is and how it is put on.
 struct PlayerLook {
     int suit = 0;                // a body of its own, which hides the skin; 0: none
     std::string skin = "skin1";  // its name, or the whole picture of a painted one

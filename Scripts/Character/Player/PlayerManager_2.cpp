@@ -40,7 +40,8 @@ void PlayerManager_2::OnCreated() {
         Life::BeginMine(life);
         PlayerEyes::followed = Object();
     } else  // it goes and looks as it is told
-        for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{_motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
+        for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{
+                 _motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
             ofControls->SetEnabled(false);
 }
 void PlayerManager_2::OnFirstRun() {
@@ -83,7 +84,8 @@ void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead()) return;
     CheckHasArmor();
     _motor->canControl = life->Health() > 0;
-    _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = PlayerSpeedController::GetPlayerSpeed();
+    _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed =
+        PlayerSpeedController::GetPlayerSpeed();
     if (emotionEnabled) _motor->inputMoveDirection = {};
     if (Object()->Position().y < Maps::LowestHere()) FallOutOfMap();
 }
@@ -147,8 +149,12 @@ std::vector<Ref<Animator>> PlayerManager_2::Hands() const {
     if (isMine()) hands.push_back(_eyes->Arms());
     return hands;
 }
-bool PlayerManager_2::SeesThroughHisEyes() const { return isMine() && camera_mode == FirstPerson && !dead() && !_eyes->IsGuided(); }
-Ref<SceneObject> PlayerManager_2::WeaponPoint() const { return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right; }
+bool PlayerManager_2::SeesThroughHisEyes() const {
+    return isMine() && camera_mode == FirstPerson && !dead() && !_eyes->IsGuided();
+}
+Ref<SceneObject> PlayerManager_2::WeaponPoint() const {
+    return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right;
+}
 void PlayerManager_2::HoldLike(const std::string& hold) const {
     for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
     if (!isMine() || hold.empty()) return;
@@ -181,10 +187,12 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
     return controller->MyWeaponLogic();
 }
 void PlayerManager_2::WeaponName(const std::string& weapon) {
-    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished))) return;
+    if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished)))
+        return;
     // Or he would be armed, and nailed to the ground
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();
-    if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed) LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
+    if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed)
+        LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
     Disarm();
     const Ref<Weapon> taken = Prepare(weapon);
     if (!taken) return;
@@ -210,10 +218,14 @@ void PlayerManager_2::Reloading() {
     if (isMine()) _view->Call("Reloading", NetworkView::Target::Others);
     else if (currWeapon) currWeapon->ReloadAnimation();
 }
-bool PlayerManager_2::IsNoAmmo() const { return isMine() ? currWeapon && currWeapon->AmmoInClip() == 0 : _stream->Told().isNoAmmo; }
+bool PlayerManager_2::IsNoAmmo() const {
+    return isMine() ? currWeapon && currWeapon->AmmoInClip() == 0 : _stream->Told().isNoAmmo;
+}
 
 // --- Life
-void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) { _view->CallOne(Owner(), "GetDamage", {damage, playerId, weapon}); }
+void PlayerManager_2::SendDamage(float damage, int playerId, const std::string& weapon) {
+    _view->CallOne(Owner(), "GetDamage", {damage, playerId, weapon});
+}
 // Others can say that they have hit him when that could be, but not that somebody else did.
 void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& nameWeapon) {
     if (!isMine()) return;
@@ -221,9 +233,11 @@ void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& n
     if (!sender || sender->IsLocal()) return _health->Take(damage, playerId, nameWeapon);
     if (!PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) return;
     const Ref<Witness> his = Witness::Of(sender);
-    if (const std::optional<double> wait = his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt)
+    if (const std::optional<double> wait =
+            his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt)
         _health->TakeIn(*wait, damage, sender->ActorNumber(), nameWeapon);
-    else if (!his || !his->IsJustBack()) Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
+    else if (!his || !his->IsJustBack())
+        Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;

@@ -12,9 +12,9 @@ class PlayerSuit;
 class Ragdoll;
 class Weapon;
 
-// A player's character. That of this machine's player does what the controls ask; those of others do what they are told.
-// What it sees is the matter of PlayerEyes, what it suffers that of PlayerHealth, how it looks that of PlayerInit, where those of others
-// are that of PlayerStream.
+// A player's character. That of this machine's player does what the controls ask; those of others do what they are
+// told. What it sees is the matter of PlayerEyes, what it suffers that of PlayerHealth, how it looks that of
+// PlayerInit, where those of others are that of PlayerStream.
 class PlayerManager_2 : public Component {
 public:
     enum CameraMode { FirstPerson = 1, ThirdPerson = 2 };
@@ -95,7 +95,7 @@ private:
     bool SeesThroughHisEyes() const;
 
     DESCRIBE(PlayerManager_2, (Component),
-        (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm, Reloading, GetDamage, SetHasArmor, Rebirth,
-            Finish),
+        (camera_mode, dead, finished, isShoot, hasArmorPoints, isMine, Jump, EndJump, SwitchCameras, WeaponName, Disarm,
+            Reloading, GetDamage, SetHasArmor, Rebirth, Finish),
         (_view, _motor, _eyes, _health, _stream, _ragdoll, container))
 };

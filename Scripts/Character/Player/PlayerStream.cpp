@@ -17,8 +17,9 @@ static float FromTenths(int16_t value) { return float(value) / 10; }
 static float FromHundredths(uint8_t value) { return (float(std::min<int>(value, 200)) - 100) / 100; }
 
 void Write(PacketWriter& to, const PlayerState& state) {
-    to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y) << Tenths(state.pitch) << Tenths(state.speed) << state.effects
-       << state.isShoot << state.isNoAmmo << state.isGrounded << state.shots;
+    to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y)
+       << Tenths(state.pitch) << Tenths(state.speed) << state.effects << state.isShoot << state.isNoAmmo
+       << state.isGrounded << state.shots;
 }
 void Read(PacketReader& from, PlayerState& state) {
     from >> state.position;
@@ -41,8 +42,9 @@ void PlayerStream::OnCreated() {
 void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead()) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
-    to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z}, level.Length(),
-        Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(), _motor->IsGrounded(), _shots};
+    to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z},
+        level.Length(), Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(),
+        _motor->IsGrounded(), _shots};
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {
@@ -75,7 +77,8 @@ void PlayerStream::Hear() {
 double PlayerStream::Silence() const {
     constexpr double moment = 5;  // seconds, in which all arrives that was held back
     constexpr double longest = Gap::longest / 1000.;
-    const double now = Time::Now(), lasts = _player->dead() ? 0 : now - _heardAt, before = now < _backAt + moment ? _silence : 0;
+    const double now = Time::Now(), lasts = _player->dead() ? 0 : now - _heardAt,
+                 before = now < _backAt + moment ? _silence : 0;
     return std::min(lasts < shortestSilence ? before : std::max(lasts, before), longest);
 }
 
@@ -101,15 +104,17 @@ void PlayerStream::OnAfterUpdates() {
     Turn();
 }
 
-// After the place where he should be by now. The glide lags by 0.2 s, about as much as he is thought ahead, so that he doesn't run too far
-// when he stops.
+// After the place where he should be by now. The glide lags by 0.2 s, about as
+// much as he is thought ahead, so that he doesn't run too far when he stops.
 void PlayerStream::Glide() {
     // Times a second; meters: from there he jumps; seconds without news
     constexpr float follows = 5, farthest = 30, longest = 0.3f;
     const Vector3 velocity{_told.heading.x * _told.speed, _rise, _told.heading.y * _told.speed};
     const float ahead = Clamp(float(Relay::Clock() - _toldAt), 0.f, longest);
     const Vector3 here = Object()->Position(), there = _told.position + velocity * ahead;
-    Object()->SetPosition(Vector3::Distance(here, there) > farthest ? there : here + (there - here) * std::min(1.f, follows * Time::Delta()));
+    Object()->SetPosition(Vector3::Distance(here, there) > farthest
+            ? there
+            : here + (there - here) * std::min(1.f, follows * Time::Delta()));
     _motor->SetVelocity(velocity);
 }
 

@@ -19,8 +19,8 @@ struct PlayerState {
 void Write(PacketWriter& to, const PlayerState& state);
 void Read(PacketReader& from, PlayerState& state);
 
-// Tells the others how this machine's character is. Those of others glide after what is told of them: nobody sees a packet that comes late,
-// and hardly one that is lost.
+// Tells the others how this machine's character is. Those of others glide after what is told of them: nobody sees a
+// packet that comes late, and hardly one that is lost.
 class PlayerStream : public Component, public Streamed {
 public:
     void CorrectPosition(const Vector3& position, const Vector3& eulerAngles);  // at once, as its owner says

@@ -17,5 +17,6 @@ void PlayerSuit::Show(bool visible) {
         if (!wpn_right || !model->Object()->IsBelow(*wpn_right)) model->SetEnabled(visible);
 }
 void PlayerSuit::CollidersActive(bool on) {
-    for (const Ref<DamageGetter>& limb : Object()->GetAllBelow<DamageGetter>()) limb->Object()->Get<Collider>()->SetEnabled(on);
+    for (const Ref<DamageGetter>& limb : Object()->GetAllBelow<DamageGetter>())
+        limb->Object()->Get<Collider>()->SetEnabled(on);
 }

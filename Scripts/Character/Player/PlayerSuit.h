@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "PlayerLook.h"
 
-// The body of a figure, with the joints that look where he looks. PlayerLook dresses it. What can be hit of it stands in Player/limbs.
+// The body of a figure, with the joints that look where he looks.
+// PlayerLook dresses it. What can be hit of it stands in Player/limbs.
 class PlayerSuit : public Component {
 public:
     int suitId = 0;               // that it is made for

@@ -17,7 +17,8 @@ static std::string PlacesOfMode() {
 // Meters to the next one. More than enough is all the same.
 static float RoomAt(const Pose& place) {
     float room = 1.5f;
-    for (const Ref<TargetableObject>& one : TargetableObject::All()) room = std::min(room, Vector3::Distance(one->Object()->Position(), place.position));
+    for (const Ref<TargetableObject>& one : TargetableObject::All())
+        room = std::min(room, Vector3::Distance(one->Object()->Position(), place.position));
     return room;
 }
 
@@ -37,6 +38,6 @@ bool Respawn::IsTaken(const Vector3& place) {
     return std::ranges::any_of(TargetableObject::All(), [&](const Ref<TargetableObject>& one) {
         const Ref<PlayerManager_2> other = one->Object()->Get<PlayerManager_2>();
         return other && !other->dead() && other->Owner()->ActorNumber() < Relay::LocalPlayer()->ActorNumber() &&
-               Vector3::Distance(one->Object()->Position(), place) < inside;
+            Vector3::Distance(one->Object()->Position(), place) < inside;
     });
 }

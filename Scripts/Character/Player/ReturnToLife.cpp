@@ -17,7 +17,8 @@ void ReturnToLife::OnCreated() {
 }
 
 void ReturnToLife::Return() const {
-    // First what he has chosen in a menu meanwhile: armor decides how much health he has, and the weapon is the one that he takes in hand.
+    // First what he has chosen in a menu meanwhile: armor decides how much
+    // health he has, and the weapon is the one that he takes in hand.
     if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();
     if (Inventory::Instance) Inventory::Instance->ApplyEquippedWeapons();
 

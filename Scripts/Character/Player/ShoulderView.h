@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Where a camera stands that looks over somebody's shoulder: first beside him, then behind, as far as no wall comes between. It comes nearer almost
-// at once, and goes back slowly. People and loose things don't push it.
+// Where a camera stands that looks over somebody's shoulder: first beside him, then behind, as far as no wall comes
+// between. It comes nearer almost at once, and goes back slowly. People and loose things don't push it.
 class ShoulderView {
 public:
     struct Reach {

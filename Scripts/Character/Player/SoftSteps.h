@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/Motor.h"
 
-// A character is on a step at once; his figure, which this stands on, and whoever sees with it, follow within 0.13 s. On a lift they stay with him.
+// A character is on a step at once; his figure, which this stands on, and
+// whoever sees with it, follow within 0.13 s. On a lift they stay with him.
 class SoftSteps : public Component {
     Ref<Motor> _motor;
     Ref<CharacterController> _feet;

@@ -18,8 +18,9 @@ static constexpr float late = 15;      // meters that somebody may be away from 
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 static constexpr float fastest = 80;   // meters a second, in a fall
 
-// While this game stood still the others went on, and then all their news comes at once: for a while they may be anywhere, as if they had just
-// come. Driven games stand still by their own clock, so the machine's counts: that which goes on while it sleeps.
+// While this game stood still the others went on, and then all their news comes at once:
+// for a while they may be anywhere, as if they had just come. Driven games stand still
+// by their own clock, so the machine's counts: that which goes on while it sleeps.
 static double MachineTime() {
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
@@ -34,9 +35,9 @@ static bool HasJustHalted() {
     return Time::Now() < halted + justCome;
 }
 
-// For others time goes on while this game is slow, and where all shall be quick they may be quicker. What they do in a long frame arrives at once.
-// The clock that is ahead counts, for uneven frames must not add up to more time than either shows; the other one follows, so that no halt is made
-// up for later.
+// For others time goes on while this game is slow, and where all shall be quick they may be quicker. What they do in a
+// long frame arrives at once. The clock that is ahead counts, for uneven frames must not add up to more time than
+// either shows; the other one follows, so that no halt is made up for later.
 static double byMachine = 0, byGame = 0, machineWas = 0, gameWas = 0, listened = 0;
 static const RunState timesAreNew(byMachine, byGame, machineWas, gameWas, listened);
 static double TimeOfOthers() {
@@ -56,7 +57,8 @@ static ShotPace::Moment AsOthersHaveIt() {
 }
 
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
-    const auto found = std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
+    const auto found =
+        std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
     if (!player || found == _all.end()) return {};
     if (HasJustHalted()) (*found)->_place = (*found)->_stream->Told().position;
     if (player == NetworkView::Sender() && !player->IsLocal()) (*found)->_stream->Hear();
@@ -64,7 +66,8 @@ Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
 }
 void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
     constexpr size_t most = 100;
-    const std::string line = "Player " + std::to_string(player ? player->ActorNumber() : 0) + " isn't believed: " + what;
+    const std::string line =
+        "Player " + std::to_string(player ? player->ActorNumber() : 0) + " isn't believed: " + what;
     if (_doubted.size() < most && _doubted.insert(line).second) Log::Information(line);
 }
 
@@ -90,9 +93,9 @@ void Witness::OnFrame() {
     _places.emplace_back(now, Place());
     while (_places.front().first < now - remembered) _places.pop_front();
 }
-// Others are shown where they should be by now. Here counts what they have told, when they could get there since they last did: nobody is all over
-// the map within a second, but after a gap in the network he is far away at once. Whoever was put elsewhere is believed there a little later, and the
-// dead lie where they fell.
+// Others are shown where they should be by now. Here counts what they have told, when they could get there since they
+// last did: nobody is all over the map within a second, but after a gap in the network he is far away at once. Whoever
+// was put elsewhere is believed there a little later, and the dead lie where they fell.
 void Witness::Follow() {
     const Vector3 way = _stream->Told().position - _place;
     const bool hasHalted = HasJustHalted();  // asked in each frame: what lies between two looks counts as a halt
@@ -127,28 +130,33 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
     if (_sentOff.size() >= most || !Flies(weapon)) return;
     if (now > _since + justCome) {
         constexpr float runs = 15;  // meters a second: nobody shoots while he falls
-        if (!WasWithin(late + runs * float(_stream->Silence()), from)) return Doubt(_player->Owner(), "something flies from where he isn't");
+        if (!WasWithin(late + runs * float(_stream->Silence()), from))
+            return Doubt(_player->Owner(), "something flies from where he isn't");
         const std::optional<double> wait = _pace.Next(weapon, AsOthersHaveIt());
         if (!wait && IsJustBack()) return;
         if (!wait) return Doubt(_player->Owner(), "he sends off too much with " + weapon);
         leaves += *wait;
     }
 
-    const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")), pause = GameData::Number(weapon, "RapidDamage");
+    const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")),
+                pause = GameData::Number(weapon, "RapidDamage");
     // WeaponGrenade multiplies by 5 at most, and throws upward besides
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;
     const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
-    _sentOff.push_back({weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, leaves, now + life * 2 + 10,
-        2 * (1 + splinters + works) + 2});
+    _sentOff.push_back(
+        {weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, leaves,
+            now + life * 2 + 10, 2 * (1 + splinters + works) + 2});
 }
 
 // --- What could be true
 
-// Whoever plays on while his network is gone does things all along his way. They arrive together, wherever he is by then.
+// Whoever plays on while his network is gone does things all
+// along his way. They arrive together, wherever he is by then.
 float Witness::Unseen() const { return fastest * float(_stream->Silence()); }
 bool Witness::IsJustBack() const { return _stream->Silence() > 0; }
 bool Witness::WasWithin(float meters, const Vector3& place) const {
-    return Vector3::Distance(Place(), place) <= meters || std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
+    return Vector3::Distance(Place(), place) <= meters ||
+        std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
 }
 float Witness::NearestTo(const Witness& other) const {
     float nearest = Vector3::Distance(Place(), other.Place());
@@ -157,16 +165,18 @@ float Witness::NearestTo(const Witness& other) const {
     return nearest;
 }
 
-// All that one has at a time: the best upgrade, a hit on the head, the ability of the weapon, and what armor adds. A bomb in the mail brings a
-// part of all pellets once more.
+// All that one has at a time: the best upgrade, a hit on the head, the ability of the weapon, and what armor adds. A
+// bomb in the mail brings a part of all pellets once more.
 static float StrongestHit(const std::string& weapon) {
     constexpr int best = 100;
     constexpr float ofArmor = 2;
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
     const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100,
                 again = perk.type == Perk::Type::SurpriseAmmo ? strongest * GameData::Number(weapon, "pellets") : 0;
-    const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"), ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
-    return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) * ofArmor;
+    const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"),
+        ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
+    return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) *
+        ofArmor;
 }
 // Through a scope one hits at half as far again, and by chance at twice that.
 static float Reach(const std::string& weapon) { return GameData::Number(weapon, "Distance") * 3 + late; }
@@ -181,19 +191,23 @@ std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
     if (weapon.empty()) {
-        const bool bursts = hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late && std::exchange(_leavesBomb, false);
+        const bool bursts = hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late &&
+            std::exchange(_leavesBomb, false);
         return bursts ? std::optional(0.) : std::nullopt;
     }
     if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return {};
 
-    const auto sent = std::ranges::find_if(_sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
+    const auto sent = std::ranges::find_if(
+        _sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
     if (sent != _sentOff.end()) {
         sent->hits--;
         return std::max(0., sent->leaves - Time::Now());
     }
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
     const bool couldShoot = !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater);
-    return couldShoot && NearestTo(victim) <= Reach(weapon) ? _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon)) : std::nullopt;
+    return couldShoot && NearestTo(victim) <= Reach(weapon)
+        ? _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon))
+        : std::nullopt;
 }
 
 bool Witness::CouldTouch(const Vector3& thing) const {
@@ -202,8 +216,11 @@ bool Witness::CouldTouch(const Vector3& thing) const {
 }
 bool Witness::CouldBreak(const Vector3& thing) const {
     const auto reaches = [&](const std::string& weapon) { return WasWithin(Reach(weapon), thing); };
-    const auto hasSent = [&](const SentOff& one) { return one.until > Time::Now() && Vector3::Distance(one.from, thing) <= one.reach; };
-    return CouldTouch(thing) || (!IsDead() && std::ranges::any_of(_weapons, reaches)) || std::ranges::any_of(_sentOff, hasSent);
+    const auto hasSent = [&](const SentOff& one) {
+        return one.until > Time::Now() && Vector3::Distance(one.from, thing) <= one.reach;
+    };
+    return CouldTouch(thing) || (!IsDead() && std::ranges::any_of(_weapons, reaches)) ||
+        std::ranges::any_of(_sentOff, hasSent);
 }
 bool Witness::CouldLay(const Vector3& thing) const {
     const Vector3 way = thing - Place();

@@ -9,9 +9,10 @@ class PlayerManager_2;
 class PlayerStream;
 class RelayPlayer;
 
-// What this game has seen of a player in this match: where he was in the last seconds, which weapons he has had in his hand, what he has sent
-// off, how often he has shot, and whether he lives. Other games may say anything of what their players do; whoever hears it asks here whether that could be true.
-// News comes late and out of step over a bad line, so all bounds are wide: what may be true is believed.
+// What this game has seen of a player in this match: where he was in the last seconds, which weapons he has had in his
+// hand, what he has sent off, how often he has shot, and whether he lives. Other games may say anything of what their
+// players do; whoever hears it asks here whether that could be true. News comes late and out of step over a bad line,
+// so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
     // None: he has no figure, so he doesn't take part
@@ -19,7 +20,8 @@ public:
     // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
 
-    // In how many seconds he can have hit somebody with so much, below 0 to heal him: mostly 0. None: never. What he has sent off hurts only so many times.
+    // In how many seconds he can have hit somebody with so much, below 0 to heal him: mostly 0. None: never. What he
+    // has sent off hurts only so many times.
     std::optional<double> HitsIn(const Witness& victim, float damage, const std::string& weapon);
     bool CouldTouch(const Vector3& thing) const;  // to take it, or strike it with a tool
     bool CouldBreak(const Vector3& thing) const;

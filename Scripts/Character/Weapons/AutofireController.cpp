@@ -33,7 +33,8 @@ bool AutofireController::SeesEnemy(const Weapon& weapon) {
     if (!Camera::Main()) return false;
     const float range = weapon.Range();
     // Over the shoulder the eye is farther off than a knife reaches.
-    const bool fromBody = weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
+    const bool fromBody =
+        weapon.Controller()->AttackDistance < reach && player.camera_mode == PlayerManager_2::ThirdPerson;
     const Ray sight = fromBody ? Ray{player.EyePosition(), player.ViewDirection()} : weapon.Sight();
     const float length = range + (fromBody ? 0.3f : range < reach ? 0.8f : 0);
     const std::optional<Hit> hit = weapon.Meets(sight, length);

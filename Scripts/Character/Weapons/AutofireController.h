@@ -3,8 +3,8 @@
 
 class Weapon;
 
-// Fires for the player while he looks at an enemy, when he has switched that on: with guns after a moment, with sniper rifles through the scope
-// and each time that a ring round the crosshair is full.
+// Fires for the player while he looks at an enemy, when he has switched that on: with guns after a moment, with sniper
+// rifles through the scope and each time that a ring round the crosshair is full.
 class AutofireController : public Component {
 public:
     static inline bool activated = false;

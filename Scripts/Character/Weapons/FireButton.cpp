@@ -28,7 +28,9 @@ void FireButton::OnPress(bool pressed) {
 
 void FireButton::SwitchFireIcon(const std::string& weapon) {
     if (!icons) return;
-    const TypeFireIcon kind = GameData::Whole(weapon, "builds") == 1 ? TypeFireIcon::Build : WeaponData::IsTool(weapon) ? TypeFireIcon::Melee : TypeFireIcon::Bullet;
+    const TypeFireIcon kind = GameData::Whole(weapon, "builds") == 1 ? TypeFireIcon::Build
+        : WeaponData::IsTool(weapon)                                 ? TypeFireIcon::Melee
+                                                                     : TypeFireIcon::Bullet;
     ObjectTrees::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
 }
 

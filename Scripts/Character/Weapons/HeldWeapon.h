@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Models/ModelData.h"
 
-// Puts a weapon into the right hand of its figure, which then holds it as one holds such a weapon: the player's own one, unless another is named.
+// Puts a weapon into the right hand of its figure, which then holds it as
+// one holds such a weapon: the player's own one, unless another is named.
 class HeldWeapon : public Component {
 public:
     const Ref<SceneObject>& Model() const { return _model; }

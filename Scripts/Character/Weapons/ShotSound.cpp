@@ -21,7 +21,8 @@ bool ShotSound::IsUnderRoof(const Vector3& place) {
     return Physics::Ray(place, Vector3::Up, highest, walls).has_value();
 }
 
-// Each gun has one echo: that of a shot takes over from the one before, which fades. In a long burst they would drown all else.
+// Each gun has one echo: that of a shot takes over from the one
+// before, which fades. In a long burst they would drown all else.
 static void Answer(const WeaponController& weapon, const Vector3& muzzle, bool underRoof) {
     const Sound* const echo = Sound::Find(underRoof ? "weapons/echo/hall" : "weapons/echo/field");
     if (!echo) return;

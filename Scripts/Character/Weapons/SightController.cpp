@@ -15,7 +15,8 @@ void SightController::OnAfterUpdates() {
     Object()->Get<Widget>()->SetAlpha(me && me->isFlying ? 0 : 1);
     const float away = Clamp(gunSpread * 0.5f, 3.f, 999.f) + _diffuse;
     _diffuse = std::max(0.f, _diffuse - diffuseCooldownSpeed * Time::Delta());
-    for (const Ref<SceneObject>& bar : {upSight, leftSight, rightSight, bottomSight}) bar->SetActive(!weapon || !weapon->IsBehindSight());
+    for (const Ref<SceneObject>& bar : {upSight, leftSight, rightSight, bottomSight})
+        bar->SetActive(!weapon || !weapon->IsBehindSight());
     if (std::exchange(_away, away) == away) return;
     upSight->SetLocalPosition({0, away, 0});
     bottomSight->SetLocalPosition({0, -away, 0});

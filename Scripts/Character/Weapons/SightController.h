@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The crosshair: four bars that stand as far apart as the weapon spreads, and jump at each shot. What it shows is what the weapon does. Whoever has
-// the weapon's own sight before his eye aims by that.
+// The crosshair: four bars that stand as far apart as the weapon spreads, and jump at each shot. What it shows is what
+// the weapon does. Whoever has the weapon's own sight before his eye aims by that.
 class SightController : public Component {
 public:
     static inline Ref<SightController> instance;

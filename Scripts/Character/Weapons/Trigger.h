@@ -1,7 +1,8 @@
 #pragma once
 
-// When a character shoots. The pause after a shot is his, not the weapon's: whatever he takes into his hand meanwhile waits for its end too, and
-// then a moment longer, as it has to come up first. So nobody shoots more often because he changes his weapon.
+// When a character shoots. The pause after a shot is his, not the weapon's: whatever
+// he takes into his hand meanwhile waits for its end too, and then a moment longer, as
+// it has to come up first. So nobody shoots more often because he changes his weapon.
 class Trigger {
 public:
     bool isHeld = false;        // by his player

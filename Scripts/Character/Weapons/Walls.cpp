@@ -14,4 +14,6 @@ std::optional<Hit> Walls::Between(const Vector3& from, const Vector3& to) {
     }
     return {};
 }
-bool Walls::Cover(const DamageGetter& somebody, const Vector3& place, const Vector3& from) { return somebody.IsEnemy() && Between(place, from); }
+bool Walls::Cover(const DamageGetter& somebody, const Vector3& place, const Vector3& from) {
+    return somebody.IsEnemy() && Between(place, from);
+}

@@ -3,8 +3,8 @@
 
 class DamageGetter;
 
-// What is solid, and stops all that hurts: shots, bolts, flames, blades and blasts ask here whether something is between. People and loose things
-// hide nobody.
+// What is solid, and stops all that hurts: shots, bolts, flames, blades and blasts ask here whether something is
+// between. People and loose things hide nobody.
 class Walls {
 public:
     static LayerMask Layers();

@@ -25,11 +25,13 @@
 #include "WeaponData.h"
 
 LayerMask Weapon::LayersToHit() {
-    static const LayerMask layers = Value("Default Bot Player LocalPlayer IgnoreDetailGenerator Terrain").As<LayerMask>();
+    static const LayerMask layers =
+        Value("Default Bot Player LocalPlayer IgnoreDetailGenerator Terrain").As<LayerMask>();
     return layers;
 }
 LayerMask Weapon::LayersOfOthers() { return LayersToHit().Without(Layers::Find("LocalPlayer")); }
-void Weapon::StrikeAround(const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike) {
+void Weapon::StrikeAround(
+    const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike) {
     std::vector<Ref<SceneObject>> struck;
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, radius, LayersOfOthers())) {
         const Ref<DamageGetter> part = one->Object()->Get<DamageGetter>();
@@ -56,7 +58,8 @@ Ray Weapon::Sight(const Vector3& aside) const {
     constexpr float drawnFor = 720;
     const float width = float(Window::Width()), height = float(Window::Height()), unit = height / drawnFor;
     Ray ray = Camera::Main()->ScreenRay({width / 2 + aside.x * unit, height / 2 + aside.y * unit});
-    if (_player->camera_mode == PlayerManager_2::ThirdPerson) ray.origin = ray.At(std::max(0.f, Vector3::Dot(_player->EyePosition() - ray.origin, ray.direction)));
+    if (_player->camera_mode == PlayerManager_2::ThirdPerson)
+        ray.origin = ray.At(std::max(0.f, Vector3::Dot(_player->EyePosition() - ray.origin, ray.direction)));
     return ray;
 }
 std::optional<Hit> Weapon::Meets(const Ray& ray, float length) const {
@@ -88,7 +91,8 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     if (!_player->isMine()) return;
     IsArmed = true;
     Sounds::Play(Sound::Find("weapons/handling/draw"));
-    if (WeaponData::IsTool(Object()->Name()) && ModeController::Rules().bringsNothing) PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
+    if (WeaponData::IsTool(Object()->Name()) && ModeController::Rules().bringsNothing)
+        PlayerSpeedController::SetMod(SpeedMods::MELEE, 1.2f);
     MyPerk().Arm();
 }
 
@@ -187,7 +191,8 @@ void Weapon::ReloadAnimation() {
 void Weapon::SpawnTrail(const Vector3& target) const {
     constexpr float nearest = 2;  // nearer it would be seen behind what was hit
     const Pose muzzle = FirePoint()->WorldPose();
-    if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest) Effects::PlayToward(_controller->tracer, muzzle, target);
+    if (!_controller->tracer.empty() && Vector3::Distance(muzzle.position, target) > nearest)
+        Effects::PlayToward(_controller->tracer, muzzle, target);
     if (!_player || !_player->isMine()) ShotSound::PassBy(muzzle.position, target);
 }
 void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
@@ -197,10 +202,13 @@ void Weapon::Hurt(const Ref<DamageGetter>& getter, const Hit& hit) {
 void Weapon::HitGround(const Hit& hit) {
     constexpr float push = 6;  // of what is loose
     ShowOnGround(hit);
-    if (const Ref<Rigidbody> body = hit.collider->Body()) body->AddForceAt((hit.point - _player->EyePosition()).Normalized() * push, hit.point, ForceMode::Impulse);
+    if (const Ref<Rigidbody> body = hit.collider->Body())
+        body->AddForceAt((hit.point - _player->EyePosition()).Normalized() * push, hit.point, ForceMode::Impulse);
     MyPerk().OnHitObstacle(hit);
 }
-void Weapon::ShowOnGround(const Hit& hit) { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
+void Weapon::ShowOnGround(const Hit& hit) {
+    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+}
 
 // --- The scope
 void Weapon::Scope() {
@@ -217,7 +225,8 @@ void Weapon::Scope() {
     else LookFromOutsideAgain();
 }
 void Weapon::LookFromOutsideAgain() {
-    if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson) _player->SetView(PlayerManager_2::ThirdPerson);
+    if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson)
+        _player->SetView(PlayerManager_2::ThirdPerson);
 }
 void Weapon::TurnOffScope() {
     if (!_player->isMine()) return;
@@ -237,7 +246,8 @@ void Weapon::OnFrame() {
     if (_player) StopShootAnimation();  // sounds go on in a pause, and what streams out would roar all through it
 }
 void Weapon::ShowScope() {
-    if (const Ref<HandsMotion> hands = Object()->GetAbove<HandsMotion>()) hands->aim = _controller->WeaponPosInScope * _scope;
+    if (const Ref<HandsMotion> hands = Object()->GetAbove<HandsMotion>())
+        hands->aim = _controller->WeaponPosInScope * _scope;
     Object()->SetLocalEulerAngles(_controller->WeaponRotInScope * _scope);
     _player->Zoom(1 + (1 / _controller->ScopeFactor - 1) * _scope, IsBehindSight() ? _controller->ScopeFactor : 1);
 }

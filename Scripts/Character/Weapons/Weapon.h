@@ -4,8 +4,9 @@
 class DamageGetter;
 class GunPerk;
 
-// What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside its WeaponController in the
-// weapon's template, whose class says how it fights. In the hands of others' characters it only shows what they do, and in those of bots it sleeps.
+// What all weapons have in common: rounds, reloading, the scope, and how they look and sound in a hand. It sits beside
+// its WeaponController in the weapon's template, whose class says how it fights. In the hands of others' characters it
+// only shows what they do, and in those of bots it sleeps.
 class Weapon : public Component {
 public:
     bool autoAim = true, autoFire = true;             // whether these may help with it
@@ -20,8 +21,10 @@ public:
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
     static LayerMask LayersOfOthers();  // without this machine's character
-    // Asks for each part of all around a place whether it is struck. Whoever was isn't asked about again, so everybody suffers once.
-    static void StrikeAround(const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike);
+    // Asks for each part of all around a place whether it is struck.
+    // Whoever was isn't asked about again, so everybody suffers once.
+    static void StrikeAround(
+        const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike);
 
     virtual bool HasMagazine() const { return TakesRounds(); }  // which he can change when he wants to
     int AmmoAll() const;                                        // in the pocket
@@ -43,7 +46,8 @@ public:
 
     virtual float ModifiedDamage() const;
 
-    // --- One ray for all that goes straight on. It begins at his eyes or, seen from outside, beside them: whoever stands behind his back isn't on its way
+    // --- One ray for all that goes straight on. It begins at his eyes or, seen from outside, beside them: whoever
+    // stands behind his back isn't on its way
     float Range() const;   // in meters, farther through the scope
     float Spread() const;  // in units of a screen 720 high, as the crosshair shows it
     bool IsBehindSight() const { return _scope == 1; }
@@ -60,8 +64,8 @@ protected:
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;
     void ShowShot() const;  // what is seen and heard of the weapon itself
-    // What comes from the muzzle for as long as one shoots. Only the weapon starts it: a change of view or a death moves it into another hand,
-    // where it would begin by itself.
+    // What comes from the muzzle for as long as one shoots. Only the weapon starts it: a change of view or a death
+    // moves it into another hand, where it would begin by itself.
     Ref<Particles> MakeStream(const std::string& effect) const;
     void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);
@@ -89,5 +93,6 @@ private:
     bool StandsStill();
     std::string NextStroke();
 
-    DESCRIBE(Weapon, (Component), (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
+    DESCRIBE(Weapon, (Component),
+        (autoAim, autoFire, IsArmed, IsReload, IsScopeEnabled, AmmoAll, AmmoInClip, Reload, Scope, TurnOffScope))
 };

@@ -101,7 +101,8 @@ void WeaponCommon::SingleShootRoutine(bool startAnimation) {
 // Seen from outside, one could hold the weapon through a wall.
 bool WeaponCommon::IsMuzzleInWall() {
     if (Player()->camera_mode != PlayerManager_2::ThirdPerson) return false;
-    const std::optional<Hit> wall = Walls::Between(Player()->Object()->Position() + Vector3::Up * 1.2f, FirePoint()->Position());
+    const std::optional<Hit> wall =
+        Walls::Between(Player()->Object()->Position() + Vector3::Up * 1.2f, FirePoint()->Position());
     if (!wall) return false;
     HitGround(*wall);
     return true;
@@ -122,7 +123,8 @@ void WeaponCommon::HandleNotMine() {
     if (!Controller()->tracer.empty()) SendRound(Controller()->AttackDistance);
 }
 
-// One's own round may hurt somebody beyond its range, too. Those of others are only seen and heard: their own games say what they do.
+// One's own round may hurt somebody beyond its range, too. Those of
+// others are only seen and heard: their own games say what they do.
 void WeaponCommon::SendRound(float range) {
     const bool isMine = Player()->isMine();
     const float farthest = isMine ? range * 2 : range;

@@ -3,8 +3,8 @@
 
 class PlayerStream;
 
-// A gun that hits at once along a ray: single shots, bursts, and shotguns with eight rays a shot. On this machine's character it shoots
-// while the fire control is held; on others it shows their shots.
+// A gun that hits at once along a ray: single shots, bursts, and shotguns with eight rays a shot. On this machine's
+// character it shoots while the fire control is held; on others it shows their shots.
 class WeaponCommon : public Weapon {
 public:
     void Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) override;

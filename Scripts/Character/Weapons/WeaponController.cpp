@@ -12,7 +12,9 @@
 #include "Weapon.h"
 
 // Where all weapons are found, those that are also sold are others.
-static std::string StatsKey(const std::string& weapon) { return ModeController::Rules().bringsNothing && weapon == "Weapon_260" ? "BR_" + weapon : weapon; }
+static std::string StatsKey(const std::string& weapon) {
+    return ModeController::Rules().bringsNothing && weapon == "Weapon_260" ? "BR_" + weapon : weapon;
+}
 
 void WeaponController::LoadParamsByUpgrade(int line) {
     const std::string key = StatsKey(WeaponName());
@@ -27,7 +29,8 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     ClipSize = ToWhole(read("AmmoClip"));
     AmmoMax = ToWhole(read("AmmoMax"));
 
-    if (const std::string& kind = GameData::Text(key, "kind"); !kind.empty()) CurrentGunType = Value(kind).As<GunType>();
+    if (const std::string& kind = GameData::Text(key, "kind"); !kind.empty())
+        CurrentGunType = Value(kind).As<GunType>();
     NumberShots = std::max(1, GameData::Whole(key, "burst"));
     Pellets = std::max(1, GameData::Whole(key, "pellets"));
     ScopeFactor = std::max(1.f, GameData::Number(key, "scope"));
@@ -35,7 +38,8 @@ void WeaponController::LoadParamsByUpgrade(int line) {
     IsSniperScope = GameData::Whole(key, "sniper") == 1;
     ThrowPower = GameData::Number(key, "throw");
     Kick = GameData::Number(key, "kick");
-    if (const std::string& voice = GameData::Text(key, "voice"); !voice.empty()) ShootSound = Sound::Find("weapons/" + GameData::Text(key, "model") + "/" + voice);
+    if (const std::string& voice = GameData::Text(key, "voice"); !voice.empty())
+        ShootSound = Sound::Find("weapons/" + GameData::Text(key, "model") + "/" + voice);
     TimeToDamage = GameData::Number(key, "strike");
     RadiusDamage = GameData::Number(key, "reach");
 }

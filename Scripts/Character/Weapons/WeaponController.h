@@ -5,8 +5,9 @@ class PlayerManager_2;
 class Weapon;
 enum class GunType;
 
-// What makes a weapon the one that it is. How it looks, sounds and fights stands in the template of its model; how well it does stands in the
-// tables under its key, which is also the name of its object. All others read this, only it writes.
+// What makes a weapon the one that it is. How it looks, sounds and fights stands
+// in the template of its model; how well it does stands in the tables under its
+// key, which is also the name of its object. All others read this, only it writes.
 class WeaponController : public Component {
 public:
     // --- From the tables, for the level that its owner has
@@ -55,8 +56,10 @@ private:
 
     void CatchString(const std::string& word);
 
-    DESCRIBE(WeaponController, (Component), (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
-        (ShootSound, echo, handling, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang, NeedAmmoDisplay, AreaDamage))
+    DESCRIBE(WeaponController, (Component),
+        (AttackDistance, SpreadFactor, FireRate, Damage, ClipSize, AmmoMax, WeaponName),
+        (ShootSound, echo, handling, flash, shell, tracer, WeaponPosInScope, WeaponRotInScope, TimeToSpawnWhizzbang,
+            NeedAmmoDisplay, AreaDamage))
 };
 
 // Makes weapons by their keys.

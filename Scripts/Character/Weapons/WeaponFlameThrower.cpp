@@ -9,7 +9,8 @@ void WeaponFlameThrower::ShootAnimation() {
     Player()->PlayInHands("Shoot");
     if (!_flame) _flame = MakeStream(Controller()->flash);
     _flame->Play();
-    if (!std::exchange(_burns, true)) Sounds::PlayAt(Sound::Find("weapons/flamethrower/start"), FirePoint()->Position());
+    if (!std::exchange(_burns, true))
+        Sounds::PlayAt(Sound::Find("weapons/flamethrower/start"), FirePoint()->Position());
 }
 void WeaponFlameThrower::Reload() {
     StopShootAnimation();
@@ -32,9 +33,10 @@ bool WeaponFlameThrower::Reaches(const Bounds& somebody) const {
 }
 void WeaponFlameThrower::DoDamage() {
     const Vector3 eyes = Player()->EyePosition();
-    StrikeAround(eyes, Controller()->AttackDistance + UserWeaponExt::FlameOpens, [&](const Ref<DamageGetter>& part, const Hit& hit) {
-        if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
-        OnHit(part, hit);
-        return true;
-    });
+    StrikeAround(eyes, Controller()->AttackDistance + UserWeaponExt::FlameOpens,
+        [&](const Ref<DamageGetter>& part, const Hit& hit) {
+            if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
+            OnHit(part, hit);
+            return true;
+        });
 }

@@ -16,14 +16,16 @@ Routine WeaponGrenade::StartThrow() {
     ThrowGrenade();
 }
 
-// At what stands in the middle of the screen. From a hand beside the eye the way there is another one than that of the view.
+// At what stands in the middle of the screen. From a hand beside
+// the eye the way there is another one than that of the view.
 Vector3 WeaponGrenade::Aim(const Vector3& from) const {
     constexpr float far = 1000, perUnit = 0.01f;
     const Vector3 view = Player()->ViewDirection();
     if (!Camera::Main()) return view;
     const std::optional<Hit> hit = Meets(Sight(), far);
     if (!hit) return view;
-    const Vector3 target = hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (Spread() * perUnit) : Vector3());
+    const Vector3 target =
+        hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (Spread() * perUnit) : Vector3());
     const Vector3 way = (target - from).Normalized();
     return Vector3::Angle(way, view) > 60 ? view : way;  // it stands nearer than the muzzle reaches
 }

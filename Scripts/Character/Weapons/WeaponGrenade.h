@@ -12,7 +12,9 @@ protected:
 private:
     Routine _throw;
 
-    float ModifiedDamage() const override { return Weapon::ModifiedDamage() * ArmorPerk::GetCoef(Perk::Type::Grenader); }
+    float ModifiedDamage() const override {
+        return Weapon::ModifiedDamage() * ArmorPerk::GetCoef(Perk::Type::Grenader);
+    }
     void Disarmed(const Ref<SceneObject>& container) override;
     Routine StartThrow();
     void ThrowGrenade();

@@ -1,7 +1,8 @@
 #pragma once
 #include "WeaponCommon.h"
 
-// Sends out a beam that stands for as long as one shoots, and hurts what it meets again and again. It takes a moment to light up.
+// Sends out a beam that stands for as long as one shoots, and hurts
+// what it meets again and again. It takes a moment to light up.
 class WeaponRay : public WeaponCommon {
 private:
     static constexpr float startTakes = 0.3f, stopTakes = 0.25f;  // seconds

@@ -11,7 +11,9 @@ private:
     void FrameUpdate() override;
     void Shoot() override;
     Vector3 Hand() const override;
-    Vector3 Speed(const Vector3& way) const override { return (way + Vector3::Up * 0.3f) * (Controller()->ThrowPower * 3); }
+    Vector3 Speed(const Vector3& way) const override {
+        return (way + Vector3::Up * 0.3f) * (Controller()->ThrowPower * 3);
+    }
 
     DESCRIBE(WeaponThrown, (WeaponGrenade), ())
 };

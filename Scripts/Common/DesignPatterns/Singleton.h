@@ -6,7 +6,8 @@
 
 #include "Engine/Time/RunState.h"
 
-// The base of plain services: one object, made when it is first asked for, anew in each run. Its constructor may be private if it befriends this class.
+// The base of plain services: one object, made when it is first asked for,
+// anew in each run. Its constructor may be private if it befriends this class.
 template <class T>
 class Singleton {
 public:

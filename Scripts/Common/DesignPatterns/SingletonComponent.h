@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 
 // The base of services that are components: T::Instance() is the one that everybody uses.
-// It is found in the loaded scenes, or made when it is first asked for. Once one has been destroyed none is made any more,
-// but one that comes with a later scene takes its place. A second copy removes its whole object.
+// It is found in the loaded scenes, or made when it is first asked for. Once one has been destroyed none is made any
+// more, but one that comes with a later scene takes its place. A second copy removes its whole object.
 template <class T>
 class SingletonComponent : public Component {
 public:
@@ -46,7 +46,8 @@ private:
 
         const std::vector<Ref<T>> found = Scenes::FindAll<T>();
         if (found.size() > 1)
-            Log::Warning("There is more than one instance of Singleton of type \"" + ClassOf<T>().name + "\". Keeping the first one. Destroying the others.");
+            Log::Warning("There is more than one instance of Singleton of type \"" + ClassOf<T>().name +
+                "\". Keeping the first one. Destroying the others.");
         for (size_t i = 1; i < found.size(); i++) found[i]->RemoveObject();
 
         if (!found.empty()) _instance = found[0];
@@ -55,12 +56,15 @@ private:
         _instantiated = true;
         _destroyedIn = -1;
     }
-    // A class may name the template that it comes with: `static constexpr const char* Template = "UI/LoadingsController";`
+    // A class may name the template that it comes with: `static
+    // constexpr const char* Template = "UI/LoadingsController";`
     static void Make() {
         Ref<SceneObject> object;
         if constexpr (requires { T::Template; }) {
             const Template source(T::Template);
-            if (!source) throw BadValue(std::string("there is no template ") + T::Template + " to make " + ClassOf<T>().name + " from");
+            if (!source)
+                throw BadValue(
+                    std::string("there is no template ") + T::Template + " to make " + ClassOf<T>().name + " from");
             object = Copy(source);
             object->SetName(T::Template);
         } else {

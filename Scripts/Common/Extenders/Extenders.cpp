@@ -11,7 +11,9 @@ Vector3 VectorExtender::ChangeAxis(Vector3 me, AxisName axis, float newValue) {
     if (axis == AxisName::z) me.z = newValue;
     return me;
 }
-Vector3 VectorExtender::AddAxisValue(Vector3 me, AxisName axis, float addValue) { return me + ChangeAxis({}, axis, addValue); }
+Vector3 VectorExtender::AddAxisValue(Vector3 me, AxisName axis, float addValue) {
+    return me + ChangeAxis({}, axis, addValue);
+}
 
 std::string StringExtender::CleanBBCode(std::string_view me) {
     std::string clean;
@@ -31,15 +33,18 @@ std::string StringExtender::CleanName(std::string_view name) {
     constexpr size_t longest = 3;  // digits; a color has more
     const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
     const std::string_view number = bracket == name.npos ? "" : name.substr(bracket + 1, name.size() - bracket - 2);
-    const bool isNumber = !number.empty() && number.size() <= longest && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
-    return ChatText::Tidy(isNumber ? CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)) : CleanBBCode(name));
+    const bool isNumber = !number.empty() && number.size() <= longest &&
+        std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
+    return ChatText::Tidy(
+        isNumber ? CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)) : CleanBBCode(name));
 }
 
 bool DateTimeExtension::IsThisPast(const DateTime& dateTime) { return dateTime < GetServerDateTime::dtm; }
 bool DateTimeExtension::IsToday(const DateTime& dateTime) { return dateTime.IsSameDay(GetServerDateTime::dtm); }
 
 Texture TextureExtender::CombineWithTexture(Texture target, const Texture& overlayTexture) {
-    const int width = std::min(target.Width(), overlayTexture.Width()), height = std::min(target.Height(), overlayTexture.Height());
+    const int width = std::min(target.Width(), overlayTexture.Width()),
+              height = std::min(target.Height(), overlayTexture.Height());
     for (int x = 0; x < width; x++)
         for (int y = 0; y < height; y++) {
             const int row = target.Height() - height + y;

@@ -46,7 +46,8 @@ public:
     static Texture CombineWithTexture(Texture target, const Texture& overlayTexture);
 };
 
-// A member by its name in any letter case, also in quotes, or by its number. Everything else is the one that counts as 0.
+// A member by its name in any letter case, also in quotes, or
+// by its number. Everything else is the one that counts as 0.
 template <class T>
 T ToEnum(const std::string& value) {
     for (const std::string& text : {value, StringExtender::RemoveQuotes(value)}) try {

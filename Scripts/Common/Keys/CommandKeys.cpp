@@ -4,5 +4,9 @@
 #include "Engine/Interface/TextInput.h"
 #include "KeyInputKeeper.h"
 
-bool CommandKeys::WentDown(const std::string& command) { return !TextInput::IsTyping() && Input::WentDown(KeyInputKeeper::GetKeyCode(command)); }
-bool CommandKeys::IsHeld(const std::string& command) { return !TextInput::IsTyping() && Input::IsHeld(KeyInputKeeper::GetKeyCode(command)); }
+bool CommandKeys::WentDown(const std::string& command) {
+    return !TextInput::IsTyping() && Input::WentDown(KeyInputKeeper::GetKeyCode(command));
+}
+bool CommandKeys::IsHeld(const std::string& command) {
+    return !TextInput::IsTyping() && Input::IsHeld(KeyInputKeeper::GetKeyCode(command));
+}

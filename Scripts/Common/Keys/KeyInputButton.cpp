@@ -22,7 +22,9 @@ void KeyInputButton::StartSetInput() {
 void KeyInputButton::Show() {
     const bool isWaiting = KeyInputKeeper::IsSetting() && KeyInputKeeper::CurrentCommand() == command;
     const bool isMissing = !isWaiting && KeyInputKeeper::GetKeyCode(command) == Key::None;
-    _label->SetText(isWaiting ? Localization::Text("keys.press") : isMissing ? Localization::Text("keys.none") : KeyInputKeeper::NameOfKey(command));
+    _label->SetText(isWaiting ? Localization::Text("keys.press")
+            : isMissing       ? Localization::Text("keys.none")
+                              : KeyInputKeeper::NameOfKey(command));
     _label->SetColor(Style::ColorOf(isMissing ? "danger text" : "accent"));
     if (const Ref<Button> button = Object()->Get<Button>()) button->SetChosen(isWaiting);
 }

@@ -52,11 +52,14 @@ void KeyInputKeeper::Init(const std::string& input) {
     allInput[fixedCommand] = Key::Return;  // whatever he had chosen
     UseForWalking();
 }
-void KeyInputKeeper::UseForWalking() { Input::SetWalkingKeys(GetKeyCode("Left"), GetKeyCode("Right"), GetKeyCode("Down"), GetKeyCode("Up")); }
+void KeyInputKeeper::UseForWalking() {
+    Input::SetWalkingKeys(GetKeyCode("Left"), GetKeyCode("Right"), GetKeyCode("Down"), GetKeyCode("Up"));
+}
 
 std::string KeyInputKeeper::DictionaryToConfigString() {
     std::string config;
-    for (const std::string& command : commands) config += command + " " + PrintMember(int64_t(allInput[command]), MembersOf(Key())) + " ";
+    for (const std::string& command : commands)
+        config += command + " " + PrintMember(int64_t(allInput[command]), MembersOf(Key())) + " ";
     return config;
 }
 
@@ -81,7 +84,9 @@ std::string KeyInputKeeper::WithoutKey() {
     return names;
 }
 
-void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) { currentUIButtons[command] = button; }
+void KeyInputKeeper::AddButton(const std::string& command, const Ref<KeyInputButton>& button) {
+    currentUIButtons[command] = button;
+}
 void KeyInputKeeper::ShowButton(const std::string& command) {
     if (const Ref<KeyInputButton> button = currentUIButtons[command]) button->Show();
 }
@@ -113,15 +118,17 @@ void KeyInputKeeper::OnFrame() {
     if (isSetting && (Input::AnyWentDown() || Input::UnknownWentDown())) CheckKey();
 }
 
-// The left button can be chosen on the command's own row, but not for "Menu": each click would close the menu that it opens, the options too.
-// Anywhere else it is a click like any other, and ends the waiting.
+// The left button can be chosen on the command's own row, but not for "Menu": each click would close the menu that it
+// opens, the options too. Anywhere else it is a click like any other, and ends the waiting.
 bool KeyInputKeeper::IsOnlyClick() {
     const Ref<KeyInputButton> button = currentUIButtons[currentCommand];
-    return Input::WentDown(Key::Mouse0) && (currentCommand == "Menu" || (button && Touches::Selected() != button->Object()));
+    return Input::WentDown(Key::Mouse0) &&
+        (currentCommand == "Menu" || (button && Touches::Selected() != button->Object()));
 }
 void KeyInputKeeper::CheckKey() {
     using enum Key;
-    static constexpr Key correctKeyCodes[] = {A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
+    static constexpr Key correctKeyCodes[] = {
+        A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, Y, Z, Space, Mouse0, Mouse1};
     if (IsOnlyClick()) return EndSetting();
     if (Input::WentDown(Escape)) {
         Input::Take(Escape);

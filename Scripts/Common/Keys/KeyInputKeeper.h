@@ -7,7 +7,8 @@
 class KeyInputButton;
 
 // The keys of a desktop player: one for each command, such as "Reload". Until Init has run there are none.
-// As a component it shows a row for each command in the options, and waits there for its new key. What is chosen is a setting of the player.
+// As a component it shows a row for each command in the options, and
+// waits there for its new key. What is chosen is a setting of the player.
 class KeyInputKeeper : public Component {
 public:
     static const char* const defaultConfig;  // all commands, each with its usual key

@@ -14,10 +14,12 @@ void MissingKeys::OnActivated() {
     OnFrame();
 }
 void MissingKeys::OnFrame() {
-    if (const std::string sentence = KeyInputKeeper::HasRefused() ? Localization::Text("keys.refused") : Sentence(); _label->Text() != sentence)
+    if (const std::string sentence = KeyInputKeeper::HasRefused() ? Localization::Text("keys.refused") : Sentence();
+        _label->Text() != sentence)
         _label->SetText(sentence);
 }
 void MissingKeys::OnDeactivated() {
     constexpr float seconds = 5;
-    if (const std::string sentence = Sentence(); !sentence.empty() && sentence != _before) Messages::Show(sentence, seconds);
+    if (const std::string sentence = Sentence(); !sentence.empty() && sentence != _before)
+        Messages::Show(sentence, seconds);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Opens scenes by their name. The garage is large and entered from many places: only one load of it runs at a time, behind what is shown,
-// and it comes up when it is ready.
+// Opens scenes by their name. The garage is large and entered from many places: only one load of it runs at a time,
+// behind what is shown, and it comes up when it is ready.
 class LevelLoader {
 public:
     static inline HandlerList<> OnLevelChanging;  // told before a load begins

@@ -13,7 +13,9 @@ void LoadingMap::OnActivated() {
     if (isKnown) _map->Show(ModeController::CurrentMap);
     _about->SetText(isKnown ? Maps::GetLocalizedDescription(ModeController::CurrentMap) : "");
     // One that a player has built has a name of its own.
-    if (const std::string name = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName")); !name.empty()) _map->SetMapName(name);
+    if (const std::string name = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName"));
+        !name.empty())
+        _map->SetMapName(name);
 }
 
 // Loads take more or less long; the bar comes after them softly.

@@ -12,8 +12,8 @@ void LoadingMenuController::Begin() {
     clicks.Clear();
     clicks.Add({this, &LoadingMenuController::Cancel});
     Scenes::onLoaded.Add({this, &LoadingMenuController::EndWithScene});
-    Log::Information(Text::Format("LoadingInOneScene:{0} LoadingBetweenScenes:{1} LoadingReconnect:{2} ", LoadingInOneScene->OwnActive(),
-        LoadingBetweenScenes->OwnActive(), LoadingReconnect->OwnActive()));
+    Log::Information(Text::Format("LoadingInOneScene:{0} LoadingBetweenScenes:{1} LoadingReconnect:{2} ",
+        LoadingInOneScene->OwnActive(), LoadingBetweenScenes->OwnActive(), LoadingReconnect->OwnActive()));
 }
 
 // What was waited for is there, whoever asked for it.
@@ -51,7 +51,8 @@ bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>
     return true;
 }
 
-void LoadingMenuController::SetLoadingInOneScene(bool state, bool buttonCancel, std::function<void()> callback, const std::string& text) {
+void LoadingMenuController::SetLoadingInOneScene(
+    bool state, bool buttonCancel, std::function<void()> callback, const std::string& text) {
     if (!Show("SetLoadingInOneScene", LoadingInOneScene, state)) return;
     CancelLoading->SetActive(buttonCancel);
     _waitsFor->SetText(text.empty() ? Localization::Text("loading.search") : text);

@@ -5,8 +5,8 @@
 #include "Engine/Interface/Label.h"
 #include "SingletonComponent.h"
 
-// What covers the screen while the player waits: inside a scene, between two, for a lost battle to come back, or for a payment to be checked.
-// At most one is seen.
+// What covers the screen while the player waits: inside a scene, between two, for a lost battle to come back, or for a
+// payment to be checked. At most one is seen.
 class LoadingMenuController : public SingletonComponent<LoadingMenuController> {
 public:
     LoadingMenuController() { Persistent = true; }
@@ -14,7 +14,8 @@ public:
     static constexpr const char* Template = "UI/LoadingsController";
 
     // The text says what he waits for, in place of the usual one.
-    void SetLoadingInOneScene(bool state, bool buttonCancel = false, std::function<void()> callback = {}, const std::string& text = "");
+    void SetLoadingInOneScene(
+        bool state, bool buttonCancel = false, std::function<void()> callback = {}, const std::string& text = "");
     void SetLoadingBetweenScenes(bool state, bool tips = false, bool showMode = false);
     void SetLoadingReconnect(bool state, bool buttonCancel = false);
     void SetPayment(bool state) { Show("SetPayment", _payment, state); }
@@ -26,13 +27,17 @@ private:
     Ref<Label> _waitsFor;
     std::function<void()> _onCancelAction;
 
-    std::array<Ref<SceneObject>, 4> Overlays() const { return {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment}; }
+    std::array<Ref<SceneObject>, 4> Overlays() const {
+        return {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment};
+    }
     void Begin() override;
     void OnFrame() override;
     void EndWithScene(std::string scene, Loading loading);
     void Cancel();
     bool Show(const std::string& name, const Ref<SceneObject>& shown, bool state);
 
-    DESCRIBE(LoadingMenuController, (SingletonComponent<LoadingMenuController>), (SetLoadingBetweenScenes, SetLoadingReconnect),
-        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment, CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel, _waitsFor))
+    DESCRIBE(LoadingMenuController, (SingletonComponent<LoadingMenuController>),
+        (SetLoadingBetweenScenes, SetLoadingReconnect),
+        (LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment, CancelLoading, CancelLoadingReconnect,
+            LoadingTips, modeLabel, _waitsFor))
 };

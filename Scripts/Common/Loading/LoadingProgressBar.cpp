@@ -25,5 +25,6 @@ void LoadingProgressBar::ShowStep(int step) {
 void LoadingProgressBar::OnFrame() {
     constexpr float haste = 6;  // of what is left, in a second
     const float value = _progressBar->Value();
-    _progressBar->SetValue(_wanted - value < 0.002f ? _wanted : value + (_wanted - value) * std::min(1.f, haste * Time::RealDelta()));
+    _progressBar->SetValue(
+        _wanted - value < 0.002f ? _wanted : value + (_wanted - value) * std::min(1.f, haste * Time::RealDelta()));
 }

@@ -5,7 +5,8 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 
-// A tip on a loading screen, another one each time that it appears. Some have a picture: "InfoPicture/" and the key of the tip.
+// A tip on a loading screen, another one each time that it appears.
+// Some have a picture: "InfoPicture/" and the key of the tip.
 class RandomInfoLoading : public Component {
 public:
     std::vector<std::string> listLocalizations;
@@ -16,7 +17,8 @@ private:
     Ref<TextureWidget> textureComponent;  // only there while it shows something
 
     void OnActivated() override {
-        std::vector<std::string> tips = ModeController::Rules().lastOneWins && !whereLastOneWins.empty() ? whereLastOneWins : listLocalizations;
+        std::vector<std::string> tips =
+            ModeController::Rules().lastOneWins && !whereLastOneWins.empty() ? whereLastOneWins : listLocalizations;
         if (Input::IsPhoneLike()) tips.insert(tips.end(), onPhones.begin(), onPhones.end());
         if (tips.empty()) return;
         const std::string& key = tips[size_t(Random::Between(0, int(tips.size())))];

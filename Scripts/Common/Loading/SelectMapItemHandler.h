@@ -8,7 +8,9 @@
 class SelectMapItemHandler : public Component {
 public:
     void SetMapName(const std::string& name) { _mapNameLabel->SetText(name); }
-    void SetTextureName(const std::string& map) { _mapPreviewTexture->SetTexture(Texture::Load("PreviewMaps/" + map + "_Preview")); }
+    void SetTextureName(const std::string& map) {
+        _mapPreviewTexture->SetTexture(Texture::Load("PreviewMaps/" + map + "_Preview"));
+    }
     void Show(const std::string& map) {
         SetMapName(Maps::GetLocalizedName(map));
         SetTextureName(map);

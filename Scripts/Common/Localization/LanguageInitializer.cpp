@@ -11,7 +11,9 @@
 static bool IsKnown(const std::string& language) { return std::ranges::count(Localization::Languages(), language); }
 
 // Devices have English names for them, and so may whoever sets one.
-static std::string OwnName(const std::string& language) { return language == "Russian" || language == "Ukrainian" || language == "Byelorussian" ? "Русский" : language; }
+static std::string OwnName(const std::string& language) {
+    return language == "Russian" || language == "Ukrainian" || language == "Byelorussian" ? "Русский" : language;
+}
 
 static void Use(const std::string& language) {
     Localization::SetLanguage(language);

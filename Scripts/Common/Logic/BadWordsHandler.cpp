@@ -28,11 +28,14 @@ Routine BadWordsHandler::BadWordsLoaderRoutine() {
 using Letters = std::u32string;
 
 static bool IsBetween(char32_t one, char32_t from, char32_t to) { return one >= from && one <= to; }
-static bool IsBlank(char32_t one) { return one <= U' ' || one == 0xa0 || IsBetween(one, 0x2000, 0x200a) || one == 0x202f || one == 0x205f || one == 0x3000; }
+static bool IsBlank(char32_t one) {
+    return one <= U' ' || one == 0xa0 || IsBetween(one, 0x2000, 0x200a) || one == 0x202f || one == 0x205f ||
+        one == 0x3000;
+}
 static bool IsLetter(char32_t one) {
     if (one < 0x80) return IsBetween(one, U'a', U'z') || IsBetween(one, U'0', U'9');
-    const bool isSign = one < 0xc0 || IsBetween(one, 0x300, 0x36f) || IsBetween(one, 0x2000, 0x2bff) || IsBetween(one, 0x3000, 0x303f) ||
-                        IsBetween(one, 0xfe00, 0xfeff) || IsBetween(one, 0x1f000, 0x1faff);
+    const bool isSign = one < 0xc0 || IsBetween(one, 0x300, 0x36f) || IsBetween(one, 0x2000, 0x2bff) ||
+        IsBetween(one, 0x3000, 0x303f) || IsBetween(one, 0xfe00, 0xfeff) || IsBetween(one, 0x1f000, 0x1faff);
     return !isSign;
 }
 static char32_t TakeLetter(std::string_view& text) {
@@ -40,19 +43,22 @@ static char32_t TakeLetter(std::string_view& text) {
     return one == U'ё' ? U'е' : one;
 }
 
-// Where the word ends that begins there; none when it is another one. Any letter may come more often than in the list, but "Niger" is a country.
+// Where the word ends that begins there; none when it is another one. Any
+// letter may come more often than in the list, but "Niger" is a country.
 static size_t EndOf(std::string_view word, const Letters& letters, size_t at) {
     while (!word.empty()) {
         const char32_t letter = TakeLetter(word);
         if (at >= letters.size() || letters[at] != letter) return Letters::npos;
         at++;
         std::string_view rest = word;
-        if (rest.empty() || TakeLetter(rest) != letter) at = std::min(letters.find_first_not_of(letter, at), letters.size());
+        if (rest.empty() || TakeLetter(rest) != letter)
+            at = std::min(letters.find_first_not_of(letter, at), letters.size());
     }
     return at;
 }
 
-// What somebody may have meant as words: "f-u-c-k" is one, "you-know-who" also three. Letters that stand alone are read together.
+// What somebody may have meant as words: "f-u-c-k" is one,
+// "you-know-who" also three. Letters that stand alone are read together.
 struct Meant {
     std::vector<Letters> words;
     Letters spelled;
@@ -89,6 +95,7 @@ bool BadWordsHandler::CheckForBadWords(const std::string& message) {
         if (isChinese) return text.find(word) != text.npos;
         for (size_t at = 0; at < meant.spelled.size(); at++)
             if (EndOf(word, meant.spelled, at) != Letters::npos) return true;
-        return std::ranges::any_of(meant.words, [&](const Letters& one) { return !one.empty() && EndOf(word, one, 0) == one.size(); });
+        return std::ranges::any_of(
+            meant.words, [&](const Letters& one) { return !one.empty() && EndOf(word, one, 0) == one.size(); });
     });
 }

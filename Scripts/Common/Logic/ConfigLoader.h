@@ -3,8 +3,8 @@
 
 #include "SingletonComponent.h"
 
-// Gets the configuration from the server: most numbers and switches of the game, as texts under their names.
-// PropManager reads single values.
+// Gets the configuration from the server: most numbers and switches of
+// the game, as texts under their names. PropManager reads single values.
 class ConfigLoader : public SingletonComponent<ConfigLoader> {
 public:
     ConfigLoader() { Persistent = true; }
@@ -20,7 +20,8 @@ public:
     static std::string CurrentConfigLink();  // each version of the game has its own
     void LoadConfig(std::function<void()> onDone, std::function<void()> onFail);
 
-    // Only innermost elements count. Where a name comes again it gets "_0", "_1" and so on behind it. False when the text is no XML.
+    // Only innermost elements count. Where a name comes again it gets
+    // "_0", "_1" and so on behind it. False when the text is no XML.
     static bool CreateTable(const std::string& text, Table& outputDict);
 
 private:

@@ -26,7 +26,8 @@ void DownloadGameData::LoadGameData(Callback onSuccess, Callback onFail) {
         GameData::Load(Resources::ReadFile(Resources::Find("GameData", ".json")));
         return onSuccess();
     }
-    const std::string url = ConfigurationValues::GetConfigurationStringByPlatform("PathBlocksParams") + "_" + Device::Version() + ".zip";
+    const std::string url =
+        ConfigurationValues::GetConfigurationStringByPlatform("PathBlocksParams") + "_" + Device::Version() + ".zip";
     const auto take = [onSuccess, onFail](const std::string& body) {
         if (!Install(body)) return onFail();
         Log::Information("The game data is initialized.");

@@ -14,4 +14,6 @@ enum class GameMode : int16_t {
     BattleRoyale = 7,
     Tutorial = 50
 };
-DESCRIBE_ENUM(GameMode, (None, BuilderMode, HamsterInvasion, BotDeathMatch, Arena, TeamBattle, DeathMatch, CapturePoint, BattleRoyale, Tutorial))
+DESCRIBE_ENUM(GameMode,
+    (None, BuilderMode, HamsterInvasion, BotDeathMatch, Arena, TeamBattle, DeathMatch, CapturePoint, BattleRoyale,
+        Tutorial))

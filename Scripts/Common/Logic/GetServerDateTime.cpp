@@ -7,7 +7,9 @@
 #include "Events.h"
 #include "RetriedRequests.h"
 
-static void AddSleep(double seconds) { GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(seconds); }
+static void AddSleep(double seconds) {
+    GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(seconds);
+}
 
 void GetServerDateTime::ForceServerTime() {
     MachineSleep::onWake.Remove(&AddSleep);  // that of before
@@ -64,7 +66,9 @@ void GetServerDateTime::OnFocus(bool focused) {
 
 DateTime GetServerDateTime::ParseDateTimeSQL(const std::string& text) {
     DateTime date;
-    return TryParseDateTimeSQL(text, date) ? date : throw BadValue("\"" + text + "\" is no date of the form " + FORMAT_DATE_SQL);
+    return TryParseDateTimeSQL(text, date)
+        ? date
+        : throw BadValue("\"" + text + "\" is no date of the form " + FORMAT_DATE_SQL);
 }
 bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& date) {
     const std::optional<DateTime> read = DateTime::Read(text, FORMAT_DATE_SQL);
@@ -72,7 +76,9 @@ bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& d
     return bool(read);
 }
 bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return dtm - compareWith >= TimeSpan::FromDays(1); }
-bool GetServerDateTime::HaveHoursPassed(const DateTime& then, double hours) { return std::abs((dtm - then).TotalHours()) >= hours; }
+bool GetServerDateTime::HaveHoursPassed(const DateTime& then, double hours) {
+    return std::abs((dtm - then).TotalHours()) >= hours;
+}
 bool GetServerDateTime::HasDayCome(DateTime& last) {
     if (last.Date() > dtm.Date()) last = dtm;
     return last.Date() < dtm.Date();

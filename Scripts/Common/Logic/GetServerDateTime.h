@@ -2,8 +2,8 @@
 #include "Engine/Text/DateTime.h"
 #include "SingletonComponent.h"
 
-// The clock of the server, as this game knows it. Whatever depends on days and hours follows it, so that setting the device's clock
-// changes nothing. Between two answers of the server it goes on by itself.
+// The clock of the server, as this game knows it. Whatever depends on days and hours follows it, so that setting the
+// device's clock changes nothing. Between two answers of the server it goes on by itself.
 class GetServerDateTime : public SingletonComponent<GetServerDateTime>, public AppNotices {
 public:
     GetServerDateTime() { Persistent = true; }
@@ -21,8 +21,8 @@ public:
     static bool IsNextDay(const DateTime& compareWith);  // 24 hours later, not the next date
     // Since `then`. Where that lies ahead, as the clock was set back, the way to it counts: so nothing lasts for years.
     static bool HaveHoursPassed(const DateTime& then, double hours);
-    // For what comes once a day: whether a later date has come than that of the last time. One that lies in the future, since the clock was set
-    // back, becomes today's, or he would wait for it: so store `last` when it has changed.
+    // For what comes once a day: whether a later date has come than that of the last time. One that lies in the future,
+    // since the clock was set back, becomes today's, or he would wait for it: so store `last` when it has changed.
     static bool HasDayCome(DateTime& last);
 
     // For developers: a date that an answer of the server is replaced by, as "dd.MM.yyyy HH:mm:ss".

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What a figure has to lose, and where it stands. Each has a life of its own; whoever needs to know no more of this machine's player asks for his.
+// What a figure has to lose, and where it stands. Each has a life of its
+// own; whoever needs to know no more of this machine's player asks for his.
 class Life {
 public:
     Ref<SceneObject> body;                 // none while there is no figure

@@ -29,19 +29,22 @@ static std::vector<int> ReadModes(const std::string& map) {
 void Maps::GetMaps() {
     maps.clear();
     for (const std::string& map : GameData::Items("Maps"))
-        maps[map] = {GameData::Text(map, "LocalizationKey"), ReadModes(map), GameData::Number(map, "Height"), GameData::Whole(map, "MapLevel"),
-            GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"), GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize"),
-            GameData::Text(map, "scene")};
+        maps[map] = {GameData::Text(map, "LocalizationKey"), ReadModes(map), GameData::Number(map, "Height"),
+            GameData::Whole(map, "MapLevel"), GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"),
+            GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize"), GameData::Text(map, "scene")};
 }
 
 // Chance leads nobody there who would play anything.
-static bool IsForAnyMode(const std::string& map) { return Maps::SceneOf(map) != "Mission1" && Maps::SceneOf(map) != "BattleRoyale1"; }
+static bool IsForAnyMode(const std::string& map) {
+    return Maps::SceneOf(map) != "Mission1" && Maps::SceneOf(map) != "BattleRoyale1";
+}
 
 std::vector<std::string> Maps::GetMapsAvailable(int mode) {
     std::vector<std::string> available;
     for (const std::string& map : GameData::Items("Maps")) {
         const auto found = maps.find(map);
-        if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(SceneOf(map)).empty()) continue;
+        if (found == maps.end() || found->second.Level > UserData::Level || Scenes::PathOf(SceneOf(map)).empty())
+            continue;
         if (mode ? std::ranges::count(found->second.Modes, mode) > 0 : IsForAnyMode(map)) available.push_back(map);
     }
     return available;
@@ -64,7 +67,8 @@ std::string Maps::Here() {
 // A place that is called like its mode is also described like it.
 std::string Maps::GetLocalizedDescription(const std::string& map) {
     const std::string& title = Get(map).LocalizationKey;
-    return Localization::Text(title.starts_with("mode.") ? title + ".text" : Text::Replace(title, "Title", "Description"));
+    return Localization::Text(
+        title.starts_with("mode.") ? title + ".text" : Text::Replace(title, "Title", "Description"));
 }
 
 Vector2 Maps::SizeHere() {

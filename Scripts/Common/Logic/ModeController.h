@@ -6,14 +6,15 @@
 enum class GameMode : int16_t;
 struct ModeRules;
 
-// The mode that is played; none outside of a battle. Its row says all about it; what much code asks stands here too. It is all to be read: only Battle
-// changes it.
+// The mode that is played; none outside of a battle. Its row says all about it; what much code asks stands here too. It
+// is all to be read: only Battle changes it.
 class ModeController {
     struct Played {
         int number;
         GameMode mode;
         bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
-        bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false, isBattleRoyale = false;
+        bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false,
+             isBattleRoyale = false;
         bool showMinimapPointAfterFire = true, isInBattle = false;
     };
     static Played _played;
@@ -24,10 +25,12 @@ public:
     static const ModeRules& Rules();
     static inline const GameMode& Mode = _played.mode;  // whose rules hold: a death match against bots is a death match
 
-    static inline const bool &isOnline = _played.isOnline, &isTeamMode = _played.isTeamMode, &isTeamBattle = _played.isTeamBattle,
-                             &isCapturePoint = _played.isCapturePoint, &isDeathMode = _played.isDeathMode, &isDeathMatch = _played.isDeathMatch,
-                             &isArena = _played.isArena, &isTraining = _played.isTraining, &isBuilderMode = _played.isBuilderMode,
-                             &isBattleRoyale = _played.isBattleRoyale, &showMinimapPointAfterFire = _played.showMinimapPointAfterFire;
+    static inline const bool &isOnline = _played.isOnline, &isTeamMode = _played.isTeamMode,
+                             &isTeamBattle = _played.isTeamBattle, &isCapturePoint = _played.isCapturePoint,
+                             &isDeathMode = _played.isDeathMode, &isDeathMatch = _played.isDeathMatch,
+                             &isArena = _played.isArena, &isTraining = _played.isTraining,
+                             &isBuilderMode = _played.isBuilderMode, &isBattleRoyale = _played.isBattleRoyale,
+                             &showMinimapPointAfterFire = _played.showMinimapPointAfterFire;
     static inline const bool& IsInBattle = _played.isInBattle;
     static inline const std::string& CurrentMap = _map;  // of this battle, or the last one
 

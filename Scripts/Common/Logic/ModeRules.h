@@ -8,8 +8,9 @@
 class Class;
 enum class GameMode : int16_t;
 
-// All that is to be said of a mode. The modes are the rows of Modes.cpp, which stands beside the matches that it names. Whoever does something
-// differently in some modes asks here for that, and not which mode it is: so a new one is a new row.
+// All that is to be said of a mode. The modes are the rows of Modes.cpp, which stands
+// beside the matches that it names. Whoever does something differently in some modes
+// asks here for that, and not which mode it is: so a new one is a new row.
 struct ModeRules {
     // A number of the last match, as its result shows it.
     struct Figure {
@@ -39,7 +40,8 @@ struct ModeRules {
     bool isTeamMode = false;    // in two teams
     bool isDeathMode = false;   // every other player is an enemy
     bool isDeathMatch = false;  // everybody fights everybody, bots too
-    // A room takes people of any strength until all begin at once; then nobody comes any more, and nobody comes back to it
+    // A room takes people of any strength until all begin at once;
+    // then nobody comes any more, and nobody comes back to it
     bool gathersAll = false;
 
     // The match
@@ -50,13 +52,15 @@ struct ModeRules {
     bool enemiesFly = false;       // kills are told below the sight, to leave the sky free
     bool botsRest = false;         // while the player is dead
     bool pickupsChange = true;     // what nobody picks up becomes something else
-    // Who dies is out, and the last one who is left, or side, has won. No table has an order, as it would tell who is left
+    // Who dies is out, and the last one who is left, or side, has
+    // won. No table has an order, as it would tell who is left
     bool lastOneWins = false;
     // One fights with what he finds and crafts there, and his own waits for him: StartEquipment
     bool bringsNothing = false;
     bool takesMaterials = false;  // to build, as much as one has gathered; elsewhere blocks cost nothing
     bool canHide = false;         // no shot shows on the map, and a name only over whom one aims at
-    // Nothing can be won or lost: a squad is spread over both sides, and who is alone may wait for others as long as he likes
+    // Nothing can be won or lost: a squad is spread over both sides,
+    // and who is alone may wait for others as long as he likes
     bool isFriendly = false;
 
     // Its end

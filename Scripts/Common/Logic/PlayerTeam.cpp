@@ -8,7 +8,8 @@
 #include "ModeRules.h"
 
 int PlayerTeam::CountMates() {
-    return int(std::ranges::count_if(Relay::OtherPlayers(), [](const Relay::Player& other) { return other->Properties().Get<int>("Team") == Mine; }));
+    return int(std::ranges::count_if(Relay::OtherPlayers(),
+        [](const Relay::Player& other) { return other->Properties().Get<int>("Team") == Mine; }));
 }
 int PlayerTeam::CountFoes() { return int(Relay::OtherPlayers().size()) - CountMates(); }
 
@@ -24,6 +25,8 @@ void PlayerTeam::ChangeTeam() {
 }
 
 bool PlayerTeam::HasNoFoe() {
-    const auto cameBefore = [](const Relay::Player& other) { return other->ActorNumber() < Relay::LocalPlayer()->ActorNumber(); };
+    const auto cameBefore = [](const Relay::Player& other) {
+        return other->ActorNumber() < Relay::LocalPlayer()->ActorNumber();
+    };
     return CountMates() > 0 && CountFoes() == 0 && std::ranges::all_of(Relay::OtherPlayers(), cameBefore);
 }

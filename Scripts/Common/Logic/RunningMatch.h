@@ -3,7 +3,8 @@
 #include "Engine/Rooms/RelayPlayer.h"
 #include "VirtualPlayer.h"
 
-// The match that this machine's player is in, for those who know no modes: menus, crafting, his figure. Each mode answers for its own.
+// The match that this machine's player is in, for those who know no
+// modes: menus, crafting, his figure. Each mode answers for its own.
 class RunningMatch {
 public:
     static inline Ref<RunningMatch> Now;                    // none outside a match

@@ -2,7 +2,9 @@
 
 #include "Engine/Rooms/Relay.h"
 
-bool VirtualPlayer::IsMyPlayer() const { return PlayerType == ::PlayerType::Player && Id == std::to_string(Relay::LocalPlayer()->ActorNumber()); }
+bool VirtualPlayer::IsMyPlayer() const {
+    return PlayerType == ::PlayerType::Player && Id == std::to_string(Relay::LocalPlayer()->ActorNumber());
+}
 
 std::shared_ptr<VirtualPlayer> VirtualPlayer::Of(const std::shared_ptr<RelayPlayer>& player) {
     const auto read = [&](const char* name) { return player->Properties().Get<int>(name).value_or(0); };

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Where a battle goes slowly, less is drawn: after a while with too few pictures a second the effects go down a level, and below the lowest
-// one the picture gets coarser for the rest of the battle.
+// Where a battle goes slowly, less is drawn: after a while with too few pictures a second the effects go down a level,
+// and below the lowest one the picture gets coarser for the rest of the battle.
 class FPSInGameController : public Component {
 private:
     float updateInterval = 20;  // seconds that are measured together

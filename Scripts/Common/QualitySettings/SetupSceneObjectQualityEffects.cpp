@@ -41,7 +41,8 @@ void SetupSceneObjectQualityEffects::SetupLight(bool isOn) {
     const Ref<Surroundings> scene = Surroundings::Active();
     if (isOn) {
         if (const Ref<Light> light = Object()->Get<Light>())
-            light->shadowDetail = QualityEffectsController::currentQualityLevel == workQuality ? ShadowDetail::High : ShadowDetail::VeryHigh;
+            light->shadowDetail = QualityEffectsController::currentQualityLevel == workQuality ? ShadowDetail::High
+                                                                                               : ShadowDetail::VeryHigh;
         if (!scene) return;
         if (_ambient.a == 0) _ambient = scene->AmbientColor();
         scene->SetAmbientColor((_ambient * 0.5f).WithAlpha(1));

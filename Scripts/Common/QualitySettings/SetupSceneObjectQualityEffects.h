@@ -5,7 +5,8 @@
 class PostEffects;
 
 // Turns off what is costly about its object where the machine is asked to draw less than `workQuality`.
-// Objects and shadows that are gone stay so until their scene is loaded again; what the camera does follows the level both ways.
+// Objects and shadows that are gone stay so until their scene is
+// loaded again; what the camera does follows the level both ways.
 class SetupSceneObjectQualityEffects : public Component {
 public:
     enum class Type { ActivateSceneObject, LightShadows, DoF, Bloom, OnlyShadows };

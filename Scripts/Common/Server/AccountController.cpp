@@ -23,7 +23,8 @@ using Marrow::Common::Account::AuthorizationResponse;
 static constexpr const char *idFile = "player-id", *oldIdFile = "device-id";
 static constexpr size_t idLength = 36;
 
-// With one wrong bit it would still be an id, and he somebody else. So a sum stands in the second line, which files from before lack.
+// With one wrong bit it would still be an id, and he somebody else.
+// So a sum stands in the second line, which files from before lack.
 static std::string WithSum(const std::string& id) { return id + "\n" + Bytes::Md5(id); }
 static bool IsWholeId(const std::string& text) {
     const bool hasSum = text.find_first_not_of("0123456789. ", idLength) != text.npos;
@@ -59,7 +60,8 @@ static std::string NameAt(const std::string& server) {
     return id.empty() ? "" : Bytes::Hash(server, id);
 }
 
-// The server by its key, and those by whose keys it was known before. One that only the system's authorities vouch for is known by its address.
+// The server by its key, and those by whose keys it was known before. One
+// that only the system's authorities vouch for is known by its address.
 static std::vector<std::string> Servers() {
     const std::vector<std::string> keys = DAL::ServerKey::PublicIn(Http::TrustedCertificates());
     return keys.empty() ? std::vector{ServerConfigHelper::CONFIG_ROOT()} : keys;
@@ -80,7 +82,8 @@ AccountController::Login AccountController::GetLogin() {
     return {name, name};
 }
 
-// By which those have known him, the last one first: they have a new key when their folder was copied, and he has a new id when his was.
+// By which those have known him, the last one first: they have a new
+// key when their folder was copied, and he has a new id when his was.
 static constexpr const char* namesAtHome = "NamesAtHome";
 static std::vector<std::string> NamesAtHome() {
     std::vector<std::string> names;
@@ -126,15 +129,17 @@ static std::vector<SharedSettings::Entries> KeptBefore(bool isHome) {
     std::erase_if(all, [](const SharedSettings::Entries& kept) { return kept.empty(); });
     return all;
 }
-// For the one that the server has found, which both know by when it was made. Older games kept nothing of that, and older
-// services don't say it.
+// For the one that the server has found, which both know by when it was
+// made. Older games kept nothing of that, and older services don't say it.
 static SharedSettings::Entries KeptFor(const AuthorizationResponse& reply, bool isHome) {
     const std::vector<SharedSettings::Entries> all = KeptBefore(isHome);
     const auto isIts = [&](const SharedSettings::Entries& kept) {
         const auto made = kept.find(madeAt);
         return made != kept.end() && made->second == StoredSettings::Value(Json::Write(reply.MadeAt));
     };
-    const auto mayBeIts = [&](const SharedSettings::Entries& kept) { return reply.MadeAt == DateTime() || !kept.contains(madeAt); };
+    const auto mayBeIts = [&](const SharedSettings::Entries& kept) {
+        return reply.MadeAt == DateTime() || !kept.contains(madeAt);
+    };
     auto its = std::ranges::find_if(all, isIts);
     if (its == all.end()) its = std::ranges::find_if(all, mayBeIts);
     return its == all.end() ? SharedSettings::Entries() : *its;
@@ -157,18 +162,22 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn(bool isPlaying) {
     std::vector<SharedSettings::Entries> all{StoredSettings::Account().All()};
     if (!all[0].contains(lastSignIn)) all = KeptBefore(home.has_value());
     for (const SharedSettings::Entries& kept : all)
-        if (const auto last = kept.find(lastSignIn); last != kept.end()) notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
+        if (const auto last = kept.find(lastSignIn); last != kept.end())
+            notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
     DAL::Settings::SignInNotes = notes;
-    return DAL::Common::AccountAPI::Authorization()->Subscribe([isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
-        if (reply.NoError()) Keep(reply, isHome, isPlaying);
-    });
+    return DAL::Common::AccountAPI::Authorization()->Subscribe(
+        [isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
+            if (reply.NoError()) Keep(reply, isHome, isPlaying);
+        });
 }
 
-// Only the first answer says that the account is new. It may have got lost, or gone to another machine of the player, so the time counts too.
+// Only the first answer says that the account is new. It may have got
+// lost, or gone to another machine of the player, so the time counts too.
 static bool IsOfFormer(const SharedSettings::Entries& kept, const AuthorizationResponse& reply) {
     if (!kept.contains(lastSignIn)) return false;
     const auto made = kept.find(madeAt);
-    const bool isOther = made != kept.end() && reply.MadeAt != DateTime() && made->second != StoredSettings::Value(Json::Write(reply.MadeAt));
+    const bool isOther = made != kept.end() && reply.MadeAt != DateTime() &&
+        made->second != StoredSettings::Value(Json::Write(reply.MadeAt));
     return reply.IsNewUser || isOther;
 }
 
@@ -187,7 +196,8 @@ void AccountController::Keep(const AuthorizationResponse& reply, bool isHome, bo
         for (const auto& [name, value] : its.All()) entries[name] = std::nullopt;
     }
     // The first time that he has another name than before, what was kept for him goes over.
-    const bool goesOver = reply.IsMigratedNow && !its.Has(lastSignIn) && !std::ranges::count(NamesAtHome(), DAL::Settings::AccountId());
+    const bool goesOver =
+        reply.IsMigratedNow && !its.Has(lastSignIn) && !std::ranges::count(NamesAtHome(), DAL::Settings::AccountId());
     if (goesOver) {
         SharedSettings::Entries kept = KeptFor(reply, isHome);
         if (isHome && NamesAtHome().empty()) kept = SharedSettings::Of(reply.UserId);

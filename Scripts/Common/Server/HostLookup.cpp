@@ -13,7 +13,8 @@ void HostLookup::Begin() {
     if (_state->open >= most) return;
     _state->open++;
     std::thread([state = _state, host = Host(), services = services, certificates = Http::TrustedCertificates()] {
-        state->succeeded = HostNames::HaveWayTo(host) && (services.empty() || Http::IsAnybodyAt(services, certificates));
+        state->succeeded =
+            HostNames::HaveWayTo(host) && (services.empty() || Http::IsAnybodyAt(services, certificates));
         state->open--;
     }).detach();
 }

@@ -3,8 +3,8 @@
 #include <memory>
 #include <string>
 
-// Looks whether the outside can be reached: whether there is a way to a host that is always there. Each look has a thread of its own,
-// which may outlast whoever asked; the last one to end decides.
+// Looks whether the outside can be reached: whether there is a way to a host that is always there. Each look has a
+// thread of its own, which may outlast whoever asked; the last one to end decides.
 class HostLookup {
 public:
     static std::string Host();

@@ -40,8 +40,10 @@ std::string LostWay::Why(const std::string& elsewhere) {
     const bool hasEnded = RoomLine::HasHostEnded();
     if (!hasEnded && !IsNetworkThere()) return Localization::Text("rooms.noNetwork");
     if (!hasEnded && IsKeptOut(Relay::Settings().port)) return HowToLetIn();
-    if (AccountController::HostName.empty()) return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
-    return Localization::Text(hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
+    if (AccountController::HostName.empty())
+        return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
+    return Localization::Text(
+        hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
 }
 
 // A line that has ended in a gap is given up later, when the network may be back. Then the host isn't to blame.
@@ -76,10 +78,14 @@ Routine LostWay::TellOfFirewall() {
 Routine LostWay::LearnHostsName() {
     constexpr float pause = 10;  // seconds
     while (true) {
-        co_await Until([] { return AccountController::HostId && AccountController::HostName.empty() && !RoomLine::HasHostEnded(); });
-        DAL::Common::FriendsAPI::GetFriendFatAlone(AccountController::HostId)->Subscribe([](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
-            if (answer.Value && answer.Value->Id == AccountController::HostId) AccountController::HostName = answer.Value->Name;
+        co_await Until([] {
+            return AccountController::HostId && AccountController::HostName.empty() && !RoomLine::HasHostEnded();
         });
+        DAL::Common::FriendsAPI::GetFriendFatAlone(AccountController::HostId)
+            ->Subscribe([](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
+                if (answer.Value && answer.Value->Id == AccountController::HostId)
+                    AccountController::HostName = answer.Value->Name;
+            });
         co_await RealSeconds(pause);
     }
 }

@@ -41,7 +41,8 @@ Routine PingController::TryConnect() {
     HostLookup lookup;
     while (!lookup.Succeeded()) {
         Look(lookup);
-        for (float elapsed = 0; elapsed <= timeout && !lookup.Succeeded(); elapsed += Time::Delta()) co_await EndOfFrame();
+        for (float elapsed = 0; elapsed <= timeout && !lookup.Succeeded(); elapsed += Time::Delta())
+            co_await EndOfFrame();
         if (!lookup.Succeeded()) co_await Seconds(betweenLooks);
     }
     _dots.Stop();

@@ -2,8 +2,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Watches whether the outside can be reached; for a guest that is the game of his host. When it can't for some seconds, the player reads why until it
-// can again, and the session waits as long: also over a battle that he had asked for, when the next one of these finds the outside again.
+// Watches whether the outside can be reached; for a guest that is the game of his host. When it can't for some seconds,
+// the player reads why until it can again, and the session waits as long: also over a battle that he had asked for,
+// when the next one of these finds the outside again.
 class PingController : public Component {
 public:
     static inline HandlerList<> DisconnectEvent;

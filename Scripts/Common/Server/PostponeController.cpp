@@ -7,21 +7,25 @@
 #include "Engine/Data/StoredSettings.h"
 #include "TransferController.h"
 
-static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_MADE_UNDER = "TaskListMadeUnder", *PREFS_REFUSED = "TaskListRefused",
-                            *PREFS_GIFTS = "TaskListGifts", *PREFS_MARKS = "TaskListMarks";
+static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_MADE_UNDER = "TaskListMadeUnder",
+                            *PREFS_REFUSED = "TaskListRefused", *PREFS_GIFTS = "TaskListGifts",
+                            *PREFS_MARKS = "TaskListMarks";
 
-// The items that a change speaks of, where it is about a list. The end of a quest speaks of nothing but itself: the one before may have been better.
+// The items that a change speaks of, where it is about a list. The end of a
+// quest speaks of nothing but itself: the one before may have been better.
 static std::set<std::string> ItemsOf(const DAL::DataTransportTask& task) {
     Json data;
     if (!Json::Parse(task.Field("data"), data)) return {};
     if (data.Has("QuestId")) return {task.Field("data")};
     const Json items = data["Items"];
     std::set<std::string> names;
-    for (size_t i = 0; i < items.Size(); i++) names.insert(items[i].IsObject() ? items[i]["Type"].Text() + " " + items[i]["Id"].Text() : items[i].Text());
+    for (size_t i = 0; i < items.Size(); i++)
+        names.insert(items[i].IsObject() ? items[i]["Type"].Text() + " " + items[i]["Id"].Text() : items[i].Text());
     return names;
 }
 bool PostponeController::IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer) {
-    return older.Route() == newer.Route() && older.Field("type") == newer.Field("type") && std::ranges::includes(ItemsOf(newer), ItemsOf(older));
+    return older.Route() == newer.Route() && older.Field("type") == newer.Field("type") &&
+        std::ranges::includes(ItemsOf(newer), ItemsOf(older));
 }
 
 template <class T>
@@ -29,7 +33,8 @@ static T ReadKept(const char* key) {
     T kept;
     std::string mistake;
     const std::string text = StoredSettings::Account().Get(key, "");
-    if (!text.empty() && !Json::Read(text, kept, &mistake)) Log::Error("What was kept to be sent later can't be read: " + mistake);
+    if (!text.empty() && !Json::Read(text, kept, &mistake))
+        Log::Error("What was kept to be sent later can't be read: " + mistake);
     return kept;
 }
 
@@ -121,11 +126,15 @@ Routine PostponeController::PostponeVisorTasks() {
 }
 void PostponeController::SaveNow() {
     if (!_needSave || _isLeft) return;
-    const auto print = [](const auto& list) { return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list)); };
+    const auto print = [](const auto& list) {
+        return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list));
+    };
     const Tasks all = Unsent();
     auto values = _settings;
-    values.merge(decltype(values){{PREFS_TASKS_LIST, print(all)}, {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
-        {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)}, {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
+    values.merge(decltype(values){{PREFS_TASKS_LIST, print(all)},
+        {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
+        {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)},
+        {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
     _canSave = StoredSettings::Account().Change(values);
     _needSave = !_canSave;
     if (_canSave) _settings.clear();
@@ -141,5 +150,6 @@ void PostponeController::ForgetAll() {
 }
 void PostponeController::OnQuit() { TransferController::StopTransfer(); }
 void PostponeController::DeleteAllPrefs() {
-    StoredSettings::Account().Change({{PREFS_TASKS_LIST, {}}, {PREFS_TASKS_MADE_UNDER, {}}, {PREFS_REFUSED, {}}, {PREFS_GIFTS, {}}, {PREFS_MARKS, {}}});
+    StoredSettings::Account().Change({{PREFS_TASKS_LIST, {}}, {PREFS_TASKS_MADE_UNDER, {}}, {PREFS_REFUSED, {}},
+        {PREFS_GIFTS, {}}, {PREFS_MARKS, {}}});
 }

@@ -6,11 +6,13 @@
 #include "SingletonComponent.h"
 
 // Keeps what the player owns safe until the backend has it, however the game ends. On the disk are
-// - the changes that wait for their turn, and those that could not be sent. Each says how something is now, so a later one about
+// - the changes that wait for their turn, and those that could not
+// be sent. Each says how something is now, so a later one about
 //   the same things replaces it;
 // - what he was given while it was not known how much he has: see ServerCopy.
-// All changes of one frame get there together, before the first of them is sent. They belong to the open account, and to the sign-in under
-// which the first of them was made: when another game has changed the account since, the backend refuses them all.
+// All changes of one frame get there together, before the first of them is sent. They
+// belong to the open account, and to the sign-in under which the first of them was
+// made: when another game has changed the account since, the backend refuses them all.
 class PostponeController : public SingletonComponent<PostponeController>, public AppNotices {
 public:
     PostponeController() { Persistent = true; }
@@ -50,8 +52,8 @@ public:
     static void KeepGift(const std::string& receiver, const std::string& gift);
     static std::vector<std::string> TakeGifts(const std::string& receiver);
 
-    // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes which it made, and goes
-    // with them when they are refused.
+    // What must happen once, whatever ends in between, leaves a mark: that is on the disk together with the changes
+    // which it made, and goes with them when they are refused.
     static bool IsMarked(const std::string& deed) { return _marks.contains(deed); }
     static void Mark(const std::string& deed) {
         _marks.insert(deed);
@@ -62,7 +64,8 @@ public:
         SaveSoon();
     }
 
-    // A setting of the account that holds only with the changes of this frame: both are on the disk, or neither. None deletes it.
+    // A setting of the account that holds only with the changes of
+    // this frame: both are on the disk, or neither. None deletes it.
     static void SaveWith(const std::string& setting, const std::optional<StoredSettings::Value>& value) {
         _settings[setting] = value;
         SaveSoon();
@@ -72,7 +75,8 @@ public:
     static bool IsSaved() { return !_needSave; }
     static bool CanSave() { return _canSave; }  // the disk took it the last time
     static void ForgetAll();                    // here, not on the disk
-    // This game has lost the account. Another one may keep its changes in the same folder: from here on this one keeps nothing.
+    // This game has lost the account. Another one may keep its changes
+    // in the same folder: from here on this one keeps nothing.
     static void Leave() { _isLeft = true; }
     static void DeleteAllPrefs();
 

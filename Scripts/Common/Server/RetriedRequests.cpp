@@ -25,11 +25,16 @@ Routine RetriedRequests::Send(Sending sending) {
     if (sending.failCallback) sending.failCallback(error.empty() ? "Unknown Error" : error);
 }
 
-Routine RetriedRequests::RequestGet(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
-    const auto log = [url](
-                         const std::string& error, int index) { Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index)); };
-    return Send({[=] { return Http::Get(url); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, log});
+Routine RetriedRequests::RequestGet(
+    std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
+    const auto log = [url](const std::string& error, int index) {
+        Log::Error(Text::Format("Fail get to connect:{0}.<b>Error:</b>{1} Wait retry:{2}", url, error, index));
+    };
+    return Send({[=] { return Http::Get(url); }, std::move(callback), std::move(failCallback),
+        std::move(notFoundCallback), repeat, false, log});
 }
-Routine RetriedRequests::RequestEmptyPost(std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
-    return Send({[=] { return Http::Post(url, {}); }, std::move(callback), std::move(failCallback), std::move(notFoundCallback), repeat, false, {}});
+Routine RetriedRequests::RequestEmptyPost(
+    std::string url, TextCallback callback, TextCallback failCallback, int repeat, NotFound notFoundCallback) {
+    return Send({[=] { return Http::Post(url, {}); }, std::move(callback), std::move(failCallback),
+        std::move(notFoundCallback), repeat, false, {}});
 }

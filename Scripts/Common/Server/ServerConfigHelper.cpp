@@ -46,4 +46,6 @@ std::string ServerConfigHelper::ChooseServerSession() {
 }
 
 std::string ServerConfigHelper::CONFIG_ROOT() { return GameSettings::Instance().Hosts().ConfigurationRoot(); }
-std::string ServerConfigHelper::BAD_WORDS_LINK() { return ConfigurationValues::GetConfigurationString("LinkToBadWordsFile"); }
+std::string ServerConfigHelper::BAD_WORDS_LINK() {
+    return ConfigurationValues::GetConfigurationString("LinkToBadWordsFile");
+}

@@ -2,7 +2,8 @@
 #include "Engine/Time/RunState.h"
 #include "StoreSettings.h"
 
-// Knows where the servers are. Which ones a build uses is a number in its settings; the addresses come with the configuration.
+// Knows where the servers are. Which ones a build uses is a number
+// in its settings; the addresses come with the configuration.
 class ServerConfigHelper {
 public:
     static void SetWebAdresses(ServerNumberAsp serverNumberAsp, ServerSessionNumber sessionNumber);

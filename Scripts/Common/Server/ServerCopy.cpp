@@ -13,7 +13,9 @@ std::vector<ServerCopy*>& ServerCopy::All() {
 }
 static const RunState forget(&ServerCopy::Forget);
 
-ServerCopy::ServerCopy(const char* changes, Load load, Give give) : _changes(changes), _load(load), _give(give) { All().push_back(this); }
+ServerCopy::ServerCopy(const char* changes, Load load, Give give) : _changes(changes), _load(load), _give(give) {
+    All().push_back(this);
+}
 
 // From now on nothing is written, so what is on its way at this moment is all that the answer may lack.
 void ServerCopy::Begin() {
@@ -26,7 +28,8 @@ void ServerCopy::SetLoaded(bool succeeded) {
     _isAsked = true;
     _isLoaded = succeeded;
     if (!succeeded && !_again.IsRunning()) {
-        if (Reachability::IsThere()) Log::Warning("What goes to " + _changes + " can't be loaded yet. Until it is, nothing is sold");
+        if (Reachability::IsThere())
+            Log::Warning("What goes to " + _changes + " can't be loaded yet. Until it is, nothing is sold");
         _again = LastingWork::Start(TryAgain(this));
     }
     if (succeeded) LastingWork::Start(HandOver(this));
@@ -43,7 +46,8 @@ Routine ServerCopy::TryAgain(ServerCopy* copy) {
 Routine ServerCopy::HandOver(ServerCopy* copy) {
     co_await Until([copy] { return copy->_isLoaded && Reachability::IsThere(); });
     if (copy->_give)
-        for (const std::string& gift : PostponeController::TakeGifts(copy->_changes)) Guard("a gift that waited", [&] { copy->_give(gift); });
+        for (const std::string& gift : PostponeController::TakeGifts(copy->_changes))
+            Guard("a gift that waited", [&] { copy->_give(gift); });
     for (const auto& change : std::exchange(copy->_waiting, {})) Guard("a change that waited", change);
 }
 
@@ -52,7 +56,8 @@ bool ServerCopy::IsAnyMissing() {
 }
 bool ServerCopy::MayGive() { return Reachability::IsThere() && !IsAnyMissing() && PostponeController::CanSave(); }
 bool ServerCopy::IsKnown(const std::string& changes) {
-    return std::ranges::none_of(All(), [&](const ServerCopy* copy) { return copy->_isUnknown && copy->_changes == changes; });
+    return std::ranges::none_of(
+        All(), [&](const ServerCopy* copy) { return copy->_isUnknown && copy->_changes == changes; });
 }
 void ServerCopy::Keep(const std::string& gift) {
     PostponeController::KeepGift(_changes, gift);

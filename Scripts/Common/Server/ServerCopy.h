@@ -5,8 +5,9 @@
 #include "Dal/DAL/Transport/OwnWords.h"
 #include "Engine/Routines/Routine.h"
 
-// Goes with whatever the server keeps for the player and this game has a copy of. Before it is loaded, and after a load that failed, the copy
-// says nothing: writing it back would replace what the player owns. So nothing may be written then, and the load is tried until it works.
+// Goes with whatever the server keeps for the player and this game has a copy of. Before it is
+// loaded, and after a load that failed, the copy says nothing: writing it back would replace
+// what the player owns. So nothing may be written then, and the load is tried until it works.
 // What was changed and has not reached the server yet lies on top of what is loaded.
 class ServerCopy {
 public:
@@ -25,8 +26,8 @@ public:
         _awaited = reply.get();
         return reply;
     }
-    // When the answer is there: puts the value or list that it brought into `to`. Without its value an answer is a failure; without a list
-    // it says that there is nothing new. False when it failed.
+    // When the answer is there: puts the value or list that it brought into `to`. Without its value an answer is a
+    // failure; without a list it says that there is nothing new. False when it failed.
     template <class Response, class T>
     bool Take(const std::shared_ptr<DAL::ResponseHandler<Response>>& reply, T& to) {
         if (reply.get() != _awaited) return false;  // it has been asked for anew, as what was known then is refused
@@ -61,12 +62,13 @@ public:
     static bool IsAnyMissing();
     // Whether what the player is given now arrives as a whole, and once.
     static bool MayGive();
-    // Whether the services know the route of such changes. What older ones don't know they never keep, so nobody may pay for it.
+    // Whether the services know the route of such changes. What older
+    // ones don't know they never keep, so nobody may pay for it.
     static bool IsKnown(const std::string& changes);
     // To be asked before each write.
     bool MayWrite() const { return _isLoaded; }
-    // What the player is given while nothing may be written, or while there is no network: a text that `give` understands. It is handed over
-    // as soon as both are well, even if that is in another run of the game.
+    // What the player is given while nothing may be written, or while there is no network: a text that `give`
+    // understands. It is handed over as soon as both are well, even if that is in another run of the game.
     void Keep(const std::string& gift);
     // Does it now, or as soon as the load has worked in this run.
     void WhenLoaded(const std::function<void()>& change);

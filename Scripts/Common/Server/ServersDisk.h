@@ -4,9 +4,9 @@
 #include "AccountController.h"
 #include "Dal/DAL/Transport/OwnWords.h"
 
-// The server can't keep what the player does: its disk is full, or the accounts are damaged, or all that strangers may have there is taken and the
-// host hasn't let this one in. It says so by an HTTP status, and of damage in its own words, as others use that status too. Nothing is lost, but the
-// player shall know, and whoever can make room there.
+// The server can't keep what the player does: its disk is full, or the accounts are damaged, or all that strangers may
+// have there is taken and the host hasn't let this one in. It says so by an HTTP status, and of damage in its own
+// words, as others use that status too. Nothing is lost, but the player shall know, and whoever can make room there.
 class ServersDisk {
 public:
     // Whether that is the error with which a request has failed.

@@ -23,8 +23,8 @@ void SessionController::Init() {
     Settings::StartRoutine = [self = Ref(this)](Routine routine) { self->Start(std::move(routine)); };
     Settings::StopAllRoutines = [self = Ref(this)] { self->StopAll(); };
     Settings::SocketCreator = [url = Settings::Address + "Common/"] { return std::make_shared<DeviceWebsocket>(url); };
-    SessionApi::RegistrationInfo = {
-        DAL::Settings::Token, uint8_t(DAL::Settings::Store()), uint8_t(DAL::Settings::Platform()), DAL::Settings::VersionId(), UserData::Rogue};
+    SessionApi::RegistrationInfo = {DAL::Settings::Token, uint8_t(DAL::Settings::Store()),
+        uint8_t(DAL::Settings::Platform()), DAL::Settings::VersionId(), UserData::Rogue};
     if (!std::exchange(_isInitialized, true)) Subscribe();
     StartService();
 }
@@ -63,7 +63,9 @@ void SessionController::LoseAccount(const std::string& reason) {
     SendAway(reason);
 }
 // Rather than both changing what he owns.
-void SessionController::LeaveToOtherGame() { LoseAccount(AccountController::IsOpenedAgain() ? "kick.again" : "kick.elsewhere"); }
+void SessionController::LeaveToOtherGame() {
+    LoseAccount(AccountController::IsOpenedAgain() ? "kick.again" : "kick.elsewhere");
+}
 
 // Where no session server can tell, two games would go on taking the account from each other.
 bool SessionController::IsAccountShared() {
@@ -98,5 +100,6 @@ void SessionController::StopService() {
 }
 
 void SessionController::OnPause(bool paused) {
-    if (_isInitialized && _pauseCheckEnabled) paused ? SessionApi::SendPauseOnStatus() : SessionApi::SendPauseOffStatus();
+    if (_isInitialized && _pauseCheckEnabled)
+        paused ? SessionApi::SendPauseOnStatus() : SessionApi::SendPauseOffStatus();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "SingletonComponent.h"
 
-// Keeps the player signed in for as long as the game runs, and does what the session server says: shows short messages, and sends the
-// player away.
+// Keeps the player signed in for as long as the game runs, and does what
+// the session server says: shows short messages, and sends the player away.
 class SessionController : public SingletonComponent<SessionController>, public AppNotices {
 public:
     SessionController() { Persistent = true; }
@@ -14,8 +14,8 @@ public:
     static void StopService();
     bool IsInitialized() const { return _isInitialized; }
 
-    // For when the backend no longer knows the sign-in, which was good before or never. It ends once he is signed in anew; never where another
-    // game plays with his account now, or where that has ended: then this game ends, too.
+    // For when the backend no longer knows the sign-in, which was good before or never. It ends once he is signed in
+    // anew; never where another game plays with his account now, or where that has ended: then this game ends, too.
     static Routine SignInAgain(bool wasGood);
 
 private:

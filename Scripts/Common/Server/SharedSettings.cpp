@@ -14,7 +14,8 @@ static void KeepWaiting(SharedSettings::Entries& entries, const std::string& use
     if (const std::string last = TextOf(entries, "TaskListUser"); last.empty() || last == user) return;
     Json others;
     Json::Parse(TextOf(entries, "TaskListOthers"), others);
-    for (const auto& [key, name] : {std::pair{"TaskList", "Changes"}, {"TaskListGifts", "Gifts"}, {"TaskListMarks", "Marks"}}) {
+    for (const auto& [key, name] :
+        {std::pair{"TaskList", "Changes"}, {"TaskListGifts", "Gifts"}, {"TaskListMarks", "Marks"}}) {
         entries.erase(key);
         for (size_t i = 0; i < others.Size(); i++)
             if (others[i]["User"].Text() == user) entries[key] = others[i][name].Print();

@@ -50,7 +50,8 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     Json read;
     int64_t error = 0;
     if (!Json::Parse(answer, read) || !read["Error"].ToWhole(error)) return Fate::Unsent;
-    if (error && Marrow::Enums::ErrorCode(error) != WaitsForRest) Log::Error("The server refuses a change: error " + std::to_string(error));
+    if (error && Marrow::Enums::ErrorCode(error) != WaitsForRest)
+        Log::Error("The server refuses a change: error " + std::to_string(error));
     switch (Marrow::Enums::ErrorCode(error)) {
         case ServerTimeout:
             return Fate::Unsent;
@@ -74,16 +75,18 @@ void TransferController::TakeAnswer(const std::string& answer, std::vector<Fate>
     Json::Parse(answer, read);
     const Json leftOut = read["LeftOut"];
     for (size_t i = 0; i < leftOut.Size(); i++)
-        if (int64_t part = 0; leftOut[i].ToWhole(part) && part > 0 && part <= std::ssize(fates)) fates[size_t(part) - 1] = Fate::Impossible;
+        if (int64_t part = 0; leftOut[i].ToWhole(part) && part > 0 && part <= std::ssize(fates))
+            fates[size_t(part) - 1] = Fate::Impossible;
 }
 
-// The backend may have moved since the change was made, and the player may have signed in anew. Some changes only name him: they prove it too,
-// or anybody could make them.
+// The backend may have moved since the change was made, and the player may have signed in anew. Some changes only name
+// him: they prove it too, or anybody could make them.
 static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
     if (DAL::Settings::HasWebHost()) task.Address = DAL::Settings::WebHost() + task.Route();
     for (auto& [name, value] : task.Parameters)
         if (name == "token") value = DAL::Settings::Token;
-    if (!task.Field("userId").empty() && task.Field("token").empty()) task.Parameters.emplace_back("token", DAL::Settings::Token);
+    if (!task.Field("userId").empty() && task.Field("token").empty())
+        task.Parameters.emplace_back("token", DAL::Settings::Token);
     if (const std::string& signIn = PostponeController::MadeUnder(); !signIn.empty() && signIn != DAL::Settings::Token)
         task.Headers.emplace_back(DAL::Notes::MadeUnder, signIn);
     return task;
@@ -92,18 +95,23 @@ static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
 // What could not be sent before comes first, but for what newer changes make pointless.
 void TransferController::TakeKept() {
     PostponeController::Tasks kept = PostponeController::TakeTasksToSync();
-    std::erase_if(kept, [&](const auto& older) { return std::ranges::any_of(_tasks, [&](const auto& newer) { return PostponeController::IsCovered(older, newer); }); });
+    std::erase_if(kept, [&](const auto& older) {
+        return std::ranges::any_of(
+            _tasks, [&](const auto& newer) { return PostponeController::IsCovered(older, newer); });
+    });
     _tasks.insert(_tasks.begin(), kept.begin(), kept.end());
 }
 
-// All that waits now goes as one whole: the server makes all of it or nothing, whatever ends in between. One that knows nothing of that makes
-// each change by itself.
+// All that waits now goes as one whole: the server makes all of it or nothing, whatever ends in between. One that knows
+// nothing of that makes each change by itself.
 Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fates) {
     const size_t count = _tasks.size();
     const std::string whole = PrintText(Guid::Make());  // else the server could take parts of an earlier one for it
     while (fates->size() < count) {
         DAL::DataTransportTask task = UpToDate(_tasks[fates->size()]);
-        if (count > 1) task.Headers.emplace_back(DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count) + " " + whole);
+        if (count > 1)
+            task.Headers.emplace_back(
+                DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count) + " " + whole);
         Log::Information("Add Task <b>" + task.Address + "</b> ");
         fates->push_back(Fate::Unsent);
         co_await RequestDataTaskToServer(
@@ -172,18 +180,23 @@ void TransferController::StopTransfer() {
     TransferController& worker = Instance();
     worker._work.Stop();
     worker._isSignedOut = false;
-    for (const DAL::DataTransportTask& task : std::exchange(worker._tasks, {})) PostponeController::AddToTaskToSync(task);
+    for (const DAL::DataTransportTask& task : std::exchange(worker._tasks, {}))
+        PostponeController::AddToTaskToSync(task);
     PostponeController::SaveNow();
 }
 
-void TransferController::RequestToServer(const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback) {
-    LastingWork::Start(RequestDataTaskToServer(transportTask, std::move(callback), std::move(failCallback), DEFAULT_REPEAT));
+void TransferController::RequestToServer(
+    const DAL::DataTransportTask& transportTask, TextCallback callback, TextCallback failCallback) {
+    LastingWork::Start(
+        RequestDataTaskToServer(transportTask, std::move(callback), std::move(failCallback), DEFAULT_REPEAT));
 }
 
-Routine TransferController::RequestDataTaskToServer(
-    DAL::DataTransportTask transportTask, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
+Routine TransferController::RequestDataTaskToServer(DAL::DataTransportTask transportTask, TextCallback callback,
+    TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
     const DAL::AnswerLog log(transportTask.Route());
-    const auto post = [task = std::move(transportTask)] { return Http::Post(task.Address, task.Parameters, {}, task.Headers); };
+    const auto post = [task = std::move(transportTask)] {
+        return Http::Post(task.Address, task.Parameters, {}, task.Headers);
+    };
     const auto take = [log, callback = std::move(callback)](const std::string& answer) {
         // What an error in it means is judged by whoever asked
         log.Answered(Marrow::Enums::ErrorCode::NotError, answer);
@@ -195,9 +208,10 @@ Routine TransferController::RequestDataTaskToServer(
     };
     return Send({post, take, std::move(failCallback), std::move(notFoundCallback), repeatCount, true, fail});
 }
-Routine TransferController::RequestToServerWait(
-    HttpRequest::Fields form, std::string url, TextCallback callback, TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
-    return RequestDataTaskToServer({std::move(form), std::move(url)}, std::move(callback), std::move(failCallback), repeatCount, std::move(notFoundCallback));
+Routine TransferController::RequestToServerWait(HttpRequest::Fields form, std::string url, TextCallback callback,
+    TextCallback failCallback, int repeatCount, NotFound notFoundCallback) {
+    return RequestDataTaskToServer({std::move(form), std::move(url)}, std::move(callback), std::move(failCallback),
+        repeatCount, std::move(notFoundCallback));
 }
 
 bool TransferController::CheckInet() {

@@ -32,7 +32,8 @@ public:
     // Money that had to wait until it was known how much he has.
     static inline HandlerList<const std::string&> onGift;
     static void TellOfGift(const std::string& gift) { onGift(gift); }
-    BEGINS_ANEW(Coins, Energy, Keys, Score, Level, Rate, Name, NameChanged, TrainingState, Gender, IsMigratedNow, IsNewUser, Rogue, AchievementsProgress, LastNewGame)
+    BEGINS_ANEW(Coins, Energy, Keys, Score, Level, Rate, Name, NameChanged, TrainingState, Gender, IsMigratedNow,
+        IsNewUser, Rogue, AchievementsProgress, LastNewGame)
 };
 
 // Dates that stand for none.

@@ -14,8 +14,10 @@ UserDeletionRequester::UserDeletionRequester() {
     _isComplex = ConfigurationValues::GetConfigBool("IsComplexDeletionRequest");
     if (!_isComplex) _link = _root;
 
-    const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, ""), user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");
-    if (known.empty() || user != std::to_string(DAL::Settings::UserId())) DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
+    const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, ""),
+                      user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");
+    if (known.empty() || user != std::to_string(DAL::Settings::UserId()))
+        DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
     else Take(known);
 }
 
@@ -29,10 +31,14 @@ void UserDeletionRequester::OnReply(const Marrow::Common::AloneValueResponse<Mar
 
 void UserDeletionRequester::Take(const std::string& guid) {
     _guid = guid;
-    if (_isComplex) _link = _root.substr(0, _root.size() - 1) + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
+    if (_isComplex)
+        _link =
+            _root.substr(0, _root.size() - 1) + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
 }
 
-std::string UserDeletionRequester::GetDeletionId() const { return std::to_string(DAL::Settings::UserId()) + " " + GetDeletionGuid(); }
+std::string UserDeletionRequester::GetDeletionId() const {
+    return std::to_string(DAL::Settings::UserId()) + " " + GetDeletionGuid();
+}
 std::string UserDeletionRequester::GetDeletionGuid() const {
     if (_guid) return *_guid;
     Log::Error("[UserDeletionGuid::GetDeletionGuid] No deletion Guid");

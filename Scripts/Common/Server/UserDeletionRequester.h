@@ -4,7 +4,8 @@
 
 #include "Dal/DAL/Api/UserAPI.h"
 
-// The code with which a player has his account deleted, and the page where he does that. Both are there a moment after this is made.
+// The code with which a player has his account deleted, and the page
+// where he does that. Both are there a moment after this is made.
 class UserDeletionRequester : public Referable {
 public:
     UserDeletionRequester();

@@ -6,7 +6,8 @@ class AddMusic : public Component {
     std::string track;
 
     void OnActivated() override {
-        if (MusicContainer::instance) MusicContainer::instance->PlayTrack(track.empty() ? Scenes::Active().Name() : track);
+        if (MusicContainer::instance)
+            MusicContainer::instance->PlayTrack(track.empty() ? Scenes::Active().Name() : track);
     }
 
     DESCRIBE(AddMusic, (Component), (), (track))

@@ -24,5 +24,6 @@ private:
     void EndLoop();
     Routine FadingStop(float fadeSpeed);
 
-    DESCRIBE(InterfaceSoundController, (Component), (PlaySound, PlayButtonClickSound, StartLoopSound, StopLoopSound, StopLoopSoundWithFade), (_soundButtonClick))
+    DESCRIBE(InterfaceSoundController, (Component),
+        (PlaySound, PlayButtonClickSound, StartLoopSound, StopLoopSound, StopLoopSoundWithFade), (_soundButtonClick))
 };

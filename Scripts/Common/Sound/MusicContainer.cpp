@@ -30,7 +30,9 @@ void MusicContainer::SetMusicEnabled(bool state) {
 
 // Both layers begin in the same frame, or they would never be together.
 void MusicContainer::Begin() {
-    const auto isReady = [](const Ref<AudioSource>& layer) { return !layer || !layer->Clip() || (layer->IsActive() && SoundDevice::IsReady(layer->Clip()->File(0))); };
+    const auto isReady = [](const Ref<AudioSource>& layer) {
+        return !layer || !layer->Clip() || (layer->IsActive() && SoundDevice::IsReady(layer->Clip()->File(0)));
+    };
     const bool first = isReady(_audioSource), second = isReady(_second);
     _isToBegin = !first || !second;
     if (_isToBegin) return;

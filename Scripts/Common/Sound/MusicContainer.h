@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Holds the game's music and plays one track of it, as long as the player wants music. How tracks come and go is said with their sounds.
-// Those of battles have a second layer, composed to be blended with the first: the more dangerous it is for the player, the louder it is.
+// Holds the game's music and plays one track of it, as long as the player wants music. How tracks come and go is said
+// with their sounds. Those of battles have a second layer, composed to be blended with the first: the more dangerous it
+// is for the player, the louder it is.
 class MusicContainer : public Component {
 public:
     struct Track {
@@ -17,7 +18,8 @@ public:
     void StopMusic();
     void SetMusicEnabled(bool state);
 
-    // Whoever knows of a danger tells how great it is, 0 to 1. It takes a while to be forgotten, unless somebody knows that it is over.
+    // Whoever knows of a danger tells how great it is, 0 to 1. It takes
+    // a while to be forgotten, unless somebody knows that it is over.
     static void FeelDanger(float danger);
     static void Relax();
     // For two seconds it is a little softer, so that something faint is heard over it.
@@ -39,5 +41,6 @@ private:
     void Begin();
     void Blend();
 
-    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger, Relax, GiveWay), (tracks, _second))
+    DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger, Relax, GiveWay),
+        (tracks, _second))
 };

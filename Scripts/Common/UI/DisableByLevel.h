@@ -28,6 +28,7 @@ private:
     void OnDeactivated() override;
 
     DESCRIBE(DisableByLevel, (Component), (Init),
-        (levelLabel, textType, modeNum, minimumLevel, enableIfNoLevelGOs, alphaReduseIfNoLevelGOs, switchButtonsEnabled, disableColliderIfNoLevelGOs))
+        (levelLabel, textType, modeNum, minimumLevel, enableIfNoLevelGOs, alphaReduseIfNoLevelGOs, switchButtonsEnabled,
+            disableColliderIfNoLevelGOs))
 };
 DESCRIBE_ENUM(DisableByLevel::TextType, (Short, Full))

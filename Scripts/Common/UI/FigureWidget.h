@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/TextureWidget.h"
 
-// Shows a figure on a panel. It stands on a stage of its own, far from everything, which only this widget's camera sees.
+// Shows a figure on a panel. It stands on a stage of its own,
+// far from everything, which only this widget's camera sees.
 class FigureWidget : public TextureWidget {
 public:
     Template figure;

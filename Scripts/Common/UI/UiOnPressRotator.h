@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/TouchNotices.h"
 
-// How far a drag on its object has turned what is shown: to the sides as far as one likes, up and down within limits. It runs out softly.
-// Whoever shows the thing asks for the angles.
+// How far a drag on its object has turned what is shown: to the sides as far as one likes, up and down within limits.
+// It runs out softly. Whoever shows the thing asks for the angles.
 class UiOnPressRotator : public Component, public TouchNotices {
 public:
     Vector2 perUnit{0.6f, 0.25f};  // degrees

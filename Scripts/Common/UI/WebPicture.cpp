@@ -22,11 +22,14 @@ Routine WebPicture::Load(std::string address) {
         Redraw();
         co_return;
     }
-    Log::Error("Fail get to connect:" + address + ".<b>Error:</b>" + (request->Succeeded() ? "it is no picture" : request->Error()));
+    Log::Error("Fail get to connect:" + address + ".<b>Error:</b>" +
+        (request->Succeeded() ? "it is no picture" : request->Error()));
     SetThere(false);
 }
 
 void WebPicture::Draw(Brush& brush) {
     const Vector2 size = LocalSize();
-    if (_texture) brush.Sprite(Pictures::Of(_texture), Area{0, 0, size.x, size.y}.Fit(float(_texture.Width()), float(_texture.Height())));
+    if (_texture)
+        brush.Sprite(
+            Pictures::Of(_texture), Area{0, 0, size.x, size.y}.Fit(float(_texture.Width()), float(_texture.Height())));
 }

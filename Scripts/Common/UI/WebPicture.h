@@ -4,7 +4,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Widget.h"
 
-// Shows a picture from the web, whole and in its own proportions. Where there is none it takes no room: what stands beside it gets that.
+// Shows a picture from the web, whole and in its own proportions. Where
+// there is none it takes no room: what stands beside it gets that.
 class WebPicture : public Widget {
 public:
     void Show(const std::string& address);  // empty: none

@@ -15,10 +15,14 @@ std::string ChatText::Tidy(std::string_view message) {
     return Text::Cut(Text::Trim(line), 0, Longest);
 }
 
-std::string ChatText::InColor(const Color& color, std::string_view words) { return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words); }
+std::string ChatText::InColor(const Color& color, std::string_view words) {
+    return "[" + PrintText(color).substr(1) + "]" + TextBlock::Plain(words);
+}
 
-std::string ChatText::Compose(std::string_view name, const Color& nameColor, std::string_view message, const Color& messageColor) {
-    const std::string tidy = Tidy(name), shown = Text::Length(tidy) > LongestName ? Text::Cut(tidy, 0, LongestName) + "…" : tidy;
+std::string ChatText::Compose(
+    std::string_view name, const Color& nameColor, std::string_view message, const Color& messageColor) {
+    const std::string tidy = Tidy(name),
+                      shown = Text::Length(tidy) > LongestName ? Text::Cut(tidy, 0, LongestName) + "…" : tidy;
     return InColor(nameColor, shown + ":") + InColor(messageColor, " " + std::string(message));
 }
 

@@ -7,7 +7,8 @@
 
 // One item by chance, the more likely the more it weighs; the default of T when there is none to take.
 template <class T>
-T GetWeightedRandomItem(const std::vector<T>& items, const std::function<int(const T&)>& weightFunc, const std::vector<T>& excluded = {}) {
+T GetWeightedRandomItem(
+    const std::vector<T>& items, const std::function<int(const T&)>& weightFunc, const std::vector<T>& excluded = {}) {
     T result{};
     int total = 0;
     for (const T& item : items) {

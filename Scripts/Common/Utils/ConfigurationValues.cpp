@@ -34,17 +34,21 @@ namespace {
     }
 }
 
-std::string ConfigurationValues::GetConfigurationString(const std::string& key, const std::function<void()>& OnKeyNotFound, const std::string& defaultKey) {
+std::string ConfigurationValues::GetConfigurationString(
+    const std::string& key, const std::function<void()>& OnKeyNotFound, const std::string& defaultKey) {
     for (const std::string& one : {key, defaultKey})
         if (ConfigLoader::ConfigData.contains(one)) return ValueOf(one);
     if (OnKeyNotFound) OnKeyNotFound();
     return "";
 }
-std::string ConfigurationValues::GetConfigurationStringByPlatform(const std::string& key, const std::function<void()>& OnKeyNotFound) {
+std::string ConfigurationValues::GetConfigurationStringByPlatform(
+    const std::string& key, const std::function<void()>& OnKeyNotFound) {
     return GetConfigurationString(OfPlatform(key), OnKeyNotFound, OfPlatform(key));
 }
 bool ConfigurationValues::HasConfigurationString(const std::string& key) { return !ValueOf(key).empty(); }
-bool ConfigurationValues::HasConfigurationStringByPlatform(const std::string& key) { return HasConfigurationString(OfPlatform(key)); }
+bool ConfigurationValues::HasConfigurationStringByPlatform(const std::string& key) {
+    return HasConfigurationString(OfPlatform(key));
+}
 
 bool ConfigurationValues::GetConfigBool(const std::string& key) {
     const std::string text = ValueOf(OfPlatform(key));

@@ -9,8 +9,10 @@
 // Nothing here fails: what is missing or can't be read is 0, false or empty.
 class ConfigurationValues {
 public:
-    static std::string GetConfigurationString(const std::string& key, const std::function<void()>& OnKeyNotFound = {}, const std::string& defaultKey = "");
-    static std::string GetConfigurationStringByPlatform(const std::string& key, const std::function<void()>& OnKeyNotFound = {});
+    static std::string GetConfigurationString(
+        const std::string& key, const std::function<void()>& OnKeyNotFound = {}, const std::string& defaultKey = "");
+    static std::string GetConfigurationStringByPlatform(
+        const std::string& key, const std::function<void()>& OnKeyNotFound = {});
     static bool HasConfigurationString(const std::string& key);
     static bool HasConfigurationStringByPlatform(const std::string& key);
 

@@ -3,7 +3,9 @@
 #include "Messages.h"
 #include "TestParams.h"
 
-static bool IsAlwaysInBuild(DebugKD::Type channel) { return channel == DebugKD::Type::GOOGLE_PLAY || channel == DebugKD::Type::ANALYTICS; }
+static bool IsAlwaysInBuild(DebugKD::Type channel) {
+    return channel == DebugKD::Type::GOOGLE_PLAY || channel == DebugKD::Type::ANALYTICS;
+}
 
 bool DebugKD::IsOn() { return TestParams::IsDevelopment; }
 

@@ -10,7 +10,9 @@ std::string GameDataValues::GameDataGetString(const std::string& itemKey, const 
     const std::string& text = GameData::Text(itemKey, propertyKey);
     return text.empty() ? "none" : text;
 }
-int GameDataValues::GameDataGetInt(const std::string& itemKey, const std::string& propertyKey) { return GameData::Whole(itemKey, propertyKey); }
+int GameDataValues::GameDataGetInt(const std::string& itemKey, const std::string& propertyKey) {
+    return GameData::Whole(itemKey, propertyKey);
+}
 float GameDataValues::GameDataGetFloat(const std::string& itemKey, const std::string& propertyKey) {
     if (itemKey.empty()) Log::Error("GameDataGetFloat: the item key is null or empty");
     return GameData::Number(itemKey, propertyKey);

@@ -10,7 +10,8 @@ public:
     static int GameDataGetInt(const std::string& itemKey, const std::string& propertyKey);
     static float GameDataGetFloat(const std::string& itemKey, const std::string& propertyKey);
 
-    // Values that grow with the level of an item have a line for each level; the last one stands for all higher levels too.
+    // Values that grow with the level of an item have a line for
+    // each level; the last one stands for all higher levels too.
     static std::vector<std::string> GameDataGetStringArray(const std::string& name, const std::string& key);
     static float GameDataGetProperty(const std::string& name, const std::string& key, int upgrade);
 };

@@ -25,14 +25,16 @@ ObjectTrees::Objects ObjectTrees::FindTransformList(const Ref<SceneObject>& myPa
     return found;
 }
 
-static void Select(const Ref<SceneObject>& parent, int count, int mode, const std::function<bool(int, const SceneObject&)>& isChosen) {
+static void Select(
+    const Ref<SceneObject>& parent, int count, int mode, const std::function<bool(int, const SceneObject&)>& isChosen) {
     if (!parent) return;
     for (int i = 0; i < std::min(count, parent->ChildCount()); i++) {
         const Ref<SceneObject> child = parent->Child(i), target = mode == 1 ? child->Child(0) : child;
         if (target) target->SetActive(isChosen(i, *child));
     }
 }
-void ObjectTrees::SelectChildByName(const Ref<SceneObject>& parent, const std::string& nameOf, int childsCount, int mode) {
+void ObjectTrees::SelectChildByName(
+    const Ref<SceneObject>& parent, const std::string& nameOf, int childsCount, int mode) {
     Select(parent, childsCount, mode, [&](int, const SceneObject& child) { return child.Name() == nameOf; });
 }
 void ObjectTrees::SelectChildByNumber(const Ref<SceneObject>& parent, int number, int childsCount, int mode) {
@@ -58,7 +60,9 @@ void ObjectTrees::SetLayerRecursively(const Ref<SceneObject>& obj, int newLayer,
 }
 void ObjectTrees::SetCollidersRecursively(const Ref<SceneObject>& obj, bool how) {
     if (!obj) return;
-    if (const Ref<Collider> collider = obj->Get<Collider>(); collider && !dynamic_cast<CharacterController*>(collider.Get())) collider->SetEnabled(how);
+    if (const Ref<Collider> collider = obj->Get<Collider>();
+        collider && !dynamic_cast<CharacterController*>(collider.Get()))
+        collider->SetEnabled(how);
     for (const Ref<SceneObject>& child : obj->Children()) SetCollidersRecursively(child, how);
 }
 void ObjectTrees::SetMaterialRecursively(const Ref<SceneObject>& obj, const Material& mat, const Names& excludeNames) {
@@ -69,7 +73,8 @@ void ObjectTrees::SetMaterialRecursively(const Ref<SceneObject>& obj, const Mate
     for (const Ref<SceneObject>& child : obj->Children()) SetMaterialRecursively(child, mat, excludeNames);
 }
 
-Ref<SceneObject> ObjectTrees::InstantiateGO(const std::string& path, const Ref<SceneObject>& myParent, const Vector3& pos, const Vector3& rot, const Vector3& scale) {
+Ref<SceneObject> ObjectTrees::InstantiateGO(const std::string& path, const Ref<SceneObject>& myParent,
+    const Vector3& pos, const Vector3& rot, const Vector3& scale) {
     const Ref<SceneObject> object = InstantiateGO(Template(path), myParent);
     if (!object) return {};
     object->SetLocalPosition(pos);

@@ -2,8 +2,12 @@
 
 #include "PlayerTeam.h"
 
-int RoomValues::GetPlayerInt(const Player& player, const std::string& propName) { return player ? player->Properties().Get<int32_t>(propName).value_or(0) : 0; }
-bool RoomValues::GetPlayerBool(const Player& player, const std::string& propName) { return player && player->Properties().Get<bool>(propName).value_or(false); }
+int RoomValues::GetPlayerInt(const Player& player, const std::string& propName) {
+    return player ? player->Properties().Get<int32_t>(propName).value_or(0) : 0;
+}
+bool RoomValues::GetPlayerBool(const Player& player, const std::string& propName) {
+    return player && player->Properties().Get<bool>(propName).value_or(false);
+}
 std::optional<std::string> RoomValues::GetPlayerString(const Player& player, const std::string& propName) {
     return player && !propName.empty() ? player->Properties().Get<std::string>(propName) : "";
 }

@@ -12,7 +12,8 @@ float SmartFloat::Value() const {
 
 std::string SmartFloat::Print() const {
     std::string text = PrintText(baseValue);
-    for (const Mod& mod : _mods) text += (mod.type == Mod::Type::Multiplier ? " * " : " + ") + mod.id + " " + PrintText(mod.value);
+    for (const Mod& mod : _mods)
+        text += (mod.type == Mod::Type::Multiplier ? " * " : " + ") + mod.id + " " + PrintText(mod.value);
     return text + " = " + PrintText(Value());
 }
 

@@ -15,7 +15,9 @@ void StoredValues::CheckPrefsStringForEmpty(const std::string& key) {
 }
 
 std::string StoredValues::ConvertDateToMyString(const DateTime& date) { return date.Print(myForm); }
-std::optional<DateTime> StoredValues::ConvertStringToDate(const std::string& text) { return DateTime::Read(text, myForm); }
+std::optional<DateTime> StoredValues::ConvertStringToDate(const std::string& text) {
+    return DateTime::Read(text, myForm);
+}
 
 static DateTime DateIn(const std::string& key, const char* form) {
     StoredSettings& settings = StoredSettings::Protected();
@@ -24,4 +26,6 @@ static DateTime DateIn(const std::string& key, const char* form) {
     return GetServerDateTime::dtm;
 }
 DateTime StoredValues::GetTimeFromPrefs(const std::string& key) { return DateIn(key, myForm); }
-DateTime StoredValues::GetTimeFromPrefsSQL(const std::string& key) { return DateIn(key, GetServerDateTime::FORMAT_DATE_SQL); }
+DateTime StoredValues::GetTimeFromPrefsSQL(const std::string& key) {
+    return DateIn(key, GetServerDateTime::FORMAT_DATE_SQL);
+}

@@ -13,8 +13,8 @@ public:
     static std::string ConvertDateToMyString(const DateTime& date);  // "2024_03_05_17_04_09"
     static std::optional<DateTime> ConvertStringToDate(const std::string& text);
 
-    // The date that is kept under the key, in the form above or in that of the server's clock. Where there is none, or none that can be read,
-    // it becomes the present time of the server.
+    // The date that is kept under the key, in the form above or in that of the server's clock. Where there is none, or
+    // none that can be read, it becomes the present time of the server.
     static DateTime GetTimeFromPrefs(const std::string& key);
     static DateTime GetTimeFromPrefsSQL(const std::string& key);
 };

@@ -2,8 +2,9 @@
 #include "Defines.h"
 #include "Engine/Engine.h"
 
-// Switches for developers. `./play --set Development=1` makes it a development run: the garage leads to their console, and the others may be set
-// by their names, such as `--set WarmUpTime=5`. In any other run they stay as they are here, which is off.
+// Switches for developers. `./play --set Development=1` makes it a development run:
+// the garage leads to their console, and the others may be set by their names, such
+// as `--set WarmUpTime=5`. In any other run they stay as they are here, which is off.
 class TestParams : public Component {
 public:
     static inline bool IsDevelopment = Defines::Debug;  // the setting "Development"
@@ -14,7 +15,8 @@ public:
     // The ability that all weapons have, by its number in the table ItemPerks
     static inline int ForceGunPerk = 0;
     static inline bool IsShowRifleLoading = false;  // the ring for how soon automatic fire begins, with all weapons
-    BEGINS_ANEW(IsDevelopment, WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData, ForceGunPerk, IsShowRifleLoading)
+    BEGINS_ANEW(IsDevelopment, WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData, ForceGunPerk,
+        IsShowRifleLoading)
 
 private:
     void OnCreated() override;

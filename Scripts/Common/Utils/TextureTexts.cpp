@@ -60,5 +60,7 @@ Texture TextureTexts::ConverStringToPicture(const std::string& text) {
     return size > 0 && size <= largest ? Texture::Decode(*bytes) : Texture();
 }
 
-std::string TextureTexts::ConvertTextureToString(const Texture& texture) { return Bytes::ToBase64(texture.EncodePng()); }
+std::string TextureTexts::ConvertTextureToString(const Texture& texture) {
+    return Bytes::ToBase64(texture.EncodePng());
+}
 Texture TextureTexts::ConvertToReadEnabled(const Texture& texture) { return texture.Copy(); }

@@ -8,7 +8,8 @@ public:
 
     static const Texture& BlankSkin();  // somebody with a face and clothes, to begin with
 
-    // A skin to be worn or painted. What no game has painted gives the blank one: of another size, damaged, too long, or with a body to be seen through.
+    // A skin to be worn or painted. What no game has painted gives the blank one: of another size, damaged, too long,
+    // or with a body to be seen through.
     static Texture ConverStringToTexture(const std::string& text);
     static Material ConverStringToMaterial(const std::string& skin);  // of a player who wears it
     // Any other one that isn't large; none when it can't be read

@@ -9,7 +9,9 @@
 #include "Messages.h"
 #include "WaitingRoutines.h"
 
-void Utils::DelayedCall(float delay, std::function<void()> action) { LastingWork::Start(WaitingRoutines::WaitWhile(delay, std::move(action))); }
+void Utils::DelayedCall(float delay, std::function<void()> action) {
+    LastingWork::Start(WaitingRoutines::WaitWhile(delay, std::move(action)));
+}
 void Utils::CopyToClipboard(const std::string& text) { Device::SetClipboard(text); }
 void Utils::OpenURL(const std::string& url) {
     if (url.empty() || Device::OpenWebPage(url)) return;

@@ -8,7 +8,8 @@ public:
     static int Compare(const std::string& first, const std::string& second) {
         const std::vector<std::string> a = Text::Split(first, '.'), b = Text::Split(second, '.');
         for (size_t i = 0; i < std::min(a.size(), b.size()); i++)
-            if (const int mine = Value(a[i]).As<int>(), other = Value(b[i]).As<int>(); mine != other) return mine < other ? -1 : 1;
+            if (const int mine = Value(a[i]).As<int>(), other = Value(b[i]).As<int>(); mine != other)
+                return mine < other ? -1 : 1;
         return 0;
     }
 };

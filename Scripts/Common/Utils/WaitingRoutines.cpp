@@ -36,7 +36,9 @@ Routine WaitingRoutines::WaitWhileEndOfFrame(Action action) {
     action();
 }
 
-void WaitingRoutines::OnEndOfFrame(const Ref<Component>& host, Action action) { host->Start(WaitWhileEndOfFrame(std::move(action))); }
+void WaitingRoutines::OnEndOfFrame(const Ref<Component>& host, Action action) {
+    host->Start(WaitWhileEndOfFrame(std::move(action)));
+}
 void WaitingRoutines::OnEndOfFrame(Action action) { LastingWork::Start(WaitWhileEndOfFrame(std::move(action))); }
 
 Routine WaitingRoutines::WaitInternetConnection() {

@@ -14,7 +14,8 @@ public:
 
     // Runs the action after so many seconds, or at the end of the frame when there are none.
     static Routine WaitWhile(float time, Action action);
-    // Once the condition holds no more; then after the time, or the next frame when it is 0, or at once when it is negative.
+    // Once the condition holds no more; then after the time, or
+    // the next frame when it is 0, or at once when it is negative.
     static Routine WaitWhile(std::function<bool()> condition, Action action, float time = 0);
     static Routine WaitWhileEndOfFrame(Action action);
 

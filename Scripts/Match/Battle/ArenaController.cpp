@@ -71,7 +71,10 @@ void ArenaController::PayWave(int wave) {
     PostponeController::SaveNow();
     if (!_arrival.IsRunning()) _arrival = Start(Arrive());
 }
-static bool IsAllThere() { return UserData::Profile.MayWrite() && Reachability::IsThere() && PostponeController::Unsent(DAL::Legacy::UserAPI::Numbers.set).empty(); }
+static bool IsAllThere() {
+    return UserData::Profile.MayWrite() && Reachability::IsThere() &&
+        PostponeController::Unsent(DAL::Legacy::UserAPI::Numbers.set).empty();
+}
 Routine ArenaController::Arrive() {
     do {
         co_await Until(&IsAllThere);
@@ -79,10 +82,12 @@ Routine ArenaController::Arrive() {
     } while (!IsAllThere());
     _arrived = BattleResults::Reward;
 }
-// Another game has changed the account since, and all that was on its way there is given up: but not what he has earned here.
+// Another game has changed the account since, and all that was
+// on its way there is given up: but not what he has earned here.
 Routine ArenaController::PayRefused() {
     co_await NextFrame();  // then nobody goes by the old balance any more
-    MatchReward{BattleResults::Reward.Experience - _arrived.Experience, BattleResults::Reward.Coins - _arrived.Coins}.Give();
+    MatchReward{BattleResults::Reward.Experience - _arrived.Experience, BattleResults::Reward.Coins - _arrived.Coins}
+        .Give();
     PostponeController::SaveNow();
     if (!_arrival.IsRunning()) _arrival = Start(Arrive());
 }

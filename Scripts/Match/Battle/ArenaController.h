@@ -3,12 +3,12 @@
 
 class Waves;
 
-// One player against wave after wave of bots. Each wave that he clears pays at once, and half of the first one a little at the end; he may come back
-// a few times, then it is over.
+// One player against wave after wave of bots. Each wave that he clears pays at once, and half of the first one a little
+// at the end; he may come back a few times, then it is over.
 class ArenaController : public BaseMatchController {
 public:
-    // The player is dead. He may come back for an advertisement, by the word "Replay", or end the match: how often still, of how many times.
-    // Where nobody makes the offer he comes back after the usual time.
+    // The player is dead. He may come back for an advertisement, by the word "Replay", or end the match: how often
+    // still, of how many times. Where nobody makes the offer he comes back after the usual time.
     static inline HandlerList<int, int> onRespawnOffer;
 
     static int ScoreAfter(int wave);  // of whoever has felled all robots up to its last one

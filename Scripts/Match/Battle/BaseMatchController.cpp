@@ -43,7 +43,8 @@ static std::string IdOf(const std::shared_ptr<RelayPlayer>& player) { return std
 static bool IsPublic() { return ModeController::isOnline && ModeController::IsInBattle; }
 
 const Guid& BaseMatchController::BattleUID() {
-    if (_battleUID.IsEmpty() && ModeController::isOnline) _battleUID = Guid::Read(RoomValues::GetRoomString("BattleUID")).value_or(Guid());
+    if (_battleUID.IsEmpty() && ModeController::isOnline)
+        _battleUID = Guid::Read(RoomValues::GetRoomString("BattleUID")).value_or(Guid());
     if (_battleUID.IsEmpty()) _battleUID = Guid::Make();
     return _battleUID;
 }
@@ -57,7 +58,8 @@ void BaseMatchController::Begin() {
     // He practices, or walks through the map that he builds
     const bool isTrial = !ModeController::isOnline && !Counts();
     if (isTrial || ModeController::Rules().isFriendly) return;
-    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
+    Deeds::Tell(Deeds::MatchStarted{
+        ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
@@ -129,10 +131,12 @@ void BaseMatchController::OnQuit() {
 void BaseMatchController::Decide(MatchResult result) {
     KeepResults(result);
     if (!Counts() || std::exchange(_isDecided, true)) return;
-    if (ModeController::isOnline && result != MatchResult::Leave) RatingController::Instance().FinishRatingBattle(result);
+    if (ModeController::isOnline && result != MatchResult::Leave)
+        RatingController::Instance().FinishRatingBattle(result);
     using Results = BattleResults;
-    const Deeds::Match match{ModeController::Mode, Results::Map, Results::Kills, Results::Wave, Results::Score, Results::Place, Results::PlayersOnStart,
-        Results::Reward.Coins, Results::Reward.Experience, float(Time::Now() - _begun)};
+    const Deeds::Match match{ModeController::Mode, Results::Map, Results::Kills, Results::Wave, Results::Score,
+        Results::Place, Results::PlayersOnStart, Results::Reward.Coins, Results::Reward.Experience,
+        float(Time::Now() - _begun)};
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
     // What he is paid and what he has reached, as one: the game may be killed while the next scene loads
@@ -151,7 +155,8 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Players = Ranked();
 }
 void BaseMatchController::Pay(MatchResult result) {
-    BattleResults::Pay({RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
+    BattleResults::Pay(
+        {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
 }
 void BaseMatchController::ShowFinishPanel(MatchResult) {
     Battle::End();
@@ -169,10 +174,13 @@ BaseMatchController::Participant BaseMatchController::Find(const std::string& id
 }
 std::vector<BaseMatchController::Participant> BaseMatchController::Ranked() const {
     std::vector<Participant> list = Listed();
-    std::ranges::sort(list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
+    std::ranges::sort(
+        list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
     return list;
 }
-int BaseMatchController::GetNumAlivePlayers() const { return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead)); }
+int BaseMatchController::GetNumAlivePlayers() const {
+    return int(std::ranges::count(_active, false, &VirtualPlayer::IsDead));
+}
 
 void BaseMatchController::OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player) {
     if (!TakesNewcomers() || Find(IdOf(player))) return;
@@ -196,13 +204,15 @@ void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& pla
     if (!ModeController::isOnline || record == _active.end()) return;
     *record = VirtualPlayer::Of(player);
     if (!player->IsLocal()) return;
-    for (const auto& [name, count] :
-        std::initializer_list<std::pair<const char*, int&>>{{"Kills", (*record)->Kills}, {"Deaths", (*record)->Deaths}, {"Exp", (*record)->Exp}})
+    for (const auto& [name, count] : std::initializer_list<std::pair<const char*, int&>>{
+             {"Kills", (*record)->Kills}, {"Deaths", (*record)->Deaths}, {"Exp", (*record)->Exp}})
         count = _news.Get<int>(name).value_or(count);
 }
 
-BaseMatchController::Participant BaseMatchController::AddBot(const std::string& kind, bool spawn, int team, bool canBeVip) {
-    const std::string number = std::to_string(std::ranges::count_if(_active, [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; }));
+BaseMatchController::Participant BaseMatchController::AddBot(
+    const std::string& kind, bool spawn, int team, bool canBeVip) {
+    const std::string number = std::to_string(std::ranges::count_if(
+        _active, [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; }));
     const auto bot = std::make_shared<VirtualPlayer>();
     bot->Id = kind + "#" + number;
     bot->userId = kind + "User" + number;
@@ -227,7 +237,9 @@ void BaseMatchController::OnKill(const Participant& killer, const Participant& t
     TotalExp += exp;
     MyKills++;
     if (ModeController::isOnline) Publish({{"Kills", killer->Kills}, {"Exp", TotalExp}});
-    if (Counts()) Deeds::Tell(Deeds::Killed{target->Nickname, target->PlayerType == PlayerType::Bot, weapon, isHeadShot, KillingInfo::lastDistance, MyKills});
+    if (Counts())
+        Deeds::Tell(Deeds::Killed{target->Nickname, target->PlayerType == PlayerType::Bot, weapon, isHeadShot,
+            KillingInfo::lastDistance, MyKills});
 }
 void BaseMatchController::IncrementDeaths() {
     const Participant me = Find(IdOf(Relay::LocalPlayer()));
@@ -262,7 +274,8 @@ void BaseMatchController::PublishHealth() {
     if (IsPublic()) Publish({{"HP", ToWhole(std::floor(Life::Mine().Health()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic()) Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
+    if (IsPublic())
+        Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
 }
 // What he fights with, upgrades and all: whom he kills reads it.
 void BaseMatchController::PublishGear() {
@@ -271,7 +284,8 @@ void BaseMatchController::PublishGear() {
     const int power = UserWeaponExt::GetDamagePerSecondForShop(weapon, UserWeaponExt::LineOf(weapon));
     Publish({{"Power", power}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
 }
-// The first news at once, what comes right after it together: others make some of it, and could have his game say more than anybody may.
+// The first news at once, what comes right after it together: others
+// make some of it, and could have his game say more than anybody may.
 void BaseMatchController::Publish(const RelayProperties& news) {
     _news.Merge(news);
     if (!_publishing.IsRunning()) _publishing = Start(PublishNews());

@@ -4,8 +4,9 @@
 #include "Engine/Text/Guid.h"
 #include "RunningMatch.h"
 
-// Runs one match: keeps the list of those who take part, counts what this machine's player reaches, brings back who has died, and ends it.
-// Each mode has one of its own. Whoever decides something says so on the notice board; screens listen to what stands here.
+// Runs one match: keeps the list of those who take part, counts what this machine's player
+// reaches, brings back who has died, and ends it. Each mode has one of its own. Whoever
+// decides something says so on the notice board; screens listen to what stands here.
 class BaseMatchController : public Component, public AppNotices, public RunningMatch {
 public:
     using Participant = std::shared_ptr<VirtualPlayer>;
@@ -17,7 +18,8 @@ public:
     int MyKills = 0, MyDeaths = 0, TotalExp = 0;  // of this machine's player
     const Guid& BattleUID();
 
-    // The player is dead, and may come back after so many seconds by the word "Replay". Who shows that says the word; nobody: it comes by itself.
+    // The player is dead, and may come back after so many seconds by the word
+    // "Replay". Who shows that says the word; nobody: it comes by itself.
     static inline HandlerList<int> onRespawn;
     static inline HandlerList<int> onScore;  // of the player, in modes that count one: BattleResults::Score
 
@@ -84,5 +86,6 @@ private:
     Routine WaitForName(std::shared_ptr<RelayPlayer> player);
     Routine RespawnBot(Participant bot);
 
-    DESCRIBE(BaseMatchController, (Component), (IsActive, AdvertisementViewed, MyKills, MyDeaths, TotalExp, GetNumAlivePlayers, ForceCompleteMatch))
+    DESCRIBE(BaseMatchController, (Component),
+        (IsActive, AdvertisementViewed, MyKills, MyDeaths, TotalExp, GetNumAlivePlayers, ForceCompleteMatch))
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The time that a match has. It tells once a second what is left of it, and ends the match when nothing is. The battle royale,
-// whose time has phases, has BattleRoyaleTimer.
+// The time that a match has. It tells once a second what is left of it, and ends the match when nothing is. The battle
+// royale, whose time has phases, has BattleRoyaleTimer.
 class BaseTimer : public Component {
 public:
     static inline HandlerList<int64_t> onTimeLeft;  // seconds

@@ -62,7 +62,8 @@ void Battle::Leave(const std::string& why) {
     GoHome();
 }
 
-// What has waited for the garage finds him in no battle any more, unless he goes on into the next one and has begun it already.
+// What has waited for the garage finds him in no battle any more,
+// unless he goes on into the next one and has begun it already.
 static void ComeHome(std::string scene, Loading) {
     if (scene != garage) return;
     if (!Battle::IsComing()) Battle::End();

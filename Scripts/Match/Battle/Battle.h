@@ -7,8 +7,8 @@
 class SceneLoad;
 enum class GameMode : int16_t;
 
-// The player's way into a battle and out of it. Whoever leads him there or away says so here, and nobody else changes what ModeController tells of it.
-// Whatever brings him into the garage ends his battle.
+// The player's way into a battle and out of it. Whoever leads him there or away says so here, and nobody else changes
+// what ModeController tells of it. Whatever brings him into the garage ends his battle.
 class Battle {
 public:
     static void Enter(GameMode mode, const std::string& map);       // which comes up now

@@ -29,6 +29,7 @@ std::vector<BattleController::Participant> BattleController::GetPlayerList(bool 
 void BattleController::OnPlayerJoined(const std::shared_ptr<RelayPlayer>& player) { Events::OnPlayerConnected(player); }
 void BattleController::OnPlayerLeft(const std::shared_ptr<RelayPlayer>& player) { Events::OnPlayerDisonnected(player); }
 void BattleController::OnRoomPropertiesChanged(const RelayProperties&) { Events::CustomRoomPropertiesChange(); }
-void BattleController::OnPlayerPropertiesChanged(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) {
+void BattleController::OnPlayerPropertiesChanged(
+    const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed) {
     Events::OnPlayerPropertiesChange(player, changed);
 }

@@ -3,7 +3,8 @@
 #include "ConfigurationValues.h"
 #include "Engine/Rooms/RelayNotices.h"
 
-// Begins the battle of its scene: gives it the controller of the chosen mode. All others ask here who takes part and whether it runs.
+// Begins the battle of its scene: gives it the controller of the
+// chosen mode. All others ask here who takes part and whether it runs.
 class BattleController : public Component, public RelayNotices {
 public:
     using Participant = BaseMatchController::Participant;

@@ -7,7 +7,9 @@ void BattleGround::OnCreated() {
     constexpr float height = 200, thickness = 1;
     const ModelData* const map = Object()->Get<::Model>()->Data();
     const size_t corners = map ? map->bounds.size() / 2 : 0;
-    const auto corner = [&](size_t i) { return Vector3{map->bounds[i % corners * 2], 0, map->bounds[i % corners * 2 + 1]}; };
+    const auto corner = [&](size_t i) {
+        return Vector3{map->bounds[i % corners * 2], 0, map->bounds[i % corners * 2 + 1]};
+    };
     for (size_t i = 0; i < corners; i++) {
         const Vector3 way = corner(i + 1) - corner(i);
         const Ref<SceneObject> wall = SceneObject::Make("Bounds", Object());

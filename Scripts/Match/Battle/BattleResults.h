@@ -18,7 +18,8 @@ public:
     static inline MatchReward Reward;                                   // the player has it already
     static inline MatchReward Boost;                                    // how much of that the booster has added
     static inline std::vector<std::shared_ptr<VirtualPlayer>> Players;  // who took part, the best first
-    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart, Built, Mined, Reward, Boost, Players)
+    BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart,
+        Built, Mined, Reward, Boost, Players)
 
     // All of it so far, and what the booster adds: he gets what he hasn't had yet
     static void Pay(const MatchReward& earned);

@@ -6,8 +6,8 @@
 #include "Life.h"
 #include "PlayerTeam.h"
 
-// A fight without clock, points or end: whoever dies comes back. The room stays in the list as long as somebody plays, whoever has opened it.
-// As long as there are two, they have somebody to fight.
+// A fight without clock, points or end: whoever dies comes back. The room stays in the list as long as somebody plays,
+// whoever has opened it. As long as there are two, they have somebody to fight.
 class FriendlyMatchController : public BaseMatchController, public RelayNotices {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }

@@ -8,10 +8,10 @@
 
 static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
-    lastHit = Falling::IsBlast(weaponName)     ? TypeKill::ExplosionKill
-              : WeaponData::IsTool(weaponName) ? TypeKill::Butcher
-              : IsHeadShot                     ? TypeKill::HeadShot
-                                               : TypeKill::Common;
+    lastHit = Falling::IsBlast(weaponName) ? TypeKill::ExplosionKill
+        : WeaponData::IsTool(weaponName)   ? TypeKill::Butcher
+        : IsHeadShot                       ? TypeKill::HeadShot
+                                           : TypeKill::Common;
     lastDistance = distance;
 }
 

@@ -7,7 +7,17 @@
 // Each hit tells it with what, so that the kill which may follow is known by it.
 class KillingInfo {
 public:
-    enum class TypeKill { Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill, Flagship };
+    enum class TypeKill {
+        Common,
+        Butcher,
+        Destroyer,
+        DoubleKill,
+        TripleKill,
+        ExplosionKill,
+        HeadShot,
+        Multikill,
+        Flagship
+    };
     struct KillingMessage {
         TypeKill typeKill;
         int expKill, killingRange;  // experience, and the kills in a row
@@ -30,4 +40,5 @@ public:
 private:
     static void CheckKillInfo(int exp, int expForMultikill);
 };
-DESCRIBE_ENUM(KillingInfo::TypeKill, (Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill, Flagship))
+DESCRIBE_ENUM(KillingInfo::TypeKill,
+    (Common, Butcher, Destroyer, DoubleKill, TripleKill, ExplosionKill, HeadShot, Multikill, Flagship))

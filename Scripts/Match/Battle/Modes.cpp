@@ -12,8 +12,9 @@ using enum GameMode;
 
 // The tiles of the window with all ways into a battle stand in this order.
 static const std::vector<ModeRules>& Rows() {
-    static const ModeRules::Figure waves{&BattleResults::Wave, "0604"}, kills{&BattleResults::Kills, "finish.kills", "kills"},
-        score{&BattleResults::Score, "arena.score"}, best{&BattleResults::Best, "finish.best", "medal"};
+    static const ModeRules::Figure waves{&BattleResults::Wave, "0604"},
+        kills{&BattleResults::Kills, "finish.kills", "kills"}, score{&BattleResults::Score, "arena.score"},
+        best{&BattleResults::Best, "finish.best", "medal"};
     static const std::vector<ModeRules> all{
         {.mode = Arena,
             .match = &ClassOf<ArenaController>(),
@@ -45,7 +46,12 @@ static const std::vector<ModeRules>& Rows() {
             .isTeamMode = true,
             .hasSides = true,
             .isFriendly = true},
-        {.mode = BuilderMode, .match = &ClassOf<WalkController>(), .title = "garage.builder", .tile = ModeRules::Tile(), .isDeathMode = true, .isDeathMatch = true},
+        {.mode = BuilderMode,
+            .match = &ClassOf<WalkController>(),
+            .title = "garage.builder",
+            .tile = ModeRules::Tile(),
+            .isDeathMode = true,
+            .isDeathMatch = true},
         {.mode = Tutorial,
             .match = &ClassOf<PracticeController>(),
             .title = "mode.practice",

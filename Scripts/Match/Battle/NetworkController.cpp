@@ -19,14 +19,17 @@ void NetworkController::OnCreated() {
     Relay::SetOffline(!ModeController::isOnline);
     Events::onReplay.Add({this, [this] {
                               SetDefeated(false);
-                              if (ModeController::isOnline && !ModeController::Rules().gathersAll) _keepingApart = Start(KeepApart());
+                              if (ModeController::isOnline && !ModeController::Rules().gathersAll)
+                                  _keepingApart = Start(KeepApart());
                           }});
     InitGlobalParams();
     CreatePlayer();
     Events::onMyPlayerDeath.Add({this, [] { SetDefeated(true); }});
 }
 
-void NetworkController::InitGlobalParams() { Life::Mine().mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)); }
+void NetworkController::InitGlobalParams() {
+    Life::Mine().mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level));
+}
 
 void NetworkController::CreatePlayer() {
     // The way to the others was lost; DisconnectAFKController leads him back
@@ -35,13 +38,14 @@ void NetworkController::CreatePlayer() {
     else WeaponData::Instance().FillWithFreeWeapons();
     PlayerTeam::EvenOut();  // somebody may have gone while the map was loading
     const Pose place = FindRespown();
-    const Ref<SceneObject> player =
-        ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation}) : Copy("Player", At(place.position, place.rotation));
+    const Ref<SceneObject> player = ModeController::isOnline ? Relay::Create("Player", {place.position, place.rotation})
+                                                             : Copy("Player", At(place.position, place.rotation));
     ArmorController::Instance()->CalculateArmorBonus();  // what he wears counts from the start
     player->Get<PlayerManager_2>()->Rebirth(true);
 }
 
-// The others come into his game only after him, each a moment later at the place where he is by now. So nobody was to be seen when this player got his.
+// The others come into his game only after him, each a moment later at the
+// place where he is by now. So nobody was to be seen when this player got his.
 Routine NetworkController::KeepApart() {
     // Seconds; meters: bodies push each other, but from there on he has gone by himself
     constexpr float pause = 0.1f, step = 1.5f;

@@ -3,8 +3,8 @@
 #include "Engine/Rooms/Relay.h"
 #include "Respawn.h"
 
-// Brings this machine's player into the battle's scene, at a place of his side where nobody stands, and tells the others when he is out of it.
-// There is one in each such scene.
+// Brings this machine's player into the battle's scene, at a place of his side where nobody stands, and tells the
+// others when he is out of it. There is one in each such scene.
 class NetworkController : public Component {
 public:
     static Pose FindRespown() { return Respawn::Find(); }

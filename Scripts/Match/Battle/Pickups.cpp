@@ -43,7 +43,8 @@ bool Pickups::GiveWhatIsLacking() const {
 void Pickups::UseItem() {
     if (!IsThere() || !GiveWhatIsLacking()) return;
     const bool onlyAmmo = SceneObjectPlacer::Kinds().size() == 1;
-    const float away = onlyAmmo ? Random::Between(respawnAmmoMin, respawnAmmoMax) : Random::Between(respawnTimeMin, respawnTimeMax);
+    const float away =
+        onlyAmmo ? Random::Between(respawnAmmoMin, respawnAmmoMax) : Random::Between(respawnTimeMin, respawnTimeMax);
     _view->Call("Picked", NetworkView::Target::All, {away, SceneObjectPlacer::ChoosePickups("", this)});
 }
 
@@ -79,7 +80,8 @@ bool Pickups::CouldBePicked() const {
 void Pickups::Picked(float newTime, const std::string& nextTemplate) {
     if (!CouldBePicked()) return;
     if (const Ref<SceneObject> taken = Object()->Child(_kind))
-        if (const Ref<Particles> effect = taken->GetBelow<Particles>()) Effects::Play("pickup", Object()->WorldPose(), effect->tint);
+        if (const Ref<Particles> effect = taken->GetBelow<Particles>())
+            Effects::Play("pickup", Object()->WorldPose(), effect->tint);
     Sounds::PlayAt(Sound::Find("things/pickup/" + _kind), Object()->Position());
     _change.Stop();
     if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;

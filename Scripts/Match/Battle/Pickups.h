@@ -3,8 +3,8 @@
 
 class NetworkView;
 
-// Something that lies on the ground of a battle: health, armor or rounds for whoever runs into it and needs it. It comes back after a while,
-// perhaps as something else. Its children are named like its kinds, and one of them is there.
+// Something that lies on the ground of a battle: health, armor or rounds for whoever runs into it and needs it. It
+// comes back after a while, perhaps as something else. Its children are named like its kinds, and one of them is there.
 class Pickups : public Component, public TriggerNotices {
 public:
     static constexpr float MaxWithoutArmor = 60;

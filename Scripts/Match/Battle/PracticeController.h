@@ -2,7 +2,8 @@
 #include "BaseMatchController.h"
 #include "BotPanel.h"
 
-// Nothing counts here: the player tries what he has, on a few bots too, for as long as he likes. Whoever dies comes back.
+// Nothing counts here: the player tries what he has, on a few
+// bots too, for as long as he likes. Whoever dies comes back.
 class PracticeController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }

@@ -4,7 +4,8 @@
 #include "RatingController.h"
 #include "RoomValues.h"
 
-static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active", *const HIDDEN = "Invis";
+static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active",
+                         *const HIDDEN = "Invis";
 
 int64_t RelayTimer::GetServerTime() { return int64_t(std::ceil(Relay::Clock())); }
 
@@ -29,7 +30,8 @@ void RelayTimer::ResetTimer() const {
 
 // The master starts the room's time; a match before may have left one that is over.
 bool RelayTimer::IsClockRight() const {
-    return RoomValues::GetRoomBool(ACTIVE) && RoomValues::GetRoomLong(START) < RoomValues::GetRoomLong(FINISH) && GetTimePassed() >= 0;
+    return RoomValues::GetRoomBool(ACTIVE) && RoomValues::GetRoomLong(START) < RoomValues::GetRoomLong(FINISH) &&
+        GetTimePassed() >= 0;
 }
 Routine RelayTimer::TimerTick() {
     co_await Until([this] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
@@ -44,9 +46,11 @@ Routine RelayTimer::TimerTick() {
     OffTime();
 }
 void RelayTimer::LockRoom() const {
-    if (!RoomValues::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds) RoomValues::SetRoomBool(HIDDEN, true, true);
+    if (!RoomValues::GetRoomBool(HIDDEN) && GetTimePassed() > BattleController::ConnectingSeconds)
+        RoomValues::SetRoomBool(HIDDEN, true, true);
 }
 void RelayTimer::OffTime() {
-    if (Relay::IsMaster() && RoomValues::GetRoomBool(ACTIVE)) Relay::SetRoomProperties({{START, RoomValues::GetRoomLong(FINISH)}, {ACTIVE, false}});
+    if (Relay::IsMaster() && RoomValues::GetRoomBool(ACTIVE))
+        Relay::SetRoomProperties({{START, RoomValues::GetRoomLong(FINISH)}, {ACTIVE, false}});
     BaseTimer::OffTime();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "BaseTimer.h"
 
-// The time of a match with others. It stands in the properties of the room, so that all games show the same, and who comes later joins in.
-// When a newcomer could no longer catch up, the room closes to them.
+// The time of a match with others. It stands in the properties of the room, so that all games show the same, and who
+// comes later joins in. When a newcomer could no longer catch up, the room closes to them.
 class RelayTimer : public BaseTimer {
 public:
     int64_t GetTimeLeft() const override;

@@ -30,7 +30,8 @@ static int Divided(int points, const std::string& key) {
     return 0;
 }
 
-// Who has no experience at all has never played a match to its end: that one pays in any case, where the mode has a "MinExpFirst".
+// Who has no experience at all has never played a match to its end:
+// that one pays in any case, where the mode has a "MinExpFirst".
 static int Lowest(MatchResult result) {
     const bool isFirst = result != MatchResult::Leave && UserData::Profile.MayWrite() && !UserData::Score;
     const std::string own = Key("MinExp", result), first = Key("MinExpFirst");
@@ -41,8 +42,10 @@ static int Lowest(MatchResult result) {
 int RewardCalculator::GetTotalExp(MatchResult result, int score) {
     const std::string divisor = Key("RewardCoefExp", result);
     const int earned = Has(divisor) ? Divided(score, divisor) : score;
-    return std::max(Lowest(result), std::min(earned, ConfigurationValues::GetConfigIntByPlatform(Key("MaxExp", result))));
+    return std::max(
+        Lowest(result), std::min(earned, ConfigurationValues::GetConfigIntByPlatform(Key("MaxExp", result))));
 }
 int RewardCalculator::GetTotalCoins(MatchResult result, int score) {
-    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)), ConfigurationValues::GetConfigIntByPlatform(Key("MinCoins")));
+    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)),
+        ConfigurationValues::GetConfigIntByPlatform(Key("MinCoins")));
 }

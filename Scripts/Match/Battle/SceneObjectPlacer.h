@@ -3,7 +3,8 @@
 
 class Pickups;
 
-// Lays out what can be picked up in a battle, where its map has the points "Pickup". There is as much of each kind as of the others.
+// Lays out what can be picked up in a battle, where its map has the
+// points "Pickup". There is as much of each kind as of the others.
 class SceneObjectPlacer : public Component {
 public:
     static std::vector<std::string> Kinds();  // of the mode

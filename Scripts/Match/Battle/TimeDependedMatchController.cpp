@@ -15,18 +15,21 @@ static const char* const WARM_UP = "RoomWarmUp";
 
 void TimeDependedMatchController::Init() {
     LoadExperience();
-    _timer = static_cast<BaseTimer*>(&Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
+    _timer = static_cast<BaseTimer*>(
+        &Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
     BaseMatchController::Init();
     _warmUp = RoomValues::GetRoomBool(WARM_UP);
     Events::onPlayerConnected.Add({this, [this](const Relay::Player&) { CheckPlayerCount(); }});
     Events::onPlayerDisonnected.Add({this, &TimeDependedMatchController::KeepWhoLeft});
 }
 void TimeDependedMatchController::LoadExperience() {
-    const std::string each = ConfigurationValues::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
+    const std::string each =
+        ConfigurationValues::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
     ExpPerKill = std::atoi(each.c_str());
     KillingInfo::ExpForRanges.clear();
     std::map<std::string, int> ranges;
-    if (each.empty() || !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ExpForRanges"), ranges)) return;
+    if (each.empty() || !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ExpForRanges"), ranges))
+        return;
     for (const auto& [kills, exp] : ranges) KillingInfo::ExpForRanges[std::atoi(kills.c_str())] = exp;
 }
 
@@ -59,7 +62,8 @@ void TimeDependedMatchController::KeepWhoLeft(const std::shared_ptr<RelayPlayer>
     CheckPlayerCount();
 }
 
-void TimeDependedMatchController::OnKill(const Participant& killer, const Participant& target, const std::string& weapon) {
+void TimeDependedMatchController::OnKill(
+    const Participant& killer, const Participant& target, const std::string& weapon) {
     if (!_warmUp) BaseMatchController::OnKill(killer, target, weapon);
 }
 void TimeDependedMatchController::ForceCompleteMatch() {

@@ -2,8 +2,8 @@
 #include "BaseMatchController.h"
 #include "BaseTimer.h"
 
-// A match that ends when its time is over. In team modes the first player waits for a second one: until then nothing counts, then both begin
-// anew. Who leaves after the room has closed still stands in the result.
+// A match that ends when its time is over. In team modes the first player waits for a second one: until then nothing
+// counts, then both begin anew. Who leaves after the room has closed still stands in the result.
 class TimeDependedMatchController : public BaseMatchController {
 public:
     void Init() override;

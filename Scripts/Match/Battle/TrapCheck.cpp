@@ -17,7 +17,8 @@ static bool IsWithin(const std::vector<float>& bounds, const Vector3& place) {
     bool within = corners == 0;
     for (size_t i = 0; i < corners; i++) {
         const float *const a = &bounds[i * 2], *const b = &bounds[(i + 1) % corners * 2];
-        if ((a[1] > place.z) != (b[1] > place.z) && place.x < a[0] + (b[0] - a[0]) * (place.z - a[1]) / (b[1] - a[1])) within = !within;
+        if ((a[1] > place.z) != (b[1] > place.z) && place.x < a[0] + (b[0] - a[0]) * (place.z - a[1]) / (b[1] - a[1]))
+            within = !within;
     }
     return within;
 }
@@ -26,16 +27,20 @@ static void CheckMap(const std::string& name, const ContentCheck::Part::Report& 
     const ModelData* const map = ModelData::Find(name);
     const std::shared_ptr<const NavigationMesh> mesh = NavigationMesh::Find(name);
     if (!map || !mesh) return;
-    const auto start = std::ranges::find_if(map->points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn") || point.name == "Patrol"; });
+    const auto start = std::ranges::find_if(map->points,
+        [](const ModelData::Point& point) { return point.name.starts_with("Spawn") || point.name == "Patrol"; });
     if (start == map->points.end()) return;
     const bool fromSky = map->bounds.empty();
     for (const Trap& trap : Trap::Find(
-             *mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); }, fromSky))
+             *mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); },
+             fromSky))
         if (!fromSky || trap.size >= Smallest)
-            report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) + " doesn't get away again: every way out is higher than a jump");
+            report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) +
+                " doesn't get away again: every way out is higher than a jump");
     std::vector<Vector3> loot;
     for (const ModelData::Point& point : map->points)
-        if (point.name == "Loot" || point.name == "equip" || point.name == "Pickup") loot.push_back(point.pose.position);
+        if (point.name == "Loot" || point.name == "equip" || point.name == "Pickup")
+            loot.push_back(point.pose.position);
     for (const Vector3& place : OutOfReach(*mesh, start->pose.position, Jump, loot))
         report("Assets/Maps/" + name + ".xml: nobody gets to the loot at " + PrintText(place));
 }

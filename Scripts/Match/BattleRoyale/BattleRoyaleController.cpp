@@ -58,15 +58,20 @@ void BattleRoyaleController::WarmUpOver() {
 
 // Mates win together.
 bool BattleRoyaleController::HasRival() const {
-    const std::optional<int> mine = ModeController::isTeamMode ? std::optional(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team")) : std::nullopt;
-    return std::ranges::any_of(_active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
+    const std::optional<int> mine = ModeController::isTeamMode
+        ? std::optional(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team"))
+        : std::nullopt;
+    return std::ranges::any_of(
+        _active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
 }
 Routine BattleRoyaleController::WaitForVictory() {
     co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !Life::Mine().isOver; });
     Observe(1);
 }
 
-bool BattleRoyaleController::IsPlayerFighting() { return Is(StartPlayerState::INBATTLE) && instance->IsActive && !Life::Mine().isOver; }
+bool BattleRoyaleController::IsPlayerFighting() {
+    return Is(StartPlayerState::INBATTLE) && instance->IsActive && !Life::Mine().isOver;
+}
 
 // --- The end of the player
 
@@ -83,7 +88,8 @@ void BattleRoyaleController::Die() {
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));
     PostponeController::SaveNow();
 }
-// By now the game has heard of all who died before him, unless his network is gone: then it hears of them with the news of his own death.
+// By now the game has heard of all who died before him, unless his
+// network is gone: then it hears of them with the news of his own death.
 void BattleRoyaleController::OnDeath() { Start(HearPlace()); }
 Routine BattleRoyaleController::HearPlace() {
     while (!_placeInRoom && Relay::Room()) co_await NextFrame();
@@ -95,7 +101,9 @@ int BattleRoyaleController::PlaceNow() const {
 }
 int BattleRoyaleController::PlaceBehindRivals() const {
     const std::string me = std::to_string(BattleController::MyId);  // also when the line is given up
-    return 1 + int(std::ranges::count_if(_active, [&](const Participant& one) { return one->Id != me && !_fallen.contains(one->Id); }));
+    return 1 + int(std::ranges::count_if(_active, [&](const Participant& one) {
+        return one->Id != me && !_fallen.contains(one->Id);
+    }));
 }
 // Whoever falls on the way to the island comes back.
 void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news) {
@@ -108,7 +116,9 @@ void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& pla
 
 // Whoever has left the room knows no more by its list which of them he was, but his place.
 std::string BattleRoyaleController::Winner() const {
-    return _place > 1 && GetNumAlivePlayers() == 1 ? (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname : "";
+    return _place > 1 && GetNumAlivePlayers() == 1
+        ? (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname
+        : "";
 }
 
 // What he has won is his at once, however he goes from here.

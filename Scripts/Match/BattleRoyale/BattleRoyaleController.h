@@ -4,15 +4,22 @@
 #include "BaseMatchController.h"
 #include "BattleRoyaleTimer.h"
 
-// The match in which everybody fights for himself until one is left. The player waits for others, rides the carrier, falls, lands, and fights;
-// his match ends once, with a place and what it brings. Each game finds its player's place by itself: who died later is better, in the order in
-// which the room tells all of it. So all places are there once, also when the last two die together or a clock goes wrong.
+// The match in which everybody fights for himself until one is left. The player waits for others, rides the carrier,
+// falls, lands, and fights; his match ends once, with a place and what it brings. Each game finds its player's place by
+// itself: who died later is better, in the order in which the room tells all of it. So all places are there once, also
+// when the last two die together or a clock goes wrong.
 class BattleRoyaleController : public BaseMatchController {
 public:
     // How he comes to the island
     enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };
     // Where he is in the storm
-    enum class PlayerState { GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER };
+    enum class PlayerState {
+        GAME_INSIDE_LITTLE_CIRCLE,
+        GAME_BETWEEN_CIRCLES,
+        GAME_OUTSIDE_BIG_CIRCLE,
+        DEAD,
+        MATCH_OVER
+    };
 
     static inline Ref<BattleRoyaleController> instance;  // of the running match; none in other modes
 
@@ -30,9 +37,12 @@ public:
 
     const Ref<BattleRoyaleTimer>& Timer() const { return _timer; }
     int Place() const { return _place; }  // 0 until it is known
-    MatchResult GetMatchResult() const override { return _place == 1 && _playersOnStart > 1 ? MatchResult::Win : MatchResult::Lose; }
+    MatchResult GetMatchResult() const override {
+        return _place == 1 && _playersOnStart > 1 ? MatchResult::Win : MatchResult::Lose;
+    }
 
-    // Shows the player's result, now. If he is neither dead nor the last one, because the way to the others is lost, it decides his place.
+    // Shows the player's result, now. If he is neither dead nor the last
+    // one, because the way to the others is lost, it decides his place.
     void MatchOver(MatchResult result);
     void BRDisconected();  // the match is over for all, says the last survivor's game
 
@@ -81,7 +91,9 @@ private:
     Routine EndThisMatch();
     void EndWhenNobodyLives();
 
-    DESCRIBE(BattleRoyaleController, (BaseMatchController), (startPlayerState, playerState, isObserve, Place, MatchOver, BRDisconected))
+    DESCRIBE(BattleRoyaleController, (BaseMatchController),
+        (startPlayerState, playerState, isObserve, Place, MatchOver, BRDisconected))
 };
 DESCRIBE_ENUM(BattleRoyaleController::StartPlayerState, (WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE))
-DESCRIBE_ENUM(BattleRoyaleController::PlayerState, (GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER))
+DESCRIBE_ENUM(BattleRoyaleController::PlayerState,
+    (GAME_INSIDE_LITTLE_CIRCLE, GAME_BETWEEN_CIRCLES, GAME_OUTSIDE_BIG_CIRCLE, DEAD, MATCH_OVER))

@@ -43,7 +43,10 @@ void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
     _ufo->SetActive(true);
 }
 
-Vector3 BattleRoyaleScene::Velocity() const { return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly)) : Vector3(); }
+Vector3 BattleRoyaleScene::Velocity() const {
+    return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly))
+                                : Vector3();
+}
 Vector3 BattleRoyaleScene::DoorAt(float share) const {
     constexpr float toStern = 31, down = 2;
     return PlaceAt(share) - Velocity().Normalized() * toStern - Vector3::Up * down;
@@ -54,11 +57,12 @@ void BattleRoyaleScene::ShowCompany(bool shown) const {
 }
 
 float BattleRoyaleScene::ShareByClock() const {
-    return float((BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
+    return float(
+        (BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
 }
 
-// It never halts: where the clock was set right meanwhile, it flies a little faster or slower until it is where it should be. When all have
-// left, it flies on until nobody sees it any more.
+// It never halts: where the clock was set right meanwhile, it flies a little faster or slower until it is where it
+// should be. When all have left, it flies on until nobody sees it any more.
 void BattleRoyaleScene::OnFrame() {
     constexpr float left = 1.5f, gone = 4, slower = 0.75f, faster = 1.25f;
     if (!_plan.timeStart) return;

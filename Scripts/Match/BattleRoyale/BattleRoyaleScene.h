@@ -1,7 +1,8 @@
 #pragma once
 #include "ZonePlan.h"
 
-// The carrier that takes everyone over the island. It flies by the plan and the clock of the room: all games have it at the same place.
+// The carrier that takes everyone over the island. It flies by the
+// plan and the clock of the room: all games have it at the same place.
 class BattleRoyaleScene : public Component {
 public:
     static inline Ref<BattleRoyaleScene> instance;
@@ -27,7 +28,9 @@ private:
     void OnCreated() override { instance = this; }
     void OnFrame() override;
     float ShareByClock() const;
-    Vector3 PlaceAt(float share) const { return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share; }
+    Vector3 PlaceAt(float share) const {
+        return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share;
+    }
     Vector3 DoorAt(float share) const;
     void FindLand();
     void ShowCompany(bool shown) const;

@@ -11,12 +11,13 @@
 #include "RoomValues.h"
 #include "TestParams.h"
 
-static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers", *const PLAN = "PlannedZoneReducing",
-                         *const DAY = "StartDayTime";
+static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers",
+                         *const PLAN = "PlannedZoneReducing", *const DAY = "StartDayTime";
 
 // --- The clock
 
-// It begins anew after 2^32 milliseconds. The second in which the room was made may lie ahead of a slow game's clock: that is no new beginning.
+// It begins anew after 2^32 milliseconds. The second in which the room was
+// made may lie ahead of a slow game's clock: that is no new beginning.
 double BattleRoyaleTimer::ExactTime() {
     constexpr double round = 4294968;
     const double now = Relay::Clock();
@@ -24,13 +25,17 @@ double BattleRoyaleTimer::ExactTime() {
 }
 int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
 // Those that have begun, so that the last one is 1 until it is over. A frame doesn't count.
-static int64_t SecondsUntil(int64_t moment) { return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - BattleRoyaleTimer::ExactTime() - 0.05))); }
+static int64_t SecondsUntil(int64_t moment) {
+    return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - BattleRoyaleTimer::ExactTime() - 0.05)));
+}
 
 static int64_t Configured(const char* key, int64_t otherwise) {
     const int seconds = ConfigurationValues::GetConfigIntByPlatform(key);
     return seconds > 0 ? seconds : otherwise;
 }
-static int64_t TimeWaitPlayers() { return TestParams::WarmUpTime > 0 ? TestParams::WarmUpTime : Configured("TimeWaitPlayers", 60); }
+static int64_t TimeWaitPlayers() {
+    return TestParams::WarmUpTime > 0 ? TestParams::WarmUpTime : Configured("TimeWaitPlayers", 60);
+}
 static int WantedPlayers() {
     if (TestParams::NeededPlayersForStart > 0) return TestParams::NeededPlayersForStart;
     const int least = ConfigurationValues::GetConfigInt("BattleRoyaleMinPlayers");
@@ -42,7 +47,8 @@ static void SetRoomLong(const char* name, int64_t value) {
 }
 static bool IsPlanned() { return !RoomValues::GetRoomString(PLAN).empty(); }
 static int PlayersInBattle() {
-    return int(std::ranges::count_if(Relay::Players(), [](const Relay::Player& one) { return RoomValues::GetPlayerBool(one, "InBattle"); }));
+    return int(std::ranges::count_if(
+        Relay::Players(), [](const Relay::Player& one) { return RoomValues::GetPlayerBool(one, "InBattle"); }));
 }
 
 // --- Beginning and end
@@ -84,11 +90,15 @@ static bool IsWaitOver() {
     constexpr int64_t lastMoment = 2;
     return RoomValues::GetRoomLong(START) < BattleRoyaleTimer::GetServerTime() + lastMoment;
 }
-static bool IsTooLate() { return IsPlanned() || (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1 && !Relay::IsMaster()); }
+static bool IsTooLate() {
+    return IsPlanned() ||
+        (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1 && !Relay::IsMaster());
+}
 
-// The first one lets the wait begin, also when those who waited before have gone. He has just told the others that he is there, and they may begin at
-// once. So it is now that he looks whether he is late: on a busy machine his first frame takes longer than their last seconds. Without the master nobody
-// begins. He may have become it while he was loading, as the game of the one before him stood still: then he lets all wait for whoever still loads.
+// The first one lets the wait begin, also when those who waited before have gone. He has just told the others that he
+// is there, and they may begin at once. So it is now that he looks whether he is late: on a busy machine his first
+// frame takes longer than their last seconds. Without the master nobody begins. He may have become it while he was
+// loading, as the game of the one before him stood still: then he lets all wait for whoever still loads.
 Routine BattleRoyaleTimer::StartingNewMatch() {
     if (GetServerTime() <= 0) co_await Until([] { return GetServerTime() > 0; });
     const bool isTooLate = IsTooLate();
@@ -111,12 +121,15 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 
 // Somebody else may have written that the room waits for hundreds.
 static int LeastPlayers() { return std::min(RoomValues::GetRoomInt(LEAST), WantedPlayers()); }
-static bool ArePartnersMissing(int there) { return PartnerGames::instance && PartnerGames::instance->Coming() >= there; }
+static bool ArePartnersMissing(int there) {
+    return PartnerGames::instance && PartnerGames::instance->Coming() >= there;
+}
 
-// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; for partners who are on their way,
-// and for a while for whoever is still loading, they wait a little at a time. The master decides, but the rooms put an end to it some time.
-// Others may come until the plan is there. The master's clock may be a little ahead: then the wait is over too.
-// A slow machine may stand still through all of the last seconds. Its player would begin alone, so it makes up for them when it wakes.
+// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; for
+// partners who are on their way, and for a while for whoever is still loading, they wait a little at a time. The master
+// decides, but the rooms put an end to it some time. Others may come until the plan is there. The master's clock may be
+// a little ahead: then the wait is over too. A slow machine may stand still through all of the last seconds. Its player
+// would begin alone, so it makes up for them when it wakes.
 Routine BattleRoyaleTimer::WaitForStart() {
     constexpr int64_t last = 14, hurry = 3, patience = 60;
     int64_t latest = 0, putOff = 0, before = 0;
@@ -152,16 +165,19 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cover = {}) {
-    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
+    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60),
+        ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
-bool BattleRoyaleTimer::LacksPlan() const { return !_hasPlan && (!IsPlanned() || RoomValues::GetRoomString(PLAN) == _refused); }
+bool BattleRoyaleTimer::LacksPlan() const {
+    return !_hasPlan && (!IsPlanned() || RoomValues::GetRoomString(PLAN) == _refused);
+}
 void BattleRoyaleTimer::CreatePlan() {
     if (!LacksPlan()) return;
     RoomValues::SetRoomString(PLAN, Json::Write(OwnPlan(&Cover::ShareOf)), false);
 }
 
-// The master may be gone or asleep. The others take over in the order in which they came, each a moment after the one before him, who may be no
-// player at all; and at last whoever is master by then.
+// The master may be gone or asleep. The others take over in the order in which they came, each a moment after the one
+// before him, who may be no player at all; and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     constexpr int64_t patience = 21, moment = 3;  // seconds
     const auto isLate = [](int64_t seconds) { return GetServerTime() >= RoomValues::GetRoomLong(START) + seconds; };
@@ -174,8 +190,8 @@ Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     CreatePlan();
 }
 
-// All games hear of plans in the order in which the rooms have taken them. So the first good one is everybody's, whatever others write later, and
-// also for whoever made one while his network was gone.
+// All games hear of plans in the order in which the rooms have taken them. So the first good one is everybody's,
+// whatever others write later, and also for whoever made one while his network was gone.
 void BattleRoyaleTimer::OnRoomPropertiesChanged(const RelayProperties& changes) {
     const std::string text = changes.Get<std::string>(PLAN).value_or("");
     if (!_hasPlan && !text.empty()) ReadPlan(text);
@@ -202,7 +218,8 @@ Routine BattleRoyaleTimer::WaitForPlan() {
 Routine BattleRoyaleTimer::BattleInProcess() {
     const ZoneCycles none;
     Enter(StormState::WAITFORSHOWSTORM, _plan.timeShowStorm);
-    for (; ExactTime() < double(_plan.timeShowStorm); co_await NextFrame()) onTimeLeft(SecondsUntil(_plan.timeShowStorm));
+    for (; ExactTime() < double(_plan.timeShowStorm); co_await NextFrame())
+        onTimeLeft(SecondsUntil(_plan.timeShowStorm));
 
     const std::vector<ZoneCycles> circles = _plan.zoneCycles;
     ZoneCycles before;

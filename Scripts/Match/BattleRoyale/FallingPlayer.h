@@ -5,8 +5,8 @@ class Parashute;
 class PlayerManager_2;
 class TrailPlayer;
 
-// How a player comes down, as everybody sees it: with the trail and the parachute that he has chosen. It hangs on his character from the
-// jump to the landing.
+// How a player comes down, as everybody sees it: with the trail and the parachute that he has chosen. It hangs on his
+// character from the jump to the landing.
 class FallingPlayer : public Component {
 public:
     static Ref<FallingPlayer> Begin();  // of this machine's player

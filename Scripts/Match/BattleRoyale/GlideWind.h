@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The air round an open glider or parachute: the faster it goes and the sharper it turns, the more its cloth and wires are heard.
+// The air round an open glider or parachute: the faster it goes and
+// the sharper it turns, the more its cloth and wires are heard.
 class GlideWind : public Component {
 private:
     Ref<AudioSource> _air, _rush;

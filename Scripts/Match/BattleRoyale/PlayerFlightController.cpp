@@ -120,12 +120,15 @@ void PlayerFlightController::Open(bool open) {
     _shown->Open(open);
 }
 
-// The nearer the ground, the nearer to his own eyes; but whoever looks down sees it from above the parachute, not through its lines.
+// The nearer the ground, the nearer to his own eyes; but whoever
+// looks down sees it from above the parachute, not through its lines.
 void PlayerFlightController::Look() const {
     constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
     constexpr float beside = 35, above = 55;                                              // degrees that he looks down
-    const float down = Clamp01((_player->Object()->Get<CameraController>()->currentViewRotation.x - beside) / (above - beside));
-    const float behind = std::max(Clamp(_height * share, nearest, behindParashute), Lerp(nearest, behindParashute, down));
+    const float down =
+        Clamp01((_player->Object()->Get<CameraController>()->currentViewRotation.x - beside) / (above - beside));
+    const float behind =
+        std::max(Clamp(_height * share, nearest, behindParashute), Lerp(nearest, behindParashute, down));
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : behind);
 }
 
@@ -135,7 +138,8 @@ void PlayerFlightController::LevelView() {
     const Ref<CameraController> look = _player->Object()->Get<CameraController>();
     const Vector3 view = look->currentViewRotation;
     _levels = _height > begins || (_levels && view == _seen);
-    if (_levels && _height <= begins) look->SetRotation({view.x - std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta()), view.y, 0});
+    if (_levels && _height <= begins)
+        look->SetRotation({view.x - std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta()), view.y, 0});
     _seen = look->currentViewRotation;
 }
 
@@ -145,9 +149,14 @@ void PlayerFlightController::Steer() {
     const bool isOpen = Phase() == State::FLY_PARASHUTE;
     const float dive = Clamp(_player->Object()->Get<CameraController>()->currentViewRotation.x / steepest, 0.5f, 1.f);
     _dive += (dive - _dive) * Clamp01(Time::Delta());
-    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, GlidesOutToSea() ? 0 : isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus);
+    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE,
+        GlidesOutToSea() ? 0
+            : isOpen     ? parashuteSpeed
+                         : (1 - _dive) * 0.5f * flySpeedBonus);
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
-    motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta()) : maxFallSpeed;
+    motor->maxFallSpeed = isOpen
+        ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta())
+        : maxFallSpeed;
 }
 
 float PlayerFlightController::Reach() const {
@@ -161,10 +170,12 @@ bool PlayerFlightController::GlidesOutToSea() const {
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
     const Vector3 way = motor->inputMoveDirection, drift = motor->Velocity() * drifts;
     if (way.Length() < 0.1f) return false;
-    return !BattleRoyaleScene::IsLandOnTheWay(_player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * Reach());
+    return !BattleRoyaleScene::IsLandOnTheWay(
+        _player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * Reach());
 }
 
-// Also between rocks or in a tree, where nothing is flat enough to stand on. High up it only seems so, when the picture halts.
+// Also between rocks or in a tree, where nothing is flat enough
+// to stand on. High up it only seems so, when the picture halts.
 bool PlayerFlightController::HasLanded() {
     constexpr float longest = 0.5f, deeper = 0.1f, high = 30;
     const float height = _player->Object()->Position().y;
@@ -173,7 +184,8 @@ bool PlayerFlightController::HasLanded() {
         _lowest = height;
         _stands = 0;
     }
-    return _height < high && _sinceJump > handOver && (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
+    return _height < high && _sinceJump > handOver &&
+        (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
 }
 
 // --- At the end of it

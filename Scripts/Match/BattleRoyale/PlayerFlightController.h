@@ -4,7 +4,8 @@
 class FallingPlayer;
 class PlayerManager_2;
 
-// How this machine's player comes to the ground: he rides the carrier, jumps or is pushed out, falls freely or under his parachute, and lands.
+// How this machine's player comes to the ground: he rides the carrier,
+// jumps or is pushed out, falls freely or under his parachute, and lands.
 class PlayerFlightController : public Component {
 public:
     static inline Ref<PlayerFlightController> instance;  // of a battle royale

@@ -15,7 +15,8 @@ void StormController::OnCreated() {
     _stages = ServerDataReducing::All();
     BattleRoyaleTimer::onStorm.Add({this, &StormController::SetCicle});
     Events::OnBattleRoyalEnd.Add({this, [] {  // its course ends too, so nobody else would tell them
-                                      if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(false);
+                                      if (StormEffectController::instance)
+                                          StormEffectController::instance->ActivateEffects(false);
                                   }});
 }
 
@@ -35,7 +36,8 @@ void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, flo
     _next = to;
     _rages = true;
     const Ref<SceneObject>& followed = PlayerEyes::followed;
-    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(IsHeard() && followed && IsOutside(followed->Position()));
+    if (StormEffectController::instance)
+        StormEffectController::instance->ActivateEffects(IsHeard() && followed && IsOutside(followed->Position()));
     PlayerDamage();
     TellDanger();
 }

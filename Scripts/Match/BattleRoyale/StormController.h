@@ -1,8 +1,8 @@
 #pragma once
 #include "BattleRoyaleController.h"
 
-// The storm of a battle royale: it rages around a circle that shrinks, and takes health from this machine's player while he is outside.
-// What is seen and heard of it is the matter of StormWall and StormEffectController.
+// The storm of a battle royale: it rages around a circle that shrinks, and takes health from this machine's player
+// while he is outside. What is seen and heard of it is the matter of StormWall and StormEffectController.
 class StormController : public Component {
 public:
     static inline Ref<StormController> instance;
@@ -16,7 +16,9 @@ public:
 
     // Where a place lies. The edge of a circle belongs to what is outside of the next one, and is safe.
     BattleRoyaleController::PlayerState Where(const Vector3& place) const;
-    bool IsOutside(const Vector3& place) const { return _rages && Where(place) == BattleRoyaleController::PlayerState::GAME_OUTSIDE_BIG_CIRCLE; }
+    bool IsOutside(const Vector3& place) const {
+        return _rages && Where(place) == BattleRoyaleController::PlayerState::GAME_OUTSIDE_BIG_CIRCLE;
+    }
 
 private:
     ZoneCycles _circle, _next;

@@ -2,8 +2,8 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Engine.h"
 
-// What is there only while the player, or whom he watches, stands in the storm: its flickering air, its rain, the hole in the sky that all is
-// drawn to, and the word to run. The day stands still meanwhile.
+// What is there only while the player, or whom he watches, stands in the storm: its flickering air, its rain, the hole
+// in the sky that all is drawn to, and the word to run. The day stands still meanwhile.
 class StormEffectController : public Component {
 public:
     static inline Ref<StormEffectController> instance;

@@ -66,7 +66,8 @@ void StormWall::Strike(float angle) {
 static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) {
     constexpr float foot = -2, apart = 4, wide = 10, heights[] = {50, 58, 66}, turns[] = {0.006f, -0.004f, 0.005f};
     const Ref<StormController>& storm = StormController::instance;
-    if (!storm || !storm->Rages() || storm->Circle().radius <= 0 || !viewer.layers.Has(storm->Object()->Layer())) return;
+    if (!storm || !storm->Rages() || storm->Circle().radius <= 0 || !viewer.layers.Has(storm->Object()->Layer()))
+        return;
     if (!to.texture) to.texture = EffectTiles::Picture();
 
     struct Piece {
@@ -83,11 +84,14 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
     const float sight = Camera::Main() ? Camera::Main()->farPlane : 2000;
     const int shown = Effects::share < 0.5f ? 2 : 3;
     for (int sheet = 0; sheet < shown; sheet++) {
-        const auto corner = [&](int index) { return OnWall(float(index) * step + time * turns[sheet], float(sheet) * apart) + Vector3::Up * foot; };
+        const auto corner = [&](int index) {
+            return OnWall(float(index) * step + time * turns[sheet], float(sheet) * apart) + Vector3::Up * foot;
+        };
         Vector3 from = corner(0);
         for (int index = 0; index < count; index++) {
             const Vector3 end = corner(index + 1), way = (from + end) / 2 - viewer.eye;
-            if (Vector3::Dot(Vector3{way.x, 0, way.z}, ahead) > -80) pieces.push_back({sheet, index, from, end, way.x * way.x + way.z * way.z});
+            if (Vector3::Dot(Vector3{way.x, 0, way.z}, ahead) > -80)
+                pieces.push_back({sheet, index, from, end, way.x * way.x + way.z * way.z});
             from = end;
         }
     }
@@ -101,8 +105,9 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
         const float faded = Clamp01((sight - std::sqrt(piece.away)) / (sight * 0.3f));
         const auto alpha = uint8_t(255 * faded * (0.55f + 0.1f * std::floor(wave * 3.99f)));
         const Vector3 up = Vector3::Up * heights[piece.sheet];
-        const std::pair<Vector3, Vector2> corners[] = {
-            {piece.from, {left, tile.bottom}}, {piece.end, {left + part, tile.bottom}}, {piece.end + up, {left + part, tile.top}}, {piece.from + up, {left, tile.top}}};
+        const std::pair<Vector3, Vector2> corners[] = {{piece.from, {left, tile.bottom}},
+            {piece.end, {left + part, tile.bottom}}, {piece.end + up, {left + part, tile.top}},
+            {piece.from + up, {left, tile.top}}};
         for (const auto& [place, uv] : corners) to.clear.push_back({place, uv, {255, 255, 255, alpha}, {}, 255});
     }
 });

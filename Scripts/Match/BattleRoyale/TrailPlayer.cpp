@@ -10,7 +10,10 @@ static bool IsTrail(const std::string& id) { return GameData::Text(id, "Slot") =
 Ref<TrailPlayer> TrailPlayer::SpawnTrails(const std::string& trailId, const Ref<SceneObject>& figure, bool isOwn) {
     if (!IsTrail(trailId)) return {};
     const std::string& kind = GameData::Text(trailId, "effect");
-    const std::string effect = "trail-" + (kind == "pieces" ? GameData::Text(trailId, "model") : kind == "ribbon" && !isOwn ? "ribbon-wide" : kind);
+    const std::string effect = "trail-" +
+        (kind == "pieces"                    ? GameData::Text(trailId, "model")
+                : kind == "ribbon" && !isOwn ? "ribbon-wide"
+                                             : kind);
     const std::string& paint = GameData::Text(trailId, "paint");
     const std::vector<std::string> colors = Text::Split(paint.empty() ? "#ffffff" : paint, ' ');
     std::vector<const char*> points{"Wrist_Right", "Wrist_Left"};

@@ -6,7 +6,8 @@
 std::vector<ServerDataReducing> ServerDataReducing::All() {
     std::vector<ServerDataReducing> stages;
     std::string mistake;
-    if (!Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ReducionData"), stages, &mistake)) Log::Error("There will be no storm: " + mistake);
+    if (!Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ReducionData"), stages, &mistake))
+        Log::Error("There will be no storm: " + mistake);
     return stages;
 }
 
@@ -19,8 +20,8 @@ ZoneCycles ZoneCycles::Between(const ZoneCycles& from, const ZoneCycles& to, flo
 }
 
 // The carrier crosses the map through its middle, from beyond one edge to beyond the other.
-PlannedZoneReducing PlannedZoneReducing::Make(
-    int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
+PlannedZoneReducing PlannedZoneReducing::Make(int64_t now, int64_t untilStorm,
+    const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
     constexpr float height = 450, beyond = 1.3f;
     const float angle = float(Random::Between(0, 360)) / Degrees;
     const Vector3 start{std::cos(angle) * mapSize.x / 2 * beyond, height, std::sin(angle) * mapSize.y / 2 * beyond};
@@ -38,12 +39,16 @@ bool PlannedZoneReducing::IsSound(int64_t now) const {
     constexpr float farthest = 10'000;                         // meters
     const auto isNear = [](const Vector3& place) { return place.Length() < farthest; };
     int64_t last = timeStart;
-    const auto follows = [&last](int64_t moment) { return moment >= last && moment <= std::exchange(last, moment) + longest; };
-    const auto isCircle = [&](const ZoneCycles& one) {
-        return follows(one.timeToStartReduce) && follows(one.timeToFinishReduce) && isNear({one.plannedPosX, one.radius, one.plannedPosZ}) && one.radius >= 0;
+    const auto follows = [&last](int64_t moment) {
+        return moment >= last && moment <= std::exchange(last, moment) + longest;
     };
-    return timeStart >= now - late && timeStart <= now + ahead && timeUfoFly > 0 && timeUfoFly < longest && isNear(ufoPositionStart) && isNear(ufoPositionEnd) &&
-           follows(timeShowStorm) && !zoneCycles.empty() && std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
+    const auto isCircle = [&](const ZoneCycles& one) {
+        return follows(one.timeToStartReduce) && follows(one.timeToFinishReduce) &&
+            isNear({one.plannedPosX, one.radius, one.plannedPosZ}) && one.radius >= 0;
+    };
+    return timeStart >= now - late && timeStart <= now + ahead && timeUfoFly > 0 && timeUfoFly < longest &&
+        isNear(ufoPositionStart) && isNear(ufoPositionEnd) && follows(timeShowStorm) && !zoneCycles.empty() &&
+        std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
 }
 
 // Whoever made it may have settings that are a little older.
@@ -52,15 +57,18 @@ bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
     const auto isLike = [](double has, double wanted) { return has >= wanted * least && has <= wanted / least; };
     const auto isLong = [](int64_t has, int64_t wanted) { return double(has) >= double(wanted) * least; };
     const float away = own.ufoPositionStart.Length();
-    if (zoneCycles.size() != own.zoneCycles.size() || !isLong(timeShowStorm - timeStart, own.timeShowStorm - own.timeStart) ||
+    if (zoneCycles.size() != own.zoneCycles.size() ||
+        !isLong(timeShowStorm - timeStart, own.timeShowStorm - own.timeStart) ||
         !isLike(double(timeUfoFly), double(own.timeUfoFly)) || !isLike(ufoPositionStart.Length(), away) ||
         (ufoPositionStart + ufoPositionEnd - Vector3::Up * (2 * ufoPositionStart.y)).Length() > away * least)
         return false;
     for (size_t i = 0; i + 1 < zoneCycles.size(); i++) {
         const ZoneCycles &one = zoneCycles[i], &its = own.zoneCycles[i];
-        const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm, itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
+        const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm,
+                      itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
         const float room = i ? zoneCycles[i - 1].radius - one.radius : away;
-        if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin) || !isLike(one.radius, its.radius) ||
+        if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin) ||
+            !isLike(one.radius, its.radius) ||
             !isLong(one.timeToFinishReduce - one.timeToStartReduce, its.timeToFinishReduce - its.timeToStartReduce) ||
             (one.Middle() - (i ? zoneCycles[i - 1].Middle() : Vector2())).Length() > room + 1)
             return false;
@@ -68,8 +76,8 @@ bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
     return true;
 }
 
-// The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on that: whoever is in the
-// next one is safe.
+// The first circle lies anywhere on the map, each later one inside the one before. StormController::Where counts on
+// that: whoever is in the next one is safe.
 static Vector2 DrawMiddle(float radius, const std::vector<ZoneCycles>& before, Vector2 mapSize) {
     if (before.empty()) {
         const auto anywhere = [&](float side) {
@@ -79,12 +87,14 @@ static Vector2 DrawMiddle(float radius, const std::vector<ZoneCycles>& before, V
         const float x = anywhere(mapSize.x);
         return {x, anywhere(mapSize.y)};
     }
-    const float angle = float(Random::Between(0, 360)) / Degrees, away = Random::Between(0.f, before.back().radius - radius);
+    const float angle = float(Random::Between(0, 360)) / Degrees,
+                away = Random::Between(0.f, before.back().radius - radius);
     return before.back().Middle() + Vector2{std::cos(angle), std::sin(angle)} * away;
 }
 
 // A circle in which nobody can hide is drawn anew, some times; then the best one holds.
-std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
+std::vector<ZoneCycles> PlannedZoneReducing::GetZoneCycles(
+    int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover) {
     constexpr float enough = 0.16f;
     constexpr int tries = 12;
     std::vector<ZoneCycles> circles;

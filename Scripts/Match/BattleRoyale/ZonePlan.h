@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// How a battle royale goes: where the carrier flies, and how the storm closes in. One game plans it, and all others read it from the room.
-// Times are seconds of the room's clock.
+// How a battle royale goes: where the carrier flies, and how the storm closes in. One game plans it, and all others
+// read it from the room. Times are seconds of the room's clock.
 
 // A stage of the storm, as the configuration has it.
 struct ServerDataReducing {
@@ -34,12 +34,17 @@ struct PlannedZoneReducing {
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
 
     // From then on all is storm
-    int64_t End() const { return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce; }
-    // Other games may have made it up. Sound: nobody is carried out of the world, or waits for ever. Like this game's own: it follows about the
-    // same settings, so that no storm comes at once and no carrier flies past the island.
+    int64_t End() const {
+        return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce;
+    }
+    // Other games may have made it up. Sound: nobody is carried out of the world, or waits for ever. Like this game's
+    // own: it follows about the same settings, so that no storm comes at once and no carrier flies past the island.
     bool IsSound(int64_t now) const;
     bool Resembles(const PlannedZoneReducing& own) const;
-    static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover = {});
-    static std::vector<ZoneCycles> GetZoneCycles(int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover = {});
-    DESCRIBE(PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))
+    static PlannedZoneReducing Make(int64_t now, int64_t untilStorm, const std::vector<ServerDataReducing>& stages,
+        Vector2 mapSize, const ShareOfCover& cover = {});
+    static std::vector<ZoneCycles> GetZoneCycles(
+        int64_t begin, const std::vector<ServerDataReducing>& stages, Vector2 mapSize, const ShareOfCover& cover = {});
+    DESCRIBE(
+        PlannedZoneReducing, (), (timeStart, timeShowStorm, timeUfoFly, ufoPositionStart, ufoPositionEnd, zoneCycles))
 };

@@ -4,7 +4,8 @@ void AimingTurret::MovePointer() {
     constexpr float near = 0.1f;
     const float share = Clamp01(speedVer * Time::Delta());
     if (target) {
-        if (Vector3::Distance(*target, Pointer()) > near) _pointer = Object()->ToLocal(Vector3::Lerp(Pointer(), *target, share));
+        if (Vector3::Distance(*target, Pointer()) > near)
+            _pointer = Object()->ToLocal(Vector3::Lerp(Pointer(), *target, share));
     } else if (Vector3::Distance(_pointer, pointerStartPos) > near) {
         _pointer = Vector3::Slerp(_pointer, pointerStartPos, share);
     }
@@ -17,9 +18,14 @@ void AimingTurret::OnAfterUpdates() {
         if (!rotateBarrel) break;
         const Vector3 way = pointer - barrel->Position();
         Vector3 angles = barrel->LocalEulerAngles();
-        (gunAxis == GunAxis::x ? angles.x : gunAxis == GunAxis::y ? angles.y : angles.z) = way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90;
+        (gunAxis == GunAxis::x          ? angles.x
+                : gunAxis == GunAxis::y ? angles.y
+                                        : angles.z) =
+            way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90;
         barrel->SetLocalEulerAngles(angles);
     }
     const Vector3 way = pointer - Object()->Position();
-    if (rotateBase && target) Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), Clamp01(speedHor * Time::Delta())));
+    if (rotateBase && target)
+        Object()->SetRotation(Quaternion::Slerp(
+            Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), Clamp01(speedHor * Time::Delta())));
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Turns its object toward a target and raises barrels at it, softly: both follow a pointer, which runs after the target and goes back to
-// its rest when there is none.
+// Turns its object toward a target and raises barrels at it, softly: both follow a pointer, which runs after the target
+// and goes back to its rest when there is none.
 class AimingTurret : public Component {
 public:
     enum class GunAxis { x, y, z };
@@ -23,6 +23,7 @@ private:
     void OnAfterUpdates() override;
     void MovePointer();
 
-    DESCRIBE(AimingTurret, (Component), (rotateBase, rotateBarrel, Pointer), (speedHor, speedVer, pointerStartPos, turretStuff, gunAxis))
+    DESCRIBE(AimingTurret, (Component), (rotateBase, rotateBarrel, Pointer),
+        (speedHor, speedVer, pointerStartPos, turretStuff, gunAxis))
 };
 DESCRIBE_ENUM(AimingTurret::GunAxis, (x, y, z))

@@ -43,7 +43,8 @@ ArmorSet BotController::Armor() const {
 
 void BotController::TakeWeapon() {
     if (weapon == "None") return;
-    const Ref<SceneObject> taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, weaponPoint ? weaponPoint : Object());
+    const Ref<SceneObject> taken =
+        WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, weaponPoint ? weaponPoint : Object());
     if (!taken) return;
     if (!weaponPoint) taken->Child("Model")->SetActive(false);
     myWeapon = taken->Add<BotWeapon>();
@@ -113,7 +114,8 @@ void BotController::SwitchState(BotState newState) {
 
 void BotController::OnFrame() {
     if (state == BotState::DEAD) return;
-    if (Life::Mine().isOver && ModeController::Rules().botsRest && state != BotState::GO_TO_NODE) SwitchState(BotState::GO_TO_NODE);
+    if (Life::Mine().isOver && ModeController::Rules().botsRest && state != BotState::GO_TO_NODE)
+        SwitchState(BotState::GO_TO_NODE);
     const bool sees = eyes->SelectTarget() && Time::Now() >= _ignores;
     if (sees) lastTargetPosition = eyes->currentTarget->Position();
     if (state == BotState::GO_TO_NODE) Patrol(sees);
@@ -176,7 +178,8 @@ void BotController::LookAround(bool sees) {
 void BotController::AttackTarget() const {
     if (!myWeapon || !eyes->currentTarget) return;
     const Vector3 way = BotEyes::ChestOf(eyes->currentTarget) - rotator_arms->Position();
-    myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
+    myWeapon->isShoot =
+        Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
 }
 
 // Something loose may stand in his way, which the map's ways don't know of.
@@ -202,7 +205,8 @@ Vector3 BotController::ChooseStand() const {
     if (botType == BotType::MELEE) return {};
     const Vector3 way = Object()->Position() - lastTargetPosition;
     for (int tries = 0; tries < 4; tries++) {
-        const Vector3 side = Quaternion::Euler(0, Random::Between(-aside, aside), 0) * Vector3{way.x, 0, way.z}.Normalized();
+        const Vector3 side =
+            Quaternion::Euler(0, Random::Between(-aside, aside), 0) * Vector3{way.x, 0, way.z}.Normalized();
         const float away = shootDistance * Random::Between(nearest, farthest);
         if (!Physics::Ray(lastTargetPosition + Vector3::Up * 1.35f, side, away, Walls::Layers())) return side * away;
     }
@@ -226,7 +230,8 @@ void BotController::TakeCover(double seconds) {
     const Vector3 foe = BotEyes::ChestOf(eyes->currentTarget), here = Object()->Position();
     const auto hides = [&](const Vector3& place) {
         const Vector3 way = place + Vector3::Up * 1.2f - foe;
-        return Physics::Ray(foe, way.Normalized(), way.Length(), Walls::Layers()) && Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Walls::Layers()).empty();
+        return Physics::Ray(foe, way.Normalized(), way.Length(), Walls::Layers()) &&
+            Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.35f, Walls::Layers()).empty();
     };
     for (const float away : {1.5f, 3.f, 4.5f})
         for (int i = 0; i < ways; i++) {
@@ -243,7 +248,8 @@ void BotController::TakeCover(double seconds) {
 void BotController::Strafe() {
     constexpr float reach = 2;
     const Vector3 side = Object()->Right() * strafeDir, middle = Object()->Position() + Vector3::Up;
-    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, Walls::Layers()) && !Physics::Ray(middle, side, reach, Walls::Layers());
+    const bool isFree = Physics::Ray(middle, (side - Vector3::Up * 2).Normalized(), reach, Walls::Layers()) &&
+        !Physics::Ray(middle, side, reach, Walls::Layers());
     if (!isFree) strafeDir = -strafeDir;
     else nav->SetNextPosition(nav->NextPosition() + side * (strafeSpeed * 2 * walkSpeed * Time::Delta()));
 }
@@ -253,7 +259,8 @@ void BotController::RunRound() {
     constexpr double longest = 1.4;
     if (state != BotState::POINT_ON_TARGET || !eyes->currentTarget) return;
     const Vector3 foe = eyes->currentTarget->Position(), way = Object()->Position() - foe;
-    const float turn = Random::Between(40.f, 100.f), side = Vector3::Dot(Vector3::Cross(way, eyes->currentTarget->Forward()), Vector3::Up) > 0 ? 1.f : -1.f;
+    const float turn = Random::Between(40.f, 100.f),
+                side = Vector3::Dot(Vector3::Cross(way, eyes->currentTarget->Forward()), Vector3::Up) > 0 ? 1.f : -1.f;
     GoTo(foe + Quaternion::Euler(0, turn * side, 0) * Vector3{way.x, 0, way.z}.Normalized() * wide);
     _rounds = Time::Now() + longest;
     myWeapon->isShoot = false;
@@ -266,7 +273,8 @@ void BotController::GetDamage(float damageAmount, const std::string& nameWeapon)
     if (state == BotState::FIND_LAST_TARGET || state == BotState::GO_TO_NODE) SwitchState(BotState::LOOK_AROUND);
     hp = std::min(hp - damageAmount, maxHP);
     if (hp <= 0) return Die(nameWeapon, damageAmount);
-    if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>()) effects->CheckEffects(0, nameWeapon);
+    if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>())
+        effects->CheckEffects(0, nameWeapon);
     if (damageAmount <= 0 || Time::Now() < _cries) return;
     _cries = Time::Now() + quiet;
     _voice->Hear("hurt");

@@ -14,8 +14,9 @@ enum class BotType { GUNNER, MELEE };
 DESCRIBE_ENUM(BotState, (GO_TO_NODE, POINT_ON_TARGET, FIND_LAST_TARGET, LOOK_AROUND, DEAD, PLAYER_ON_HEAD))
 DESCRIBE_ENUM(BotType, (GUNNER, MELEE))
 
-// A fighter that nobody plays. He walks from node to node of the map until he sees somebody, goes near enough, and attacks; whom he loses
-// he looks for where he was last. How strong he is stands in the table of bots; how he looks, in the template of his model.
+// A fighter that nobody plays. He walks from node to node of the map until he sees
+// somebody, goes near enough, and attacks; whom he loses he looks for where he was last.
+// How strong he is stands in the table of bots; how he looks, in the template of his model.
 class BotController : public Component {
 public:
     BotType botType = BotType::GUNNER;
@@ -94,6 +95,7 @@ private:
     void Die(const std::string& nameWeapon, float damage);
     Routine Leave();
 
-    DESCRIBE(BotController, (Component), (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
+    DESCRIBE(BotController, (Component),
+        (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
         (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _ragdoll))
 };

@@ -42,10 +42,12 @@ static bool Fights(const Ref<SceneObject>& somebody) {
 bool BotEyes::SelectTarget() {
     currentTarget = {};
     float nearest = 100;
-    std::erase_if(_targets, [](const Target& one) { return !one.object || (one.object->Get<BotController>() && !Fights(one.object)); });
+    std::erase_if(_targets,
+        [](const Target& one) { return !one.object || (one.object->Get<BotController>() && !Fights(one.object)); });
     for (Target& one : _targets) {
         const float away = Vector3::Distance(Object()->Position(), one.object->Position());
-        one.isKnown = Fights(one.object) && (CheckTargetVisibility(one.object) || (one.isKnown && away <= distanceToLose));
+        one.isKnown =
+            Fights(one.object) && (CheckTargetVisibility(one.object) || (one.isKnown && away <= distanceToLose));
         if (one.isKnown && away < nearest) {
             nearest = away;
             currentTarget = one.object;

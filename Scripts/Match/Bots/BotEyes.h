@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Finds whom a bot fights: the nearest one that he sees. Whoever slips out of sight close by is not forgotten until he is further away.
-// It looks where its object does.
+// Finds whom a bot fights: the nearest one that he sees. Whoever slips out of sight close by is not forgotten until he
+// is further away. It looks where its object does.
 class BotEyes : public Component {
 public:
     Ref<SceneObject> currentTarget;  // of this frame

@@ -30,8 +30,11 @@ std::vector<std::string> BotPanel::GetBotsByLevel(int level) {
 
 // --- Coming and going
 bool BotPanel::IsTaken(const Vector3& place) const {
-    const auto isNear = [&](const Ref<SceneObject>& somebody) { return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f; };
-    return isNear(Life::Mine().body) || std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
+    const auto isNear = [&](const Ref<SceneObject>& somebody) {
+        return somebody && Vector3::Distance(somebody->Position(), place) < 1.5f;
+    };
+    return isNear(Life::Mine().body) ||
+        std::ranges::any_of(_bots, [&](const Ref<BotController>& bot) { return isNear(bot->Object()); });
 }
 static bool IsNearPlayer(const Vector3& place, float meters) {
     const Ref<SceneObject>& player = Life::Mine().body;
@@ -53,7 +56,8 @@ static void KeepNear(std::vector<Pose>& places) {
     constexpr size_t choice = 3;
     const Ref<SceneObject>& player = Life::Mine().body;
     if (!player || places.size() <= choice) return;
-    const auto away = [here = player->Position()](const Pose& place) { return Vector3::Distance(place.position, here); };
+    const auto away = [here = player->Position()](
+                          const Pose& place) { return Vector3::Distance(place.position, here); };
     std::ranges::partial_sort(places, places.begin() + choice, {}, away);
     places.resize(choice);
 }

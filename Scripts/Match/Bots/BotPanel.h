@@ -1,7 +1,8 @@
 #pragma once
 #include "BotController.h"
 
-// Brings bots into a battle's scene, and knows those that live there. Points of the map say where they begin and walk ("Patrol").
+// Brings bots into a battle's scene, and knows those that live
+// there. Points of the map say where they begin and walk ("Patrol").
 class BotPanel : public Component {
 public:
     static inline Ref<BotPanel> Instance;
@@ -11,7 +12,8 @@ public:
     const std::vector<Ref<BotController>>& AllBots() const { return _bots; }  // alive
 
     // Of the kind that his id begins with. Who hunts goes for this machine's player at once, and comes from near him.
-    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot", bool hunts = false);
+    void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot",
+        bool hunts = false);
     void ClearBots();
     // Whoever is near this machine's player begins anew there, away from him
     void GiveAir(const std::string& places = "Spawn_Bot");

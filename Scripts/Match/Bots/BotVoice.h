@@ -7,7 +7,9 @@ public:
     void Step() { Hear("step"); }
     void Fall() { Hear("step", 1.6f); }
     void MagazineIn() { Sounds::PlayAt(Sound::Find("weapons/handling/magazine-in"), Object()->Position()); }
-    void Hear(const std::string& what, float loudness = 1) const { Sounds::PlayAt(Sound::Find("bots/" + kind + "/" + what), Object()->Position(), loudness); }
+    void Hear(const std::string& what, float loudness = 1) const {
+        Sounds::PlayAt(Sound::Find("bots/" + kind + "/" + what), Object()->Position(), loudness);
+    }
 
 private:
     std::string kind = "stoker";

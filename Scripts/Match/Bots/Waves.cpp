@@ -37,7 +37,8 @@ Routine Waves::Run() {
 }
 void Waves::Bring(const WavePlan::Wave& wave) {
     const bool isLate = wave.bots - _toCome-- >= _plan.atOnce;
-    const Participant bot = _match->AddBot(wave.kinds[size_t(Random::Between(0, int(wave.kinds.size())))], false, 1, false);
+    const Participant bot =
+        _match->AddBot(wave.kinds[size_t(Random::Between(0, int(wave.kinds.size())))], false, 1, false);
     _bots.push_back(bot);
     if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot, _plan.from, isLate && int(_bots.size()) <= _plan.hunters);
     HuntWhenFew();
@@ -45,7 +46,8 @@ void Waves::Bring(const WavePlan::Wave& wave) {
 
 // Nobody has to look for the last ones of a wave, also when they came after all others had died.
 void Waves::HuntWhenFew() const {
-    if (_toCome <= _plan.hunters && int(_bots.size()) <= _plan.hunters && BotPanel::Instance) BotPanel::Instance->HuntThePlayer();
+    if (_toCome <= _plan.hunters && int(_bots.size()) <= _plan.hunters && BotPanel::Instance)
+        BotPanel::Instance->HuntThePlayer();
 }
 
 void Waves::OnBotDie(const Participant& bot) {

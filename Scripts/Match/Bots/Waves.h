@@ -17,7 +17,8 @@ struct WavePlan {
     std::string from = "Spawn_Bot";  // points of the map
 };
 
-// Brings bots into the match on its object, wave after wave, by a plan. None of them comes back; when all of a wave have fallen, the next begins.
+// Brings bots into the match on its object, wave after wave, by a plan.
+// None of them comes back; when all of a wave have fallen, the next begins.
 class Waves : public Component {
 public:
     using Participant = BaseMatchController::Participant;

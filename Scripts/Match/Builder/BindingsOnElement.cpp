@@ -12,22 +12,28 @@ static bool HasStraightSides(const PlacedElement& element) {
     const ModelData* const model = ModelData::Find(element.name);
     const Vector3 size = element.size.Size();
     return model && std::max(size.x, size.z) > least &&
-           std::ranges::any_of(model->boxes, [&](const ModelData::Box& box) { return box.size.x * box.size.z > size.x * size.z * most; });
+        std::ranges::any_of(
+            model->boxes, [&](const ModelData::Box& box) { return box.size.x * box.size.z > size.x * size.z * most; });
 }
 
-std::optional<Vector3> BindingsOnElement::FindingNearBindings(const PlacedElement& element, const std::vector<PlacedElement>& others) {
+std::optional<Vector3> BindingsOnElement::FindingNearBindings(
+    const PlacedElement& element, const std::vector<PlacedElement>& others) {
     if (!MagneteButton::MagneteActive || element.stands != Stands::Anywhere || !HasStraightSides(element)) return {};
     constexpr float level = 0.35f;  // on slopes neighbors may stand higher or lower
     std::optional<Vector3> nearest;
     float least = maxDistance;
     for (const PlacedElement& other : others) {
         if (other.name != element.name) continue;
-        const Vector3 size = element.size.Size(), sides[] = {{size.x, 0, 0}, {-size.x, 0, 0}, {0, 0, size.z}, {0, 0, -size.z}, {0, size.y, 0}};
-        if (std::abs(Vector3::Dot(other.pose.rotation * Vector3::Forward, element.pose.rotation * Vector3::Forward)) < 0.99f) continue;
+        const Vector3 size = element.size.Size(),
+                      sides[] = {{size.x, 0, 0}, {-size.x, 0, 0}, {0, 0, size.z}, {0, 0, -size.z}, {0, size.y, 0}};
+        if (std::abs(Vector3::Dot(other.pose.rotation * Vector3::Forward, element.pose.rotation * Vector3::Forward)) <
+            0.99f)
+            continue;
         for (const Vector3& side : sides) {
             PlacedElement beside = element;
             beside.pose.position = other.pose.Point(side);
-            if (side.y == 0 && std::abs(beside.pose.position.y - element.pose.position.y) > level) beside.pose.position.y = element.pose.position.y;
+            if (side.y == 0 && std::abs(beside.pose.position.y - element.pose.position.y) > level)
+                beside.pose.position.y = element.pose.position.y;
             const float distance = Vector3::Distance(beside.pose.position, element.pose.position);
             if (distance >= least || !CrossCollider::IsFree(beside, others)) continue;
             least = distance;

@@ -16,7 +16,10 @@
 
 static Stands StandsOf(const std::string& name) {
     const std::string& stands = GameData::Text(name, "stands");
-    return stands == "border" ? Stands::Border : stands == "cell" ? Stands::Cell : stands == "top" ? Stands::Top : Stands::Anywhere;
+    return stands == "border" ? Stands::Border
+        : stands == "cell"    ? Stands::Cell
+        : stands == "top"     ? Stands::Top
+                              : Stands::Anywhere;
 }
 static Bounds SizeOf(const ModelData* model) {
     constexpr float unknown = 0.5f;
@@ -36,7 +39,9 @@ bool BuildElement::CompareMaxCount() const {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(_placed.name);
     if (!block || !block->IsInfiniteCount()) {
         const auto most = BuilderController::MyElements.find(_placed.name);
-        if (most == BuilderController::MyElements.end() || BuilderController::UsedElements[_placed.name] >= most->second) return false;
+        if (most == BuilderController::MyElements.end() ||
+            BuilderController::UsedElements[_placed.name] >= most->second)
+            return false;
     }
     if (!block || !FillabilityIndicator::isMaxTriangles()) return true;
     Messages::Show(Localization::Text("0835"), 4);
@@ -90,7 +95,8 @@ void BuildElement::SetPos(const ElementPlace::Where& where) {
     there.pose = ElementPlace::Find(_placed, where, others);
     if (there.stands == Stands::Top) there.pose = RoofFit::Find(there, others);
     if (const auto beside = BindingsOnElement::FindingNearBindings(there, others)) there.pose.position = *beside;
-    if (const Vector3 middle{-there.pose.position.x, 0, -there.pose.position.z}; _looksAtMiddle && middle.Length() > 1) there.pose.rotation = Quaternion::Look(middle);
+    if (const Vector3 middle{-there.pose.position.x, 0, -there.pose.position.z}; _looksAtMiddle && middle.Length() > 1)
+        there.pose.rotation = Quaternion::Look(middle);
     PutAt(there.pose);
     CheckCanSetup();
 }

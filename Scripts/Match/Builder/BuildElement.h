@@ -1,8 +1,8 @@
 #pragma once
 #include "ElementPlace.h"
 
-// A block or a special point on the map that is being built. It stands there, or the player has it: then it is light that says whether it may stand
-// where it is, or he has set it down and can turn it.
+// A block or a special point on the map that is being built. It stands there, or the player has it: then it is light
+// that says whether it may stand where it is, or he has set it down and can turn it.
 class BuildElement : public Component {
 public:
     // Translate: in his hand, but over no land

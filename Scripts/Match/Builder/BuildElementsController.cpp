@@ -68,11 +68,14 @@ static Ref<BuildElement> ElementAt(Vector2 pixels) {
 static std::optional<ElementPlace::Where> WhereAt(Vector2 pixels) {
     for (const Hit& hit : Under(pixels))
         if (!hit.collider->IsTrigger())
-            return ElementPlace::Where{Camera::Main()->Object()->Position(), hit.point, hit.normal, bool(hit.object->GetAbove<BuildElement>())};
+            return ElementPlace::Where{Camera::Main()->Object()->Position(), hit.point, hit.normal,
+                bool(hit.object->GetAbove<BuildElement>())};
     return {};
 }
 
-static Vector3 ToTheEye() { return Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0) * -Vector3::Forward; }
+static Vector3 ToTheEye() {
+    return Quaternion::Euler(0, Camera::Main()->Object()->Rotation().EulerAngles().y, 0) * -Vector3::Forward;
+}
 
 // --- What the player does
 
@@ -143,15 +146,21 @@ void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vecto
 
 static const Sound* SoundOf(const std::string& element) {
     const std::string& set = GameData::Text(element, "Set");
-    return Sound::Find(set == "STONE" ? "things/block/place-stone" : set == "CITY" ? "things/block/place-metal" : "things/block/place-wood");
+    return Sound::Find(set == "STONE" ? "things/block/place-stone"
+            : set == "CITY"           ? "things/block/place-metal"
+                                      : "things/block/place-wood");
 }
 
 // Over the palette it is on its way back there.
-static bool IsOverPalette(Vector2 pixels) { return pixels.x > BuilderInterfaceController::PaletteBegins * float(Screen::Width()) && Touches::OnPanelsAt(pixels); }
+static bool IsOverPalette(Vector2 pixels) {
+    return pixels.x > BuilderInterfaceController::PaletteBegins * float(Screen::Width()) && Touches::OnPanelsAt(pixels);
+}
 
 void BuildElementsController::Carry(const Touch* touch) {
     constexpr float arm = 20;  // meters
-    const Vector2 pointer = touch ? touch->position : Input::IsPhoneLike() && !Input::Pointers().empty() ? Input::Pointers().front().position : Input::MousePosition();
+    const Vector2 pointer = touch                            ? touch->position
+        : Input::IsPhoneLike() && !Input::Pointers().empty() ? Input::Pointers().front().position
+                                                             : Input::MousePosition();
     std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
     if (where) where->front = _front.value_or(ToTheEye());
     if (where) _current->SetPos(*where);

@@ -2,8 +2,9 @@
 #include "BuildElement.h"
 #include "Engine/Input/Touch.h"
 
-// What fingers, mouse and keys do with the elements on the map that is being built. One is in the player's hand and follows the pointer, or one is
-// selected: it can be turned, taken off and taken into the hand again. Whoever has set one down has it selected.
+// What fingers, mouse and keys do with the elements on the map that is being built. One
+// is in the player's hand and follows the pointer, or one is selected: it can be turned,
+// taken off and taken into the hand again. Whoever has set one down has it selected.
 class BuildElementsController : public Component {
 public:
     static inline Ref<BuildElementsController> instance;
@@ -14,8 +15,8 @@ public:
     Ref<SceneObject> parentElements, parentTerrains, parentPoints;  // what they stand below
     Vector3 startRotation;                                          // of the next new element
 
-    // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it follows the pointer, until that is
-    // released. None when there may not be another one.
+    // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it
+    // follows the pointer, until that is released. None when there may not be another one.
     Ref<BuildElement> Create(const std::string& name, const Pose& place);
     std::vector<PlacedElement> Others(const BuildElement& element) const;
 
@@ -44,5 +45,6 @@ private:
     void SetRotateElement(bool open);
     void TakeInHand(const Ref<BuildElement>& element, Vector2 grip);
 
-    DESCRIBE(BuildElementsController, (Component), (startRotation, Current, Turn, TakeOff, CancelSelect), (parentElements, parentTerrains, parentPoints))
+    DESCRIBE(BuildElementsController, (Component), (startRotation, Current, Turn, TakeOff, CancelSelect),
+        (parentElements, parentTerrains, parentPoints))
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Data/GameData.h"
 
-// The kinds of special points that players set on their maps. Each is a row of `BuildPoints.csv`, and a member of `SpecialPoint` with the same name.
+// The kinds of special points that players set on their maps. Each is a row
+// of `BuildPoints.csv`, and a member of `SpecialPoint` with the same name.
 class BuildPoints {
 public:
     static const std::vector<std::string>& All() { return GameData::Items("BuildPoints"); }

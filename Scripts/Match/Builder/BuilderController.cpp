@@ -35,7 +35,8 @@ void BuilderController::OnCreated() {
 void BuilderController::CountWhatMayStand() {
     constexpr int many = 20;
     if (DAL::Settings::HasWebHost())
-        for (const auto& block : UserCraftItems::UserBlocks()) MyElements[ProductPosition::NameOf(block.Id)] = block.Amount;
+        for (const auto& block : UserCraftItems::UserBlocks())
+            MyElements[ProductPosition::NameOf(block.Id)] = block.Amount;
     else
         for (const BlocksParamsItem& block : BlocksParamsData::Items()) MyElements[block.key] = many;
     for (const std::string& point : BuildPoints::All()) MyElements[point] = BuildPoints::Most(point);
@@ -76,7 +77,8 @@ void BuilderController::ShowElements(const UserMaps::Map& map) {
             onElementLoaded(int(i), elements->Create(product.Name(), BuiltMap::PoseOf(product))->Object());
         });
     for (const SpecialPosition& point : map.spec)
-        if (BuildPoints::Has(point.Name())) Guard("a point of the map", [&] { elements->Create(point.Name(), BuiltMap::PoseOf(point)); });
+        if (BuildPoints::Has(point.Name()))
+            Guard("a point of the map", [&] { elements->Create(point.Name(), BuiltMap::PoseOf(point)); });
         else _unknown.spec.push_back(point);
     BuildElementsController::loadIsTrue = false;
 }
@@ -103,9 +105,11 @@ static std::vector<Ref<BuildElement>> ElementsBelow(const Ref<SceneObject>& pare
 UserMaps::Map BuilderController::Map() const {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     UserMaps::Map map;
-    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentElements)) map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
+    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentElements))
+        map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
     std::ranges::copy(_unknown.products, std::back_inserter(map.products));
-    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentPoints)) map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
+    for (const Ref<BuildElement>& element : ElementsBelow(elements->parentPoints))
+        map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
     std::ranges::copy(_unknown.spec, std::back_inserter(map.spec));
     TerrainController::instance->WriteTo(map);
     map.mapName = _name;
@@ -115,7 +119,8 @@ UserMaps::Map BuilderController::Map() const {
 
 void BuilderController::Clear() {
     BuildElementsController::instance->CancelSelect();
-    for (const Ref<SceneObject>& parent : {BuildElementsController::instance->parentElements, BuildElementsController::instance->parentPoints})
+    for (const Ref<SceneObject>& parent :
+        {BuildElementsController::instance->parentElements, BuildElementsController::instance->parentPoints})
         for (const Ref<BuildElement>& element : ElementsBelow(parent)) element->TakeOffBlock();
     _unknown = {};
     BuildElementsController::changed = true;

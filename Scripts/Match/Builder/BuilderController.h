@@ -4,7 +4,8 @@
 #include "Engine/Engine.h"
 #include "UserMaps.h"
 
-// The scene in which maps are built, and fought on when others come. It shows a map, knows what stands there, and lets its builder walk through it.
+// The scene in which maps are built, and fought on when others come. It shows
+// a map, knows what stands there, and lets its builder walk through it.
 class BuilderController : public Component {
 public:
     static inline Ref<BuilderController> Instance;
@@ -42,5 +43,6 @@ private:
     void ShowElements(const UserMaps::Map& map);
     void ShowBuilding(bool state) const;
 
-    DESCRIBE(BuilderController, (Component), (CurrentMapName, SetCurrentMapName, LoadMap, Clear, StartTest, StopTest), (_building))
+    DESCRIBE(BuilderController, (Component), (CurrentMapName, SetCurrentMapName, LoadMap, Clear, StartTest, StopTest),
+        (_building))
 };

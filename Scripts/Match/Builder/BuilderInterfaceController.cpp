@@ -19,7 +19,8 @@ void BuilderInterfaceController::OnCreated() {
     instance = this;
     BuilderController::onCountsChanged.Add({this, &BuilderInterfaceController::UpdateCountElements});
     Events::onUpdateCraftInfo.Add({this, &BuilderInterfaceController::RecreateSlots});
-    for (const Tab& tab : _tabs) tab.button->onClick.Add({this, [this, menu = tab.menu, section = tab.section] { CreateSlots(menu, section); }});
+    for (const Tab& tab : _tabs)
+        tab.button->onClick.Add({this, [this, menu = tab.menu, section = tab.section] { CreateSlots(menu, section); }});
 }
 void BuilderInterfaceController::OnFirstRun() { RecreateSlots(); }
 
@@ -33,9 +34,9 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
     }
     ObjectTrees::DestroyAllChildren(_shelves);
     ShowTextField("");
-    const std::vector<SlotsCreator::Shelf> shelves = menu == BuilderMenu::Terrain   ? SlotsCreator::Terrain()
-                                                     : menu == BuilderMenu::Special ? SlotsCreator::Special()
-                                                                                    : SlotsCreator::Elements(section);
+    const std::vector<SlotsCreator::Shelf> shelves = menu == BuilderMenu::Terrain ? SlotsCreator::Terrain()
+        : menu == BuilderMenu::Special                                            ? SlotsCreator::Special()
+                                                                                  : SlotsCreator::Elements(section);
     for (const SlotsCreator::Shelf& shelf : shelves) {
         if (shelf.names.empty()) continue;
         const Ref<SceneObject> made = Copy(_shelf, _shelves);
@@ -44,7 +45,9 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
         made->Child("text")->SetActive(!shelf.text.empty());
         made->Child("text")->Get<Label>()->SetText(Localization::Text(shelf.text));
         for (const std::string& name : shelf.names)
-            Copy(menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot, made->Child("slots"))->Get<SlotBuilder>()->SetElement(name);
+            Copy(menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot, made->Child("slots"))
+                ->Get<SlotBuilder>()
+                ->SetElement(name);
     }
     _shelves->GetAbove<ScrollView>()->Reset();
     _magnet->SetActive(menu == BuilderMenu::Elements);
@@ -76,7 +79,8 @@ void BuilderInterfaceController::OnFrame() {
     _name->SetText(name.empty() ? Localization::Text("1050") : name);
     _notLoaded->SetActive(DAL::Settings::HasWebHost() && !UserMaps::IsKnown());
     _rotateCamera->SetActive(!TouchCamera::instance->InTerrainMode());
-    _hint->SetActive(_menu == BuilderMenu::Elements && _shelves->ChildCount() && !BuildElementsController::instance->parentElements->ChildCount());
+    _hint->SetActive(_menu == BuilderMenu::Elements && _shelves->ChildCount() &&
+        !BuildElementsController::instance->parentElements->ChildCount());
 }
 
 void BuilderInterfaceController::Walk() { BuilderController::Instance->StartTest(); }
@@ -97,5 +101,6 @@ void BuilderInterfaceController::EquipElement(const std::string& name) {
 }
 bool BuilderInterfaceController::IsEquipped(const std::string& name) {
     const TerrainController& map = *TerrainController::instance;
-    return name == map.currentTerrain || name == map.currentMaterial || name == map.currentSky || name == map.currentEnvironment;
+    return name == map.currentTerrain || name == map.currentMaterial || name == map.currentSky ||
+        name == map.currentEnvironment;
 }

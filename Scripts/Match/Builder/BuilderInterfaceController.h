@@ -46,7 +46,9 @@ private:
     void OnFirstRun() override;
     void OnFrame() override;
 
-    DESCRIBE(BuilderInterfaceController, (Component), (CreateSlots, RecreateSlots, UpdateCountElements, Walk, TurnView, BuyBlocks, EquipElement),
-        (_tabs, _title, _name, _about, _aboutName, _aboutText, _shelves, _shelf, _elementSlot, _terrainSlot, _rotateCamera, _magnet, _more, _notLoaded, _hint))
+    DESCRIBE(BuilderInterfaceController, (Component),
+        (CreateSlots, RecreateSlots, UpdateCountElements, Walk, TurnView, BuyBlocks, EquipElement),
+        (_tabs, _title, _name, _about, _aboutName, _aboutText, _shelves, _shelf, _elementSlot, _terrainSlot,
+            _rotateCamera, _magnet, _more, _notLoaded, _hint))
 };
 DESCRIBE_ENUM(BuilderInterfaceController::BuilderMenu, (Terrain, Elements, Special))

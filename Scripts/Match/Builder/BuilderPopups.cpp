@@ -16,7 +16,9 @@ static void AskForName(const Callback<>& then) {
     MenuEvents::OpenMenuEvent(MenuType::MapName, {BuilderController::Instance->CurrentMapName(), named});
 }
 // At once if the map has one.
-static void WithName(const Callback<>& then) { BuilderController::Instance->CurrentMapName().size() > 1 ? then() : AskForName(then); }
+static void WithName(const Callback<>& then) {
+    BuilderController::Instance->CurrentMapName().size() > 1 ? then() : AskForName(then);
+}
 
 // Another machine may have saved something else meanwhile.
 static void Save(const Callback<>& then) {

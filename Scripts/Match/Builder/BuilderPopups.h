@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What the builder's buttons ask before they do something: a map is saved under a name, and nothing of it goes without a question.
+// What the builder's buttons ask before they do something: a map is
+// saved under a name, and nothing of it goes without a question.
 class BuilderPopups : public Component {
 public:
     void OnSave();

@@ -4,8 +4,8 @@
 #include "Engine/Maths/Pose.h"
 #include "UserMaps.h"
 
-// A map that a player has built, for all who ask for a map: where one can walk and begins, where things lie, how far it reaches.
-// What is seen of it are models of their own.
+// A map that a player has built, for all who ask for a map: where one can walk and begins, where things lie, how far it
+// reaches. What is seen of it are models of their own.
 class BuiltMap {
 public:
     static constexpr const char* Name = "built";  // of the map

@@ -8,7 +8,8 @@ void ControlElement::RotateLeft() { BuildElementsController::instance->Turn(-1);
 void ControlElement::RotateRight() { BuildElementsController::instance->Turn(1); }
 void ControlElement::DestroyElement() { BuildElementsController::instance->TakeOff(); }
 
-// Over the element while that is seen, or below it where other things lie on the screen; beside those where nothing else is left.
+// Over the element while that is seen, or below it where other
+// things lie on the screen; beside those where nothing else is left.
 void ControlElement::OnAfterUpdates() {
     // Units; in the corner at the upper left is what is said of the map
     constexpr float away = 56, edge = 24, others = 104;
@@ -18,7 +19,8 @@ void ControlElement::OnAfterUpdates() {
     const Ref<Camera> camera = Camera::Main();
     if (!element || !camera) return;
     const Vector2 screen = InterfaceRoot::Above(*Object()).Size(), half = Object()->Get<Widget>()->LocalSize() / 2;
-    const float left = -screen.x / 2 + edge + half.x, right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
+    const float left = -screen.x / 2 + edge + half.x,
+                right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
     const float low = -screen.y / 2 + others + half.y;
     const Vector3 middle = ElementPlace::MiddleOfTurn(element->Placed());  // so a second press meets the same button
     const auto wanted = [&](float height, float way) {
@@ -29,7 +31,9 @@ void ControlElement::OnAfterUpdates() {
         const Vector2 place = wanted(height, way);
         return Vector2{Clamp(place.x, left, right), Clamp(place.y, low, -low)};
     };
-    const auto isInCorner = [&](Vector2 place) { return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y; };
+    const auto isInCorner = [&](Vector2 place) {
+        return place.x - half.x < corner.x - screen.x / 2 && place.y + half.y > screen.y / 2 - corner.y;
+    };
     const Vector3 seen = camera->ToViewport(element->Object()->ToWorld(element->Placed().size.Middle()));
     const bool isSeen = seen.z > 0 && Clamp01(seen.x) == seen.x && Clamp01(seen.y) == seen.y;
     // At the edge they would seem to belong to what is there

@@ -31,28 +31,34 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
         const Vector3 way = place.rotation * axis;
         return std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) > 0.99f;
     };
-    const int parts = isStraight(Vector3::Up) && isStraight(Vector3::Forward) ? 1 : std::max(1, int(size[longest] / part));
+    const int parts =
+        isStraight(Vector3::Up) && isStraight(Vector3::Forward) ? 1 : std::max(1, int(size[longest] / part));
     Vector3 piece = size;
     piece[longest] /= float(parts);
     Bounds around{place.rotation * piece * -0.5f, place.rotation * piece * -0.5f};
     for (int corner = 1; corner < 8; corner++)
-        around.Include(place.rotation * (piece * Vector3(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f)));
-    const Vector3 half = around.Size() / 2, asked{std::max(half.x - less, least), std::max(half.y - less, least), std::max(half.z - less, least)};
+        around.Include(place.rotation *
+            (piece * Vector3(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f)));
+    const Vector3 half = around.Size() / 2,
+                  asked{std::max(half.x - less, least), std::max(half.y - less, least), std::max(half.z - less, least)};
     for (int i = 0; i < parts; i++) {
         Vector3 middle;
         middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
         middle = place.Point(middle);
-        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, asks), [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
+        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, asks),
+                [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
             return false;
     }
     return true;
 }
 
-// What can be in the way at all, as the question takes long: the land never is, and of what stands on the grid only things that don't.
+// What can be in the way at all, as the question takes long: the land
+// never is, and of what stands on the grid only things that don't.
 static LayerMask WhatToAsk(const PlacedElement& element, const std::vector<PlacedElement>& others) {
     const auto isNear = [&](const PlacedElement& other) {
         const Vector3 way = other.pose.position - element.pose.position;
-        return other.stands == Stands::Anywhere && std::hypot(way.x, way.z) < (other.size.Size() + element.size.Size()).Length();
+        return other.stands == Stands::Anywhere &&
+            std::hypot(way.x, way.z) < (other.size.Size() + element.size.Size()).Length();
     };
     const bool any = element.stands == Stands::Anywhere || std::ranges::any_of(others, isNear);
     return any ? LayerMask::All().Without(Layers::Find("Terrain")) : LayerMask::Only(Layers::Find("NoBuilding"));
@@ -62,7 +68,10 @@ bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<Place
     if (ElementPlace::IsTaken(element, others)) return false;
     const LayerMask asks = WhatToAsk(element, others);
     const ModelData* const model = ModelData::Find(element.name);
-    if (!model || model->boxes.empty()) return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less), asks);
+    if (!model || model->boxes.empty())
+        return IsBoxFree(element, {element.pose.position + middleOfRoom, {}}, room + Vector3::One * (2 * less), asks);
     const std::vector<Pose> parts = ModelShape::PartsAt(*model, element.pose);
-    return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) { return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size, asks); });
+    return std::ranges::all_of(model->boxes, [&](const ModelData::Box& box) {
+        return IsBoxFree(element, parts[size_t(box.part)] * box.pose, box.size, asks);
+    });
 }

@@ -13,8 +13,8 @@ using Marrow::Legacy::MapCraft::ProductPosition;
 
 // --- What stands, for whoever comes later
 
-// Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet. Who is silent may be away for
-// hours: the others don't wait for him.
+// Whoever has been there longest is asked first. If nobody knows it, all have just come, and nothing has happened yet.
+// Who is silent may be away for hours: the others don't wait for him.
 Routine CustomMapObjectInstantiator::Ask() {
     constexpr float patience = 1.5f;
     constexpr int mostTries = 4;
@@ -54,7 +54,8 @@ void CustomMapObjectInstantiator::TellObjects() const {
     for (const auto& [id, thing] : _things) {
         if (thing.isOfMap || thing.type != TYPEOBJECT::BUILD) continue;
         const Vector3& place = thing.pose.position;
-        built.push_back({place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)), ProductPosition::NumberOf(thing.item), id});
+        built.push_back({place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)),
+            ProductPosition::NumberOf(thing.item), id});
     }
     for (const auto& [id, by] : _gone)
         if (id < ofEach) destroyed.push_back(id);
@@ -70,7 +71,8 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
     for (const int id : destroyed) {
         if (id < 0 || id >= ofEach) continue;
         // It broke long ago
-        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place) thing->second.place->SetActive(false);
+        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place)
+            thing->second.place->SetActive(false);
         Remove(id, {});
     }
     const int last = NumbersOf(Relay::Players().back()) + ofEach, mine = NumbersOf(Relay::LocalPlayer());
@@ -90,8 +92,8 @@ bool CustomMapObjectInstantiator::HasRoom() const {
     constexpr int most = 480 + 20;
     return std::ranges::count_if(_things, [](const auto& one) { return !one.second.isOfMap; }) < most;
 }
-void CustomMapObjectInstantiator::CreateOnOthers(
-    const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) {
+void CustomMapObjectInstantiator::CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement,
+    int id, int type, const std::vector<int>& resources) {
     if (HasRoom()) SceneObjectInstantiater::CreateOnOthers(position, rotation, idElement, id, type, resources);
 }
 // What he doesn't know yet may have been there.
@@ -118,7 +120,8 @@ void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {
 
 // By the player's class: the first entry belongs to none.
 float CustomMapObjectInstantiator::StrengthOfBlocks() const {
-    const std::vector<std::string> all = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_"), ',');
+    const std::vector<std::string> all =
+        Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_"), ',');
     const size_t tier = size_t(std::max(0, ConfigurationValues::GetTier(UserData::Level)));
     try {
         return all.empty() ? 1 : Value(all[std::min(tier, all.size() - 1)]).As<float>();

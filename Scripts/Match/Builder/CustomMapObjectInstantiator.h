@@ -3,9 +3,10 @@
 
 #include "SceneObjectInstantiater.h"
 
-// The things of a battle on a map that a player has built. The elements of the map can be broken like blocks; their numbers are their places in its
-// list. Whoever comes later asks somebody who is there what has been built and broken since: so nothing grows with the hours, and whatever was said
-// while he asked comes to the same, in whichever order. He doesn't wait long for the answer, but takes it whenever it comes.
+// The things of a battle on a map that a player has built. The elements of the map can be broken like blocks; their
+// numbers are their places in its list. Whoever comes later asks somebody who is there what has been built and broken
+// since: so nothing grows with the hours, and whatever was said while he asked comes to the same, in whichever order.
+// He doesn't wait long for the answer, but takes it whenever it comes.
 class CustomMapObjectInstantiator : public SceneObjectInstantiater {
 public:
     // A block that somebody has built, as newcomers hear of it.
@@ -33,7 +34,8 @@ private:
     bool MayBeTold() const;  // an answer may still come
     bool HasRoom() const;    // for another block
     float StrengthOfBlocks() const override;
-    void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources) override;
+    void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type,
+        const std::vector<int>& resources) override;
     bool CouldRemove(const Witness& player, int id) const override;
     void Remove(int id, std::optional<Vector3> by) override;
     void DestroyOnOthers(int id) override;

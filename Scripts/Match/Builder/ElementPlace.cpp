@@ -10,28 +10,37 @@ static constexpr float Cell = BuildGrid::Cell, same = ElementPlace::Same;
 
 float PlacedElement::Level() const { return pose.position.y - (IsFlat() ? ElementPlace::Seen : 0); }
 bool PlacedElement::IsAt(const Vector3& place) const {
-    return std::abs(pose.position.x - place.x) < ElementPlace::Same && std::abs(pose.position.z - place.z) < ElementPlace::Same;
+    return std::abs(pose.position.x - place.x) < ElementPlace::Same &&
+        std::abs(pose.position.z - place.z) < ElementPlace::Same;
 }
 float PlacedElement::Top() const { return Level() + (IsFlat() ? 0 : Round(size.highest.y * 2) / 2); }
 
 static bool IsOnGrid(const PlacedElement& element) { return element.stands != Stands::Anywhere; }
-static bool FillsCell(const PlacedElement& element) { return element.stands == Stands::Cell || element.stands == Stands::Top; }
+static bool FillsCell(const PlacedElement& element) {
+    return element.stands == Stands::Cell || element.stands == Stands::Top;
+}
 static bool IsStairs(const PlacedElement& element) { return element.stands == Stands::Cell && !element.IsFlat(); }
-static Vector3 MiddleOfCell(const Vector3& place) { return {(std::floor(place.x / Cell) + 0.5f) * Cell, place.y, (std::floor(place.z / Cell) + 0.5f) * Cell}; }
+static Vector3 MiddleOfCell(const Vector3& place) {
+    return {(std::floor(place.x / Cell) + 0.5f) * Cell, place.y, (std::floor(place.z / Cell) + 0.5f) * Cell};
+}
 static Vector3 Aside(int quarters) { return Quaternion::Euler(0, float(quarters) * 90, 0) * Vector3::Forward; }
 
 bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<PlacedElement>& others) {
     return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
-        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() || !other.IsAt(element.pose.position)) return false;
+        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() ||
+            !other.IsAt(element.pose.position))
+            return false;
         if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
         // No roof on a roof
-        if (element.stands == Stands::Top && other.stands == Stands::Top) return std::abs(element.Level() - other.Level()) < Cell - same;
+        if (element.stands == Stands::Top && other.stands == Stands::Top)
+            return std::abs(element.Level() - other.Level()) < Cell - same;
         return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
     });
 }
 
 Vector3 ElementPlace::MiddleOfTurn(const PlacedElement& element) {
-    return element.pose.position - element.pose.rotation * Vector3::Forward * (element.stands == Stands::Border ? Cell / 2 : 0);
+    return element.pose.position -
+        element.pose.rotation * Vector3::Forward * (element.stands == Stands::Border ? Cell / 2 : 0);
 }
 
 // --- What lies below
@@ -48,7 +57,8 @@ float ElementPlace::LandAt(const Vector3& place) {
     return HeightBelow({place.x, highest, place.z}, true).value_or(place.y);
 }
 
-// Stairs begin at the land before them, so that they lead up a ledge; walls go down to the lowest land below them, all else lies on the highest.
+// Stairs begin at the land before them, so that they lead up a ledge; walls
+// go down to the lowest land below them, all else lies on the highest.
 static float LandBelow(const PlacedElement& element) {
     constexpr float side = 1.3f;
     const auto at = [&](float x, float z) { return ElementPlace::LandAt(element.pose.Point({x, 0, z})); };
@@ -66,7 +76,8 @@ static bool IsUpperEnd(const Vector3& place, const PlacedElement& stairs) {
 static std::optional<float> CarriedAt(const PlacedElement& carried, const PlacedElement& by) {
     const Vector3 way = by.pose.position - carried.pose.position;
     const float away = std::hypot(way.x, way.z);
-    const bool isHere = away < same, isOnBorder = std::abs(away - Cell / 2) < same, isNext = std::abs(away - Cell) < same;
+    const bool isHere = away < same, isOnBorder = std::abs(away - Cell / 2) < same,
+               isNext = std::abs(away - Cell) < same;
     if (carried.stands == Stands::Border) {
         if (by.stands == Stands::Border && isHere) return by.Top();
         if (by.IsFlat() && isOnBorder) return by.Level();
@@ -81,15 +92,18 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
 static bool IsCarriedAt(float level, const PlacedElement& carried, const PlacedElement& by) {
     const std::optional<float> its = CarriedAt(carried, by);
     // Roofs rise from cell to cell
-    if (its && carried.stands == Stands::Top && by.stands == Stands::Top) return std::abs(*its - level) < Cell / 2 + same;
+    if (its && carried.stands == Stands::Top && by.stands == Stands::Top)
+        return std::abs(*its - level) < Cell / 2 + same;
     return its && std::abs(*its - level) < same;
 }
 
 namespace {
-    // Looks at the places near the pointer and keeps the one that costs least: meters away from it, and more for what is meant less often.
+    // Looks at the places near the pointer and keeps the one that costs
+    // least: meters away from it, and more for what is meant less often.
     class GridSearch {
     public:
-        GridSearch(const PlacedElement& element, const ElementPlace::Where& where, const std::vector<PlacedElement>& others)
+        GridSearch(
+            const PlacedElement& element, const ElementPlace::Where& where, const std::vector<PlacedElement>& others)
             : _element(element), _where(where), _others(others) {}
 
         Pose Find() {
@@ -110,13 +124,17 @@ namespace {
         Pose _best;
         float _least = std::numeric_limits<float>::infinity();
 
-        // Of the place before something that stands there. Whoever points at the foot of a wall from inside means the floor.
+        // Of the place before something that stands there. Whoever
+        // points at the foot of a wall from inside means the floor.
         float CostBefore(const Vector3& place) const {
             constexpr float foot = 1;
-            if (_element.stands != Stands::Border) return _element.stands == Stands::Top ? 5 : _element.IsFlat() ? 1.5f : 0.3f;
+            if (_element.stands != Stands::Border)
+                return _element.stands == Stands::Top ? 5 : _element.IsFlat() ? 1.5f : 0.3f;
             const Vector3 middle = MiddleOfCell(place);
-            const bool isInside = std::ranges::any_of(
-                _others, [&](const PlacedElement& other) { return other.IsFlat() && other.IsAt(middle) && place.y > other.Level() && place.y < other.Level() + foot; });
+            const bool isInside = std::ranges::any_of(_others, [&](const PlacedElement& other) {
+                return other.IsFlat() && other.IsAt(middle) && place.y > other.Level() &&
+                    place.y < other.Level() + foot;
+            });
             return isInside ? 0.3f : 5;
         }
         std::vector<float> LevelsAbove() const {
@@ -125,7 +143,9 @@ namespace {
             for (const PlacedElement& other : _others) {
                 const Vector3 way = other.pose.position - _where.point;
                 const float level = other.stands == Stands::Top ? other.Level() : other.Top();
-                if (IsOnGrid(other) && level > _where.point.y + same && std::hypot(way.x, way.z) < far && !std::ranges::count(levels, level)) levels.push_back(level);
+                if (IsOnGrid(other) && level > _where.point.y + same && std::hypot(way.x, way.z) < far &&
+                    !std::ranges::count(levels, level))
+                    levels.push_back(level);
             }
             return levels;
         }
@@ -154,7 +174,9 @@ namespace {
             constexpr float far = 3.2f * Cell;
             _near.clear();
             for (const PlacedElement& other : _others)
-                if (std::abs(other.pose.position.x - place.x) < far && std::abs(other.pose.position.z - place.z) < far && IsOnGrid(other)) _near.push_back(other);
+                if (std::abs(other.pose.position.x - place.x) < far &&
+                    std::abs(other.pose.position.z - place.z) < far && IsOnGrid(other))
+                    _near.push_back(other);
         }
         // In the cell of that place, and in so many around it.
         void OfferAround(const Vector3& place, std::optional<float> level, float cost, int cells) {
@@ -168,7 +190,8 @@ namespace {
                 }
         }
 
-        void OfferBorder(const Vector3& middle, const Vector3& outward, const Vector3& place, std::optional<float> level, float cost) {
+        void OfferBorder(const Vector3& middle, const Vector3& outward, const Vector3& place,
+            std::optional<float> level, float cost) {
             PlacedElement there = _element;
             if (there.isTurned && IsAcross(there, outward)) return;
             there.pose.position = middle + outward * (Cell / 2);
@@ -196,7 +219,9 @@ namespace {
             }
             Offer(there, cost, 1.7f);
         }
-        static bool IsAcross(const PlacedElement& wall, const Vector3& way) { return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f; }
+        static bool IsAcross(const PlacedElement& wall, const Vector3& way) {
+            return std::abs(Vector3::Dot(way, wall.pose.rotation * Vector3::Forward)) < 0.5f;
+        }
         std::pair<bool, bool> FloorsBeside(const PlacedElement& wall, const Vector3& outward) const {
             bool inside = false, outside = false;
             for (const PlacedElement& other : _near)
@@ -214,7 +239,9 @@ namespace {
             if (IsStairs(there) && !there.isTurned) there.pose.rotation = ToNextStorey(there);
             const auto beyond = [](float way) { return std::max(0.f, std::abs(way) - Cell / 2); };
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
-            const bool isCarriedWell = level && std::ranges::count_if(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }) > 1;
+            const bool isCarriedWell = level && std::ranges::count_if(_near, [&](const PlacedElement& other) {
+                return IsCarriedAt(*level, there, other);
+            }) > 1;
             if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
             else if (LeadsThere(there)) cost += landing;
             else if (!level) cost += there.IsAt(MiddleOfCell(place)) ? 0 : next;  // where that is taken
@@ -231,8 +258,12 @@ namespace {
                 const Vector3 edge = stairs.pose.position + turned.pose.rotation * Vector3::Forward * (Cell / 2);
                 int reached = 0;
                 for (const PlacedElement& other : _near) {
-                    if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) && std::abs(other.Level() - turned.Top()) < same) reached = 2;
-                    if (other.stands == Stands::Border && other.IsAt(edge) && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
+                    if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) &&
+                        std::abs(other.Level() - turned.Top()) < same)
+                        reached = 2;
+                    if (other.stands == Stands::Border && other.IsAt(edge) &&
+                        std::abs(other.Top() - turned.Top()) < same)
+                        reached = std::max(reached, 1);
                 }
                 if (reached > most) {
                     most = reached;
@@ -242,12 +273,14 @@ namespace {
             return best;
         }
         bool LeadsThere(const PlacedElement& floor) const {
-            return std::ranges::any_of(
-                _near, [&](const PlacedElement& other) { return IsUpperEnd(floor.pose.position, other) && std::abs(other.Top() - floor.Level()) < same; });
+            return std::ranges::any_of(_near, [&](const PlacedElement& other) {
+                return IsUpperEnd(floor.pose.position, other) && std::abs(other.Top() - floor.Level()) < same;
+            });
         }
         bool HasWalls(const PlacedElement& cell) const {
             return std::ranges::any_of(_near, [&](const PlacedElement& other) {
-                return other.stands == Stands::Border && CarriedAt(cell, other) && other.Level() < cell.Level() + same && other.Top() > cell.Level() + same;
+                return other.stands == Stands::Border && CarriedAt(cell, other) &&
+                    other.Level() < cell.Level() + same && other.Top() > cell.Level() + same;
             });
         }
 
@@ -256,7 +289,9 @@ namespace {
             float& height = there.pose.position.y;
             if (level) {
                 height = *level;
-                if (std::ranges::none_of(_near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); })) return false;
+                if (std::ranges::none_of(
+                        _near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }))
+                    return false;
             } else {
                 constexpr float stepDown = 1;
                 const float stepUp = there.IsFlat() ? 1.2f : 0.6f;  // a bridge stays level over a shallow place
@@ -268,8 +303,10 @@ namespace {
                     if (!its && there.stands == Stands::Border && other.stands == Stands::Border &&
                         Vector3::Distance(other.pose.position, there.pose.position) < Cell + same)
                         its = other.Level();
-                    const float lowest = there.stands == Stands::Border ? land - stepDown : land - 2 * ElementPlace::Seen;
-                    if (its && *its <= highest + stepUp && *its >= lowest && (height == land || *its > height)) height = *its;
+                    const float lowest =
+                        there.stands == Stands::Border ? land - stepDown : land - 2 * ElementPlace::Seen;
+                    if (its && *its <= highest + stepUp && *its >= lowest && (height == land || *its > height))
+                        height = *its;
                 }
             }
             if (there.IsFlat()) height += ElementPlace::Seen;
@@ -304,7 +341,8 @@ static Pose FindAnywhere(const PlacedElement& element, const ElementPlace::Where
     for (const int axis : {0, 2}) place.position[axis] = Round(where.point[axis] / step) * step;
     if (where.normal.y < 0.5f) {  // beside it
         const Bounds size = Turned(element.size, place.rotation);
-        const float away = where.normal[across] > 0 ? 1.f : -1.f, room = away > 0 ? -size.lowest[across] : size.highest[across];
+        const float away = where.normal[across] > 0 ? 1.f : -1.f,
+                    room = away > 0 ? -size.lowest[across] : size.highest[across];
         constexpr float gap = 0.05f;  // that one doesn't see
         place.position[across] = away * std::ceil((away * where.point[across] + room - gap) / step) * step;
     }

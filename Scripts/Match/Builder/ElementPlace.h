@@ -5,7 +5,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Maths/Bounds.h"
 
-// How a kind of element stands: anywhere, on the border of a cell, in the middle of one, or there on top of the walls around it.
+// How a kind of element stands: anywhere, on the border of a cell,
+// in the middle of one, or there on top of the walls around it.
 enum class Stands { Anywhere, Border, Cell, Top };
 
 // An element as its neighbors see it.
@@ -22,9 +23,10 @@ struct PlacedElement {
     bool IsAt(const Vector3& place) const;  // seen from above
 };
 
-// Says where an element goes that the player drags over the map. What stands on the grid of cells finds the place that is nearest to the pointer, of
-// those that are free and that something carries: the land, a floor, a wall below, or the neighbor of a floor. All else lies where he points, in
-// steps of half a meter, and beside whatever he points at from the side.
+// Says where an element goes that the player drags over the map. What stands on the grid of
+// cells finds the place that is nearest to the pointer, of those that are free and that
+// something carries: the land, a floor, a wall below, or the neighbor of a floor. All else lies
+// where he points, in steps of half a meter, and beside whatever he points at from the side.
 class ElementPlace {
 public:
     static constexpr float Seen = 0.05f;  // floors lie that much higher than what they lie on

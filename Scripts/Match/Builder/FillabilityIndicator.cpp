@@ -9,9 +9,13 @@ int FillabilityIndicator::CountTriangles(const SceneObject& object) {
     for (const Ref<::Model>& model : object.GetAllBelow<::Model>()) count += model->TriangleCount();
     return count;
 }
-static int CountIn(const Ref<SceneObject>& parent) { return parent ? FillabilityIndicator::CountTriangles(*parent) : 0; }
+static int CountIn(const Ref<SceneObject>& parent) {
+    return parent ? FillabilityIndicator::CountTriangles(*parent) : 0;
+}
 static int OfLand() { return CountIn(BuildElementsController::instance->parentTerrains); }
-int FillabilityIndicator::currentCountTriangles() { return CountIn(BuildElementsController::instance->parentElements) + OfLand(); }
+int FillabilityIndicator::currentCountTriangles() {
+    return CountIn(BuildElementsController::instance->parentElements) + OfLand();
+}
 
 void FillabilityIndicator::OnActivated() {
     BuilderController::onCountsChanged.Add({this, &FillabilityIndicator::UpdateIndicator});
@@ -22,5 +26,6 @@ void FillabilityIndicator::UpdateIndicator() { Start(UpdateValue()); }
 Routine FillabilityIndicator::UpdateValue() {
     co_await EndOfFrame();
     const int land = OfLand();
-    _fillIndicator->SetValue(Clamp01(float(currentCountTriangles() - land) / float(std::max(1, maxCountTriangles - land))));
+    _fillIndicator->SetValue(
+        Clamp01(float(currentCountTriangles() - land) / float(std::max(1, maxCountTriangles - land))));
 }

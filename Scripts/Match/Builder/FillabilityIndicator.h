@@ -3,7 +3,8 @@
 
 class ProgressBar;
 
-// A map may hold so many triangles, with its land and its sky. This bar shows how much of the rest is built up; others ask whether there is room for more.
+// A map may hold so many triangles, with its land and its sky. This bar shows
+// how much of the rest is built up; others ask whether there is room for more.
 class FillabilityIndicator : public Component {
 public:
     static constexpr int maxCountTriangles = 40000;

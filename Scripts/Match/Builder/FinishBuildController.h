@@ -3,7 +3,8 @@
 
 class Label;
 
-// A map can be fought on when all points stand that it needs. This says in words which ones are missing, and from which level on others may come.
+// A map can be fought on when all points stand that it needs. This says in
+// words which ones are missing, and from which level on others may come.
 class FinishBuildController : public Component {
 public:
     static bool mapFinished();

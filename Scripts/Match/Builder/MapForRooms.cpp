@@ -16,7 +16,9 @@ static const UserMaps::Map* Mine() { return UserMaps::GetMapData(1); }
 static Routine Store(std::string title, std::function<void(const RelayProperties&, const std::string&)> answer) {
     const auto reply = MapCacheAPI::Save(SharedMap::Pack(*Mine()), title);
     co_await reply->WaitUntilComplete();
-    if (reply->Succeeded() && reply->Result()->Value) co_return answer({{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}}, "");
+    if (reply->Succeeded() && reply->Result()->Value)
+        co_return answer(
+            {{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}}, "");
     const std::string notice = ServersDisk::NoticeOf(reply->Exception().value_or(""));
     answer({}, Localization::Text(notice.empty() ? "0188" : notice));
 }
@@ -30,8 +32,9 @@ static Routine Load(int64_t id, std::function<void()> isReady) {
         const auto reply = MapCacheAPI::Load(id);
         co_await reply->WaitUntilComplete();
         if (!reply->Result()) continue;  // nobody has answered
-        const std::optional<UserMaps::Map> map =
-            reply->Succeeded() && reply->Result()->Value ? SharedMap::Read(SharedMap::Unpack(*reply->Result()->Value)) : std::nullopt;
+        const std::optional<UserMaps::Map> map = reply->Succeeded() && reply->Result()->Value
+            ? SharedMap::Read(SharedMap::Unpack(*reply->Result()->Value))
+            : std::nullopt;
         if (!map) co_return;
         BuilderController::OfRoom = map;
         co_return isReady();
@@ -45,10 +48,13 @@ namespace {
             return Mine()->IsFinished() ? "" : Localization::Text("0876");
         }
         std::string Title() const override { return Mine()->mapName.value_or(""); }
-        Routine Share(const std::string& title, std::function<void(const RelayProperties&, const std::string&)> answer) const override {
+        Routine Share(const std::string& title,
+            std::function<void(const RelayProperties&, const std::string&)> answer) const override {
             return Store(title, std::move(answer));
         }
-        Routine Prepare(std::function<void()> isReady) const override { return Load(RoomValues::GetRoomLong("BuildedMapID"), std::move(isReady)); }
+        Routine Prepare(std::function<void()> isReady) const override {
+            return Load(RoomValues::GetRoomLong("BuildedMapID"), std::move(isReady));
+        }
     };
 }
 static const MapForRooms answers;

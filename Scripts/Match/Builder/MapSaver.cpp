@@ -11,7 +11,8 @@
 
 void MapSaver::OnCreated() {
     instance = this;
-    BuilderController::onMapLoaded.Add({this, [this] { _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map()); }});
+    BuilderController::onMapLoaded.Add({this,
+        [this] { _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map()); }});
 }
 void MapSaver::OnFirstRun() {
     if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());

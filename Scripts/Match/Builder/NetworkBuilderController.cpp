@@ -10,7 +10,8 @@
 void NetworkBuilderController::OnCreated() {
     if (!BuilderController::OfRoom) return;
     Relay::WaitForMap(true);
-    BuilderController::onElementLoaded.Add({this, [this](int number, const Ref<SceneObject>& element) { _elements.emplace_back(number, element); }});
+    BuilderController::onElementLoaded.Add(
+        {this, [this](int number, const Ref<SceneObject>& element) { _elements.emplace_back(number, element); }});
     BuilderController::onMapLoaded.Add({this, &NetworkBuilderController::Begin});
 }
 void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
@@ -18,12 +19,14 @@ void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
 void NetworkBuilderController::Begin() {
     BuiltMap::Bring(*BuilderController::OfRoom);
     // Their signs are for builders
-    if (const Ref<BuildElementsController>& elements = BuildElementsController::instance) elements->parentPoints->SetActive(false);
+    if (const Ref<BuildElementsController>& elements = BuildElementsController::instance)
+        elements->parentPoints->SetActive(false);
     Copy("MapCraft/Battle");
     for (const auto& [number, element] : std::exchange(_elements, {})) {
         if (!element) continue;
         element->Add<BuildInGameDamage>();
-        SceneObjectInstantiater::Instance->RegisterObj(Marrow::Legacy::MapCraft::ProductPosition::NumberOf(element->Name()), element, number);
+        SceneObjectInstantiater::Instance->RegisterObj(
+            Marrow::Legacy::MapCraft::ProductPosition::NumberOf(element->Name()), element, number);
     }
     Relay::WaitForMap(false);
 }

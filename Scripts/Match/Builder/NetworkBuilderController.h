@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Makes a battle of the scene in which maps are built, when others have come to fight there: once the map of the room stands.
+// Makes a battle of the scene in which maps are built, when others
+// have come to fight there: once the map of the room stands.
 class NetworkBuilderController : public Component {
     std::vector<std::pair<int, Ref<SceneObject>>> _elements;
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Takes pictures of the map that stands in the scene: one from the side for menus, and one from above for the corner of a battle's screen.
+// Takes pictures of the map that stands in the scene: one from the side
+// for menus, and one from above for the corner of a battle's screen.
 class RenderPreviewMap : public Component {
 public:
     static inline Ref<RenderPreviewMap> instance;

@@ -15,7 +15,8 @@ namespace {
         float highest = 0;
         for (const ModelData::Box& box : model.boxes) {
             const Vector3 way = place - box.pose.position;
-            if (std::abs(way.x) < box.size.x / 2 && std::abs(way.z) < box.size.z / 2) highest = std::max(highest, box.pose.position.y + box.size.y / 2);
+            if (std::abs(way.x) < box.size.x / 2 && std::abs(way.z) < box.size.z / 2)
+                highest = std::max(highest, box.pose.position.y + box.size.y / 2);
         }
         return highest;
     }
@@ -25,7 +26,9 @@ namespace {
         const Vector3 middle = way * (Cell / 2 - inside), along = Vector3::Cross(Vector3::Up, way);
         Edge edge{};
         for (const int i : {-1, 0, 1})
-            if (model) edge[size_t(i + 1)] = roof.pose.position.y + HeightAt(*model, roof.pose.rotation.Inverse() * (middle + along * float(i)));
+            if (model)
+                edge[size_t(i + 1)] =
+                    roof.pose.position.y + HeightAt(*model, roof.pose.rotation.Inverse() * (middle + along * float(i)));
         return edge;
     }
 
@@ -40,13 +43,16 @@ namespace {
         for (size_t i = 0; i < sides.size(); i++) {
             Side& side = sides[i];
             side.way = Quaternion::Euler(0, float(i) * 90, 0) * Vector3::Forward;
-            const Vector3 border = roof.pose.position + side.way * (Cell / 2), beyond = roof.pose.position + side.way * Cell;
+            const Vector3 border = roof.pose.position + side.way * (Cell / 2),
+                          beyond = roof.pose.position + side.way * Cell;
             for (const PlacedElement& other : others) {
-                if (other.stands == Stands::Top && other.IsAt(beyond) && std::abs(other.Level() - roof.Level()) < Cell) {
+                if (other.stands == Stands::Top && other.IsAt(beyond) &&
+                    std::abs(other.Level() - roof.Level()) < Cell) {
                     side.next = EdgeOf(other, -side.way);
                     std::ranges::reverse(*side.next);
                 }
-                side.isWall |= other.stands == Stands::Border && other.IsAt(border) && std::abs(other.Top() - roof.Level()) < same;
+                side.isWall |=
+                    other.stands == Stands::Border && other.IsAt(border) && std::abs(other.Top() - roof.Level()) < same;
                 side.isHouse |= other.IsFlat() && other.IsAt(beyond);
             }
         }
@@ -58,7 +64,9 @@ namespace {
         constexpr float high = 1.2f;
         for (size_t i = 0; i < sides.size(); i++) {
             const Side &side = sides[i], &other = sides[(i + 2) % 4];
-            if (side.next && std::ranges::min(*side.next) > roof.Level() + high && !other.isWall && (other.next || other.isHouse)) return Cell / 2;
+            if (side.next && std::ranges::min(*side.next) > roof.Level() + high && !other.isWall &&
+                (other.next || other.isHouse))
+                return Cell / 2;
         }
         return 0;
     }

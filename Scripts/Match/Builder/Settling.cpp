@@ -25,7 +25,8 @@ static bool Touch(const Bounds& one, const Bounds& other) {
     return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y && std::abs(apart.z) < room.z;
 }
 
-std::vector<float> Settling::Find(const std::vector<Bounds>& elements, const ModelData& before, const ModelData& after) {
+std::vector<float> Settling::Find(
+    const std::vector<Bounds>& elements, const ModelData& before, const ModelData& after) {
     std::vector<float> ways(elements.size(), 0);
     std::vector<bool> isFound(elements.size(), false);
     for (size_t first = 0; first < elements.size(); first++) {

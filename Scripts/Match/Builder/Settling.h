@@ -10,5 +10,6 @@ class Settling {
 public:
     static float HeightAt(const ModelData& map, float x, float z);  // of the ground; of the sea where there is none
     // By how much each element goes up.
-    static std::vector<float> Find(const std::vector<Bounds>& elements, const ModelData& before, const ModelData& after);
+    static std::vector<float> Find(
+        const std::vector<Bounds>& elements, const ModelData& before, const ModelData& after);
 };

@@ -24,10 +24,13 @@ std::string SharedMap::Unpack(const std::string& packed) {
     return compressed ? Bytes::Expand(*compressed, most).value_or("") : "";
 }
 
-static bool IsWithin(const MapPosition& one, float meters) { return std::abs(one.pX) <= meters && std::abs(one.pZ) <= meters; }
+static bool IsWithin(const MapPosition& one, float meters) {
+    return std::abs(one.pX) <= meters && std::abs(one.pZ) <= meters;
+}
 static bool IsOnLand(const MapPosition& one) {
     constexpr float side = BuiltMap::Edge + 6, lowest = -20, highest = 180;  // meters
-    return IsWithin(one, side) && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) && std::isfinite(one.rY) && std::isfinite(one.rZ);
+    return IsWithin(one, side) && one.pY >= lowest && one.pY <= highest && std::isfinite(one.rX) &&
+        std::isfinite(one.rY) && std::isfinite(one.rZ);
 }
 
 // It keeps its place in the list, by which all games know the blocks.
@@ -46,18 +49,21 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     size_t triangles = 0, elements = 0;
     for (ProductPosition& one : map.products) {
         const ModelData* const model = IsOnLand(one) ? ModelData::Find(one.Name()) : nullptr;
-        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles) one = Nothing();
+        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles)
+            one = Nothing();
         else {
             triangles += model->indices.size() / 3;
             elements++;
         }
     }
     std::map<int, int> points;
-    std::erase_if(
-        map.spec, [&](const SpecialPosition& one) { return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > BuildPoints::Most(one.Name()); });
+    std::erase_if(map.spec, [&](const SpecialPosition& one) {
+        return !IsOnLand(one) || !IsWithin(one, farthestPoint) || ++points[one.id] > BuildPoints::Most(one.Name());
+    });
     // Whoever begins below the ground falls for ever.
     const ModelData& land = *ModelData::Find(BuiltMap::ModelOfTerrain(map.terrain, map.material));
     for (SpecialPosition& one : map.spec) one.pY = std::max(one.pY, Settling::HeightAt(land, one.pX, one.pZ));
-    if (!map.IsFinished() || !points[int(SpecialPoint::Respawn_Red)] || !points[int(SpecialPoint::Respawn_Blue)]) return {};
+    if (!map.IsFinished() || !points[int(SpecialPoint::Respawn_Red)] || !points[int(SpecialPoint::Respawn_Blue)])
+        return {};
     return map;
 }

@@ -7,6 +7,7 @@ public:
     static std::string Pack(const UserMaps::Map& map);
     static std::string Unpack(const std::string& packed);  // into JSON; empty when it can't be read
 
-    // None when nobody could play there. What this game can't have built is left out: unknown blocks, places far away, more than fits.
+    // None when nobody could play there. What this game can't have built
+    // is left out: unknown blocks, places far away, more than fits.
     static std::optional<UserMaps::Map> Read(const std::string& json);
 };

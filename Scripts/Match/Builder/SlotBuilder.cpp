@@ -18,7 +18,9 @@ void SlotBuilder::SetElement(const std::string& name) {
     UpdateCount();
 }
 
-void SlotBuilder::Explain(bool isTouched) const { BuilderInterfaceController::instance->ShowTextField(isTouched || Touches::Hovered() == Object() ? nameElement : ""); }
+void SlotBuilder::Explain(bool isTouched) const {
+    BuilderInterfaceController::instance->ShowTextField(isTouched || Touches::Hovered() == Object() ? nameElement : "");
+}
 
 // --- Blocks and points
 
@@ -26,13 +28,16 @@ static bool IsEndless(const std::string& name) {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(name);
     return block && block->IsInfiniteCount();
 }
-static int Left(const std::string& name) { return std::max(0, BuilderController::MyElements[name] - BuilderController::UsedElements[name]); }
+static int Left(const std::string& name) {
+    return std::max(0, BuilderController::MyElements[name] - BuilderController::UsedElements[name]);
+}
 
 bool SlotBuilderElements::IsUsedUp() const { return !IsEndless(nameElement) && Left(nameElement) == 0; }
 void SlotBuilderElements::UpdateCount() {
     const bool isPoint = BuildPoints::Has(nameElement);
     const int all = BuilderController::MyElements[nameElement], left = Left(nameElement);
-    countElements->SetText(IsEndless(nameElement) ? "∞" : std::to_string(isPoint ? all - left : left) + "/" + std::to_string(all));
+    countElements->SetText(
+        IsEndless(nameElement) ? "∞" : std::to_string(isPoint ? all - left : left) + "/" + std::to_string(all));
     indicator->SetActive(isPoint && left > 0);
     _shade->SetActive(IsUsedUp());
 }
@@ -55,13 +60,15 @@ void SlotBuilderElements::OnFrame() {
     }
     if (!_isPressed || IsUsedUp()) return;
     for (const Touch& pointer : Input::Pointers())
-        if (pointer.position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width())) return CreateElement();
+        if (pointer.position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width()))
+            return CreateElement();
 }
 void SlotBuilderElements::CreateElement() {
     _isOut = true;
     BuilderInterfaceController::instance->ShowTextField("");
     HoldList();
-    BuildElementsController::instance->Create(nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
+    BuildElementsController::instance->Create(
+        nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
 }
 // The finger that has taken something out no longer moves the list.
 void SlotBuilderElements::HoldList() {
@@ -72,5 +79,7 @@ void SlotBuilderElements::HoldList() {
 
 // --- Land and sky
 
-void SlotBuilderTerrain::UpdateCount() { Object()->Get<Button>()->SetChosen(BuilderInterfaceController::IsEquipped(nameElement)); }
+void SlotBuilderTerrain::UpdateCount() {
+    Object()->Get<Button>()->SetChosen(BuilderInterfaceController::IsEquipped(nameElement));
+}
 void SlotBuilderTerrain::OnClick() { BuilderInterfaceController::EquipElement(nameElement); }

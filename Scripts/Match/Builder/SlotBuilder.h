@@ -20,7 +20,8 @@ private:
     DESCRIBE(SlotBuilder, (Component), (NameElement), (_picture))
 };
 
-// A block or a point: dragged out of the palette it stands on the map. Of blocks one reads how many are left, of points how many stand: all have to.
+// A block or a point: dragged out of the palette it stands on the map. Of
+// blocks one reads how many are left, of points how many stand: all have to.
 class SlotBuilderElements : public SlotBuilder, public TouchNotices {
 public:
     void UpdateCount() override;

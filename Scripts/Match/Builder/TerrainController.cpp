@@ -32,7 +32,8 @@ static Bounds InWorld(const PlacedElement& element) {
     Bounds world{element.pose.Point(element.size.lowest), element.pose.Point(element.size.lowest)};
     for (const float x : {element.size.lowest.x, element.size.highest.x})
         for (const float z : {element.size.lowest.z, element.size.highest.z})
-            for (const float y : {element.size.lowest.y, element.size.highest.y}) world.Include(element.pose.Point({x, y, z}));
+            for (const float y : {element.size.lowest.y, element.size.highest.y})
+                world.Include(element.pose.Point({x, y, z}));
     return world;
 }
 void TerrainController::ChangeTerrain(const std::string& name) {

@@ -3,8 +3,8 @@
 #include "Engine/Models/ModelData.h"
 #include "UserMaps.h"
 
-// The land of the map that is built, its surface, its sky and what stands around it. Each is named like its row: "Terrain_2", "Texture_4", "Sky_1",
-// "Environment_3".
+// The land of the map that is built, its surface, its sky and what stands around it. Each is named like its row:
+// "Terrain_2", "Texture_4", "Sky_1", "Environment_3".
 class TerrainController : public Component {
 public:
     static inline Ref<TerrainController> instance;
@@ -29,5 +29,7 @@ private:
     static void Changed();
 
     DESCRIBE(TerrainController, (Component),
-        (currentTerrain, currentMaterial, currentSky, currentEnvironment, ChangeTerrain, ChangeMaterial, ChangeSky, ChangeEnvironment), (_land, _sky, _surroundings))
+        (currentTerrain, currentMaterial, currentSky, currentEnvironment, ChangeTerrain, ChangeMaterial, ChangeSky,
+            ChangeEnvironment),
+        (_land, _sky, _surroundings))
 };

@@ -57,9 +57,11 @@ void TouchCamera::UseFingers() {
     }
     std::erase_if(_fingers, [](int finger) {
         const auto touch = std::ranges::find(Input::Pointers(), finger, &Touch::finger);
-        return touch == Input::Pointers().end() || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled;
+        return touch == Input::Pointers().end() || touch->phase == TouchPhase::Ended ||
+            touch->phase == TouchPhase::Canceled;
     });
-    if (std::ranges::none_of(Input::Pointers(), [this](const Touch& touch) { return touch.finger == _currentTouchID && touch.phase != TouchPhase::Ended; }))
+    if (std::ranges::none_of(Input::Pointers(),
+            [this](const Touch& touch) { return touch.finger == _currentTouchID && touch.phase != TouchPhase::Ended; }))
         _currentTouchID = -1;
     if (_currentTouchID >= 0) return;
     if (touches.size() == 1) Pan(touches[0].movement);
@@ -69,7 +71,8 @@ void TouchCamera::UseFingers() {
 void TouchCamera::UseMouse() {
     constexpr float nearer = 0.85f, turns = 5;  // a notch; degrees for 20 pixels
     if (Input::IsPhoneLike()) return;
-    if (const float notches = Input::Wheel(); notches != 0 && !Touches::OnPanelsAt(Input::MousePosition())) Zoom(std::pow(nearer, notches), Input::MousePosition());
+    if (const float notches = Input::Wheel(); notches != 0 && !Touches::OnPanelsAt(Input::MousePosition()))
+        Zoom(std::pow(nearer, notches), Input::MousePosition());
     if (!Input::IsHeld(Key::Mouse1)) return;
     _view.yaw += Input::Axis("Mouse X") * turns;
     _view.pitch -= Input::Axis("Mouse Y") * turns;
@@ -78,22 +81,28 @@ void TouchCamera::UseMouse() {
 void TouchCamera::UseKeys() {
     constexpr float speed = 0.9f;  // screens a second
     if (TextInput::IsTyping()) return;
-    Pan(Vector2{Input::Axis("Horizontal"), Input::Axis("Vertical")} * (-speed * float(Screen::Height()) * Time::RealDelta()));
+    Pan(Vector2{Input::Axis("Horizontal"), Input::Axis("Vertical")} *
+        (-speed * float(Screen::Height()) * Time::RealDelta()));
 }
 
 void TouchCamera::PanAtEdge(Vector2 pointer) {
     if (_inTerrainMode) return;
     constexpr float near = 0.06f, speed = 0.7f;
     const float width = float(Screen::Width()), height = float(Screen::Height()), room = near * height;
-    const auto beyond = [&](float place, float most) { return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f); };
-    const float aside = pointer.x > width * BuilderInterfaceController::PaletteBegins ? 0 : beyond(pointer.x, width * 2);
+    const auto beyond = [&](float place, float most) {
+        return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f);
+    };
+    const float aside =
+        pointer.x > width * BuilderInterfaceController::PaletteBegins ? 0 : beyond(pointer.x, width * 2);
     Pan(Vector2{aside, beyond(pointer.y, height)} * (-speed * height * Time::RealDelta()));
 }
 
 // What one has under the finger stays there.
 void TouchCamera::Pan(Vector2 pixels) {
-    const float meters = 2 * _shown.distance * std::tan(Object()->Get<Camera>()->FieldOfView() / 2 / Degrees) / float(Screen::Height());
-    const Vector3 way = Quaternion::Euler(0, _shown.yaw, 0) * Vector3(pixels.x, 0, pixels.y / std::sin(_shown.pitch / Degrees)) * meters;
+    const float meters =
+        2 * _shown.distance * std::tan(Object()->Get<Camera>()->FieldOfView() / 2 / Degrees) / float(Screen::Height());
+    const Vector3 way = Quaternion::Euler(0, _shown.yaw, 0) *
+        Vector3(pixels.x, 0, pixels.y / std::sin(_shown.pitch / Degrees)) * meters;
     _view.middle += -way;
     _shown.middle += -way;
 }
@@ -103,7 +112,9 @@ void TouchCamera::Pinch(const Touch& one, const Touch& other) {
     const Vector2 now = other.position - one.position, before = now - (other.movement - one.movement);
     if (now.Length() < 1 || before.Length() < 1) return;
     Zoom(before.Length() / now.Length(), (one.position + other.position) / 2);
-    _view.yaw += std::remainder(std::atan2(now.y, now.x) - std::atan2(before.y, before.x), 2 * std::numbers::pi_v<float>) * Degrees;
+    _view.yaw +=
+        std::remainder(std::atan2(now.y, now.x) - std::atan2(before.y, before.x), 2 * std::numbers::pi_v<float>) *
+        Degrees;
     _view.pitch -= (one.movement.y + other.movement.y) / 2 / float(Screen::Height()) * tilts;
 }
 
@@ -121,8 +132,8 @@ void TouchCamera::Zoom(float factor, Vector2 toward) {
 void TouchCamera::Stay() {
     constexpr float flattest = 18, steepest = 82, highest = 25;
     for (View* const view : {&_view, &_shown}) {
-        view->middle = {
-            Clamp(view->middle.x, -BuiltMap::Edge, BuiltMap::Edge), Clamp(view->middle.y, 0.f, highest), Clamp(view->middle.z, -BuiltMap::Edge, BuiltMap::Edge)};
+        view->middle = {Clamp(view->middle.x, -BuiltMap::Edge, BuiltMap::Edge), Clamp(view->middle.y, 0.f, highest),
+            Clamp(view->middle.z, -BuiltMap::Edge, BuiltMap::Edge)};
         view->pitch = Clamp(view->pitch, flattest, steepest);
     }
 }
@@ -134,12 +145,14 @@ void TouchCamera::Place() {
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);
-    const auto glide = [share = 1 - std::exp(-glides * Time::RealDelta())](float& value, float to) { value += (to - value) * share; };
+    const auto glide = [share = 1 - std::exp(-glides * Time::RealDelta())](
+                           float& value, float to) { value += (to - value) * share; };
     glide(_land, ElementPlace::LandAt({_shown.middle.x, 0, _shown.middle.z}));
     Vector3 place = _shown.middle + Vector3::Up * _land + rotation * Vector3(aside, 0, -1) * _shown.distance;
     static const LayerMask buildings = LayerMask(Physics::Usual).Without(Layers::Find("Terrain"));
     const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky, buildings);
-    const float lowest = std::max(below ? sky - below->distance : 0, ElementPlace::LandAt({place.x, 0, place.z}) + room);
+    const float lowest =
+        std::max(below ? sky - below->distance : 0, ElementPlace::LandAt({place.x, 0, place.z}) + room);
     glide(_lift, std::max(0.f, lowest - place.y));
     place.y += _lift;
     Object()->SetPosition(place);

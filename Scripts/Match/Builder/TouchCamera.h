@@ -4,8 +4,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Touch.h"
 
-// The eye of whoever builds. One finger or the left mouse button moves it over the map, two fingers or the wheel bring it nearer to what they point
-// at, two fingers or the right button turn it. It always looks at the land, and stays above whatever stands there.
+// The eye of whoever builds. One finger or the left mouse button moves it over the map,
+// two fingers or the wheel bring it nearer to what they point at, two fingers or the right
+// button turn it. It always looks at the land, and stays above whatever stands there.
 class TouchCamera : public Component {
 public:
     static inline Ref<TouchCamera> instance;

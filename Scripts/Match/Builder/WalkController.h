@@ -1,7 +1,8 @@
 #pragma once
 #include "BaseMatchController.h"
 
-// The player walks through the map that he builds. Nothing counts, whoever dies comes back, and Escape leads back to building.
+// The player walks through the map that he builds. Nothing counts,
+// whoever dies comes back, and Escape leads back to building.
 class WalkController : public BaseMatchController {
 private:
     MatchResult GetMatchResult() const override { return MatchResult::Leave; }

@@ -31,12 +31,14 @@ void CapturePointSync::CheckPoint() {
     const auto isThere = [&](const PlayerManager_2& player) {
         const Vector3 place = player.Object()->Position();
         const float height = place.y - totem.y;
-        return height < CAPTURE_HIGH && height >= CAPTURE_LOW && Vector3::Distance(place, totem) <= SceneStuff::instance->captureRadius;
+        return height < CAPTURE_HIGH && height >= CAPTURE_LOW &&
+            Vector3::Distance(place, totem) <= SceneStuff::instance->captureRadius;
     };
     data.hasBlue = data.hasRed = false;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        if (!player || player->dead() || RoomValues::GetPlayerBool(player->Owner(), "Defeated") || !isThere(*player)) continue;
+        if (!player || player->dead() || RoomValues::GetPlayerBool(player->Owner(), "Defeated") || !isThere(*player))
+            continue;
         const int team = RoomValues::GetPlayerInt(player->Owner(), "Team");
         data.hasBlue |= team == 1;
         data.hasRed |= team == 2;

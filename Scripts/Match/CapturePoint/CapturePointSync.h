@@ -6,15 +6,18 @@
 class NetworkView;
 
 namespace CapturePointMode {
-    // The point as all in the room know it. The master finds out who stands there and what comes of it, and tells the others, who believe only him.
-    // It sleeps until the match of the mode activates it, and ends that match when a side has held the point long enough.
+    // The point as all in the room know it. The master finds out who stands there and what
+    // comes of it, and tells the others, who believe only him. It sleeps until the match of
+    // the mode activates it, and ends that match when a side has held the point long enough.
     class CapturePointSync : public Component {
     public:
         static inline Ref<CapturePointSync> instance;
         SyncData data;
 
         // What a match may pay those who hold the point: so much, each time after so many seconds.
-        static int captureRewardCount() { return std::max(1, ConfigurationValues::GetConfigIntByPlatform("CapturePointRewardCount")); }
+        static int captureRewardCount() {
+            return std::max(1, ConfigurationValues::GetConfigIntByPlatform("CapturePointRewardCount"));
+        }
         static float captureRewardTime() {
             const float seconds = ConfigurationValues::GetConfigFloat("CapturePointRewardTime");
             return seconds > 0 ? seconds : 15;

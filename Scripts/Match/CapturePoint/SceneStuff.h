@@ -4,8 +4,8 @@
 #include "SyncData.h"
 
 namespace CapturePointMode {
-    // What one sees of the point that is fought for: a totem with a flag, and a circle on the ground as wide as the point. It stands where the map
-    // has its mark for it, and wears the color of whoever holds it.
+    // What one sees of the point that is fought for: a totem with a flag, and a circle on the ground as wide as the
+    // point. It stands where the map has its mark for it, and wears the color of whoever holds it.
     class SceneStuff : public Component {
     public:
         static inline Ref<SceneStuff> instance;
@@ -32,7 +32,8 @@ namespace CapturePointMode {
         void Paint(const Color& color);
 
         DESCRIBE(SceneStuff, (Component), (captureRadius, Shown, SetCircle),
-            (totemAnim, materialFree, materialRed, materialBlue, thingsToSetColoredMaterial, circleStatic, circleAnimated))
+            (totemAnim, materialFree, materialRed, materialBlue, thingsToSetColoredMaterial, circleStatic,
+                circleAnimated))
     };
     DESCRIBE_ENUM(SceneStuff::TotemState, (free, red, blue))
 }

@@ -21,7 +21,9 @@ void SyncData::Pass(float seconds) {
     if (captured >= 1) progress = std::min(1.f, progress + seconds * PROGRESS_SPEED);
 }
 
-Value::List SyncData::GetModeData() const { return {int(pointState), progressBlue, progressRed, hasBlue, hasRed, captured}; }
+Value::List SyncData::GetModeData() const {
+    return {int(pointState), progressBlue, progressRed, hasBlue, hasRed, captured};
+}
 
 bool SyncData::SetModeData(const Value::List& modeData) {
     const auto isFlag = [&](size_t at) { return modeData[at].Kind() == &TypeOf<bool>(); };
@@ -29,8 +31,10 @@ bool SyncData::SetModeData(const Value::List& modeData) {
         double number = -1;
         return !isFlag(at) && modeData[at].ToNumber(number) && number >= 0 && number <= most;
     };
-    if (modeData.size() != 6 || !isNumber(0, 2) || !isNumber(1, 1) || !isNumber(2, 1) || !isFlag(3) || !isFlag(4) || !isNumber(5, 1)) return false;
-    *this = {
-        PointState(modeData[0].As<int>()), modeData[1].As<float>(), modeData[2].As<float>(), modeData[3].As<bool>(), modeData[4].As<bool>(), modeData[5].As<float>()};
+    if (modeData.size() != 6 || !isNumber(0, 2) || !isNumber(1, 1) || !isNumber(2, 1) || !isFlag(3) || !isFlag(4) ||
+        !isNumber(5, 1))
+        return false;
+    *this = {PointState(modeData[0].As<int>()), modeData[1].As<float>(), modeData[2].As<float>(),
+        modeData[3].As<bool>(), modeData[4].As<bool>(), modeData[5].As<float>()};
     return true;
 }

@@ -2,8 +2,8 @@
 #include "AppChatBanHandler.h"
 #include "Engine/Interface/Interface.h"
 
-// Where the player writes to all in the battle. A key or a button opens it; what he has written, or a click elsewhere, closes it, and so does
-// a lost line.
+// Where the player writes to all in the battle. A key or a button opens it; what
+// he has written, or a click elsewhere, closes it, and so does a lost line.
 class AppChatController : public Component {
 public:
     static bool IsOpen() { return _instance && _instance->_entry->OwnActive(); }
@@ -24,5 +24,6 @@ private:
     Routine Open();
     void Show(bool writes) const;
 
-    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick, Close), (_entry, _openButton, _hands, _messageInput))
+    DESCRIBE(AppChatController, (Component), (IsOpen, Select, OnSendButtonClick, Close),
+        (_entry, _openButton, _hands, _messageInput))
 };

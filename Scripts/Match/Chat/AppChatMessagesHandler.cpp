@@ -24,7 +24,9 @@ void AppChatMessagesHandler::OnCreated() {
     Events::onPlayerDisonnected.Add({this, &AppChatMessagesHandler::ShowLeaving});
 }
 
-static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) { return ObjectTrees::FindTransform(line, name); }
+static Ref<SceneObject> Part(const Ref<SceneObject>& line, const char* name) {
+    return ObjectTrees::FindTransform(line, name);
+}
 
 // Names and messages are what others have made up: they are shown as they stand.
 static void Write(const Ref<SceneObject>& line, const char* part, const std::string& text) {
@@ -46,19 +48,23 @@ static void WriteName(const Ref<SceneObject>& line, const char* part, const Virt
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
     const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
     const Ref<SceneObject> line = Begin(_messageTemplate);
-    Part(line, "text")->Get<Label>()->SetText(ChatText::Compose(player->Nickname, ColorOf(*player, "second"), text, Style::ColorOf("text")));
+    Part(line, "text")
+        ->Get<Label>()
+        ->SetText(ChatText::Compose(player->Nickname, ColorOf(*player, "second"), text, Style::ColorOf("text")));
     Add(line);
 }
 
 // Against bots only what befell him by itself.
-void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon) {
+void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer,
+    const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon) {
     const std::string fate = weapon + "Killer";
     if (!ModeController::isOnline && !Localization::Has(fate)) return;
     const Ref<SceneObject> line = Begin(_killMessageTemplate);
     const bool isKnown = !GameData::Text(weapon, "model").empty();
     Part(line, "weapon")->SetActive(isKnown);
     Part(line, "skull")->SetActive(!isKnown);
-    if (isKnown) Part(line, "weapon")->Get<TextureWidget>()->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
+    if (isKnown)
+        Part(line, "weapon")->Get<TextureWidget>()->SetTexture(PrizeManager::GetTexture(PrizeType::GUN, weapon));
     if (killer) WriteName(line, "killer", *killer);
     else Write(line, "killer", "");
     WriteName(line, "killed", *target);
@@ -66,11 +72,13 @@ void AppChatMessagesHandler::ShowKillMessage(const std::shared_ptr<VirtualPlayer
     Add(line);
 }
 
-// Where the last one left wins, each one counts. The dead go without a word, and so does the winner, behind whom nobody lives.
+// Where the last one left wins, each one counts. The dead go
+// without a word, and so does the winner, behind whom nobody lives.
 void AppChatMessagesHandler::ShowLeaving(const std::shared_ptr<RelayPlayer>& player) {
     const std::shared_ptr<VirtualPlayer> who = VirtualPlayer::Of(player);
     const auto playsOn = [&](const Relay::Player& one) { return one != player && !VirtualPlayer::Of(one)->IsDead; };
-    if (ModeController::Rules().lastOneWins && !who->IsDead && std::ranges::any_of(Relay::Players(), playsOn)) ShowKillMessage(nullptr, who, "Left");
+    if (ModeController::Rules().lastOneWins && !who->IsDead && std::ranges::any_of(Relay::Players(), playsOn))
+        ShowKillMessage(nullptr, who, "Left");
 }
 
 Ref<SceneObject> AppChatMessagesHandler::Begin(const Ref<SceneObject>& source) const {
@@ -88,7 +96,8 @@ void AppChatMessagesHandler::OnFrame() {
     const float room = _highest - (writes && _entry ? float(_entry->Get<Widget>()->Height()) : 0);
     float height = 0;
     for (Line& line : _lines) {
-        if (line.object->IsActive()) line.height = float(line.object->Get<Widget>()->Height()) + Object()->Get<Stack>()->gap;
+        if (line.object->IsActive())
+            line.height = float(line.object->Get<Widget>()->Height()) + Object()->Get<Stack>()->gap;
         height += line.height;
         const bool isNews = writes || Time::Now() - line.since < _stays, isNewest = &line == &_lines.front();
         line.object->SetActive(isNews && (isNewest || height <= room));

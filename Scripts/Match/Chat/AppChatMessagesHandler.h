@@ -6,13 +6,15 @@
 
 class VirtualPlayer;
 
-// The latest news of a battle: what players write, or who has killed whom with what, what befell others and who has left. Each list shows what it has a
-// template for. A line goes after a while; while the player writes, he sees them all again. However much is written, the newest line is
-// seen, and the list is no higher than it may be: the oldest lines make room.
+// The latest news of a battle: what players write, or who has killed whom with what, what
+// befell others and who has left. Each list shows what it has a template for. A line goes
+// after a while; while the player writes, he sees them all again. However much is written, the
+// newest line is seen, and the list is no higher than it may be: the oldest lines make room.
 class AppChatMessagesHandler : public Component {
 public:
     void ShowMessage(const Relay::Player& author, const std::string& text);
-    void ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target, const std::string& weapon);
+    void ShowKillMessage(const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>& target,
+        const std::string& weapon);
 
 private:
     struct Line {
@@ -33,5 +35,6 @@ private:
     Ref<SceneObject> Begin(const Ref<SceneObject>& source) const;
     void Add(const Ref<SceneObject>& line);
 
-    DESCRIBE(AppChatMessagesHandler, (Component), (), (_highest, _stays, _messageTemplate, _killMessageTemplate, _entry))
+    DESCRIBE(
+        AppChatMessagesHandler, (Component), (), (_highest, _stays, _messageTemplate, _killMessageTemplate, _entry))
 };

@@ -7,7 +7,8 @@
 #include "Engine/Rooms/Relay.h"
 
 // Brings what players write in a battle to everybody in its room. It stands in the scene, beside a NetworkView.
-// Nobody writes faster than others read: what the player adds too soon waits for its turn, and of others who flood the rest isn't shown.
+// Nobody writes faster than others read: what the player adds too soon
+// waits for its turn, and of others who flood the rest isn't shown.
 class AppChatSendingController : public Component {
 public:
     // None where there is nobody to write to

@@ -1,7 +1,8 @@
 #pragma once
 #include "BuildInGameDamage.h"
 
-// A crate, a tree, a bench ... that can be broken for what it is made of, but only with a tool. It is called like its row in the tables.
+// A crate, a tree, a bench ... that can be broken for what it is made
+// of, but only with a tool. It is called like its row in the tables.
 class BattleRoyaleBoxes : public BuildInGameDamage {
 public:
     static inline HandlerList<> onVain;  // this player has struck one with what doesn't break it

@@ -18,7 +18,8 @@ void DeathDrop::CreateFallEquip() {
     const WeaponData& carried = WeaponData::Instance();
     const std::string& weapon = carried.currentWeapons[size_t(carried.LastSlot)];
     const bool dropsWeapon = weapon != WeaponData::None && weapon != StartEquipment::START_WEAPON;
-    const auto drop = [here = me->Object()->Position()](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
+    const auto drop = [here = me->Object()->Position()](
+                          int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
         SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(here, aside), {}, type, resources);
     };
     if (dropsWeapon) {
@@ -27,7 +28,9 @@ void DeathDrop::CreateFallEquip() {
         drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     }
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();
-    if (gathered.HaveResources()) drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, dropsWeapon ? 0 : -apart, gathered.GetInfoResources());
+    if (gathered.HaveResources())
+        drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, dropsWeapon ? 0 : -apart,
+            gathered.GetInfoResources());
 }
 
 // On the ground, even when he fell from the sky, and not in a wall.
@@ -38,7 +41,8 @@ Vector3 DeathDrop::PlaceBeside(const Vector3& feet, float aside) {
         const std::optional<Hit> ground = Physics::Ray(place, -Vector3::Up, deepest, solid);
         return ground ? ground->point : place - Vector3::Up * chest;
     };
-    const Vector3 way = Vector3::Right * (aside < 0 ? -1.f : 1.f), from = groundBelow(feet + Vector3::Up * chest) + Vector3::Up * chest;
+    const Vector3 way = Vector3::Right * (aside < 0 ? -1.f : 1.f),
+                  from = groundBelow(feet + Vector3::Up * chest) + Vector3::Up * chest;
     const std::optional<Hit> wall = Physics::SphereCast(from, radius, way, std::abs(aside), solid);
     return groundBelow(from + way * (wall ? wall->distance : std::abs(aside))) + Vector3::Up * Loot::Above;
 }

@@ -4,9 +4,9 @@
 
 class NetworkView;
 
-// Lays out the loot of a match when the carrier takes off. The room's master draws what lies where and leaves that with the server; the
-// others are told its number there. As long as nothing has come, whoever is master by then tries again, and so does whoever couldn't load it. A
-// master who lets all wait may want it so: then the others draw some, in turn.
+// Lays out the loot of a match when the carrier takes off. The room's master draws what lies where and leaves that with
+// the server; the others are told its number there. As long as nothing has come, whoever is master by then tries again,
+// and so does whoever couldn't load it. A master who lets all wait may want it so: then the others draw some, in turn.
 class LootController : public Component {
 public:
     void DataPreparedToLoad(int64_t mapId, int creator);  // by another game

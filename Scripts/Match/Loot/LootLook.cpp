@@ -9,7 +9,9 @@ void LootLook::Show(const std::string& item, TYPEOBJECT type) {
     constexpr float wanted = 0.65f, most = 1.7f;  // meters of the longest side; times its own size
     const int rank = GameData::Whole(item, "Rank");
     const std::string& shine = GameData::Text(item, "shine");
-    _light = rank ? Style::ColorOf("rank " + std::to_string(rank)) : shine.empty() ? Color::White : Style::ColorOf(shine);
+    _light = rank       ? Style::ColorOf("rank " + std::to_string(rank))
+        : shine.empty() ? Color::White
+                        : Style::ColorOf(shine);
     _shine->SetEffect(type == TYPEOBJECT::RESOURCE_PICKUPS ? "pickup-shine" : "loot-" + std::to_string(rank));
     if (!rank) _shine->tint = _light;
 

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Loot.h"
 
-// Loot floats above the ground and turns, its middle where it can be taken. The light around it has the color of its rank, or of its kind.
+// Loot floats above the ground and turns, its middle where it can be
+// taken. The light around it has the color of its rank, or of its kind.
 class LootLook : public Component {
 public:
     void Show(const std::string& item, TYPEOBJECT type);

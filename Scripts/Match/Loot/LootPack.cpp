@@ -18,7 +18,8 @@ std::vector<LootPlace> LootPlace::All() {
     for (const Ref<Model>& map : Scenes::FindAll<Model>())
         if (map->Data() && map->Data()->isMap)
             for (const ModelData::Point& point : map->Data()->points)
-                if (point.name == "Loot" || point.name == "equip" || point.name == "Pickup") places.push_back({point.name, point.pose, point.group});
+                if (point.name == "Loot" || point.name == "equip" || point.name == "Pickup")
+                    places.push_back({point.name, point.pose, point.group});
     return places;
 }
 
@@ -41,7 +42,9 @@ static std::optional<int> AnyOf(const char* table, const char* number, Fits fits
     if (all.empty()) return {};
     return all[size_t(Random::Between(0, int(all.size())))];
 }
-static std::optional<Drawn> Of(TYPEOBJECT type, std::optional<int> number) { return number ? std::optional<Drawn>({*number, type}) : std::nullopt; }
+static std::optional<Drawn> Of(TYPEOBJECT type, std::optional<int> number) {
+    return number ? std::optional<Drawn>({*number, type}) : std::nullopt;
+}
 
 static std::optional<Drawn> SomethingToBreak(int group) {
     constexpr const char* groups = "gr\u043Eups";  // the tables write it with a Cyrillic o
@@ -62,18 +65,22 @@ static int Rank() {
 }
 static std::optional<Drawn> Equipment() {
     const int rank = Rank();
-    const auto fits = [&](const std::string& key) { return GameData::Whole(key, "Rank") == rank && key != StartEquipment::START_WEAPON; };
+    const auto fits = [&](const std::string& key) {
+        return GameData::Whole(key, "Rank") == rank && key != StartEquipment::START_WEAPON;
+    };
     if (Random::Share() < 0.5f) return Of(TYPEOBJECT::ARMOR, AnyOf("BR_Armor", "ItemID", fits));
     return Of(TYPEOBJECT::GUNS, AnyOf("BR_Guns", "ItemID", fits));
 }
 
 static std::optional<Drawn> Supplies() {
-    const std::string drawn = GetWeightedRandomItem<std::string>(GameData::Items("BR_Resources"), [](const std::string& key) { return GameData::Whole(key, "share"); });
+    const std::string drawn = GetWeightedRandomItem<std::string>(
+        GameData::Items("BR_Resources"), [](const std::string& key) { return GameData::Whole(key, "share"); });
     return Of(TYPEOBJECT::CONSUMBLES, drawn.empty() ? std::optional<int>() : GameData::Whole(drawn, "id"));
 }
 
 static std::optional<Drawn> DrawAt(const LootPlace& place) {
-    if (place.kind == "Loot") return IsFilled("ChanceToResourceCreateInBattleRoyal") ? SomethingToBreak(place.group) : std::nullopt;
+    if (place.kind == "Loot")
+        return IsFilled("ChanceToResourceCreateInBattleRoyal") ? SomethingToBreak(place.group) : std::nullopt;
     if (!IsFilled("ChanceToBonusCreateInBattleRoyal")) return {};
     return place.kind == "equip" ? Equipment() : Supplies();
 }
@@ -81,7 +88,8 @@ static std::optional<Drawn> DrawAt(const LootPlace& place) {
 LootPack::Items LootPack::Draw(const std::vector<LootPlace>& places, const std::function<int()>& newId) {
     Items items;
     for (size_t i = 0; i < places.size(); i++)
-        if (const std::optional<Drawn> drawn = DrawAt(places[i])) items.push_back({int16_t(i), int16_t(drawn->number), newId(), int16_t(drawn->type)});
+        if (const std::optional<Drawn> drawn = DrawAt(places[i]))
+            items.push_back({int16_t(i), int16_t(drawn->number), newId(), int16_t(drawn->type)});
     return items;
 }
 
@@ -93,7 +101,8 @@ bool LootPack::Fits(const Items& items, const std::vector<LootPlace>& places) {
     return std::ranges::all_of(items, [&](const ItemData& item) {
         const auto type = TYPEOBJECT(item.Type);
         const size_t place = size_t(item.IndexOfPlace);
-        if (place >= places.size() || !taken.insert(item.IndexOfPlace).second || !numbers.insert(item.Id).second) return false;
+        if (place >= places.size() || !taken.insert(item.IndexOfPlace).second || !numbers.insert(item.Id).second)
+            return false;
         const std::string& kind = places[place].kind;
         if (kind == "Loot") return type == TYPEOBJECT::RESOURCE_CONTAINER;
         if (kind == "equip") return type == TYPEOBJECT::ARMOR || type == TYPEOBJECT::GUNS;
@@ -106,7 +115,8 @@ bool LootPack::Fits(const Items& items, const std::vector<LootPlace>& places) {
 std::string LootPack::Write(const Items& items) { return Bytes::ToBase64(Bytes::Compress(Json::Write(items))); }
 
 std::optional<LootPack::Items> LootPack::Read(const std::string& text) {
-    const std::optional<std::string> compressed = Bytes::FromBase64(text), json = compressed ? Bytes::Expand(*compressed) : std::nullopt;
+    const std::optional<std::string> compressed = Bytes::FromBase64(text),
+                                     json = compressed ? Bytes::Expand(*compressed) : std::nullopt;
     Items items;
     if (!json || !Json::Read(*json, items)) return {};
     return items;

@@ -22,14 +22,17 @@ public:
         int32_t Id = 0;  // that it has among the things of the battle
         int16_t Type = 0;
 
-        static std::string NameInJson(const std::string& field) { return field == "IndexOfPlace" ? "a" : field == "ObjId" ? "b" : field == "Id" ? "c" : "d"; }
+        static std::string NameInJson(const std::string& field) {
+            return field == "IndexOfPlace" ? "a" : field == "ObjId" ? "b" : field == "Id" ? "c" : "d";
+        }
         DESCRIBE(ItemData, (), (IndexOfPlace, ObjId, Id, Type))
     };
     using Items = std::vector<ItemData>;
 
     static Items Draw(const std::vector<LootPlace>& places, const std::function<int()>& newId);
     static std::string Write(const Items& items);
-    // Another game may have made it up: each place holds at most one thing, of those that belong there, and about as many do as always.
+    // Another game may have made it up: each place holds at most one
+    // thing, of those that belong there, and about as many do as always.
     static bool Fits(const Items& items, const std::vector<LootPlace>& places);
     static std::optional<Items> Read(const std::string& text);  // none when it is damaged
 };

@@ -28,7 +28,9 @@ void PickupHolder::UseItem() {
     if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);
 }
 std::string PickupHolder::SoundOfIt() const {
-    return type == TYPEOBJECT::ARMOR ? "armor" : type == TYPEOBJECT::GUNS ? "ammo" : GameData::Text(Object()->Name(), "sound");
+    return type == TYPEOBJECT::ARMOR ? "armor"
+        : type == TYPEOBJECT::GUNS   ? "ammo"
+                                     : GameData::Text(Object()->Name(), "sound");
 }
 bool PickupHolder::Take() const {
     switch (type) {
@@ -57,7 +59,8 @@ bool PickupHolder::TakeArmor() const {
     if (!piece) return false;
     const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
     const bool isWhole = Life::Mine().Armor() >= Life::Mine().mostArmor;
-    if (worn && worn->rank != -1 && (worn->rank > piece->rank || (worn->rank == piece->rank && isWhole))) return Refuse("1048");
+    if (worn && worn->rank != -1 && (worn->rank > piece->rank || (worn->rank == piece->rank && isWhole)))
+        return Refuse("1048");
     AddToPlayer::GiveArmorInBattle(piece->ItemId);
     BlueprintController::Instance().PickupItem(piece->ItemId);
     return true;

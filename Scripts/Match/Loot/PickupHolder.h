@@ -3,7 +3,8 @@
 
 struct ArmorItem;
 
-// Loot that lies on the ground. Whoever runs into it has it, unless he has something better. It is called like the item that it is.
+// Loot that lies on the ground. Whoever runs into it has it, unless
+// he has something better. It is called like the item that it is.
 class PickupHolder : public Component, public TriggerNotices, public ISceneObject {
 public:
     static inline HandlerList<TYPEOBJECT, const std::string&> onTaken;  // by this machine's player: what it was

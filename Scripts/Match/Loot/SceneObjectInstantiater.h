@@ -14,8 +14,9 @@ struct ISceneObject {
     virtual ~ISceneObject() = default;
 };
 
-// The things of a battle that don't belong to its map and are the same in all games: loot, what the dead leave, blocks that players build.
-// Whoever makes one gives it a number and tells the others; whoever takes or breaks one removes it for all.
+// The things of a battle that don't belong to its map and are the same in all games:
+// loot, what the dead leave, blocks that players build. Whoever makes one gives it a
+// number and tells the others; whoever takes or breaks one removes it for all.
 class SceneObjectInstantiater : public Component {
 public:
     struct Thing {
@@ -31,9 +32,11 @@ public:
 
     const std::map<int, Thing>& Things() const { return _things; }
     int GetGeneratedID();  // that no thing has
-    int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type, const std::vector<int>& resources = {});
+    int AddInSceneObjList(int idElement, const Vector3& position, const Quaternion& rotation, TYPEOBJECT type,
+        const std::vector<int>& resources = {});
     // With a number that another game may have given.
-    void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
+    void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type,
+        const std::vector<int>& resources);
     // Of the map, which each game has placed by itself
     void RegisterObj(int idElement, const Ref<SceneObject>& block, int id);
     void DestroyInScene(int id);
@@ -41,7 +44,8 @@ public:
     virtual float StrengthOfBlocks() const { return 1; }  // how many times as much they stand as the tables say
 
     // Told by others.
-    virtual void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type, const std::vector<int>& resources);
+    virtual void CreateOnOthers(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type,
+        const std::vector<int>& resources);
     virtual void DestroyOnOthers(int id);
 
 protected:
@@ -49,7 +53,8 @@ protected:
     static constexpr int ofEach = 1 << 16;
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;
-    // Numbers of what was taken or broken. This game may hear only later that it was there: then with the place of whoever took it.
+    // Numbers of what was taken or broken. This game may hear only
+    // later that it was there: then with the place of whoever took it.
     std::map<int, std::optional<Vector3>> _gone;
 
     static int NumbersOf(const std::shared_ptr<RelayPlayer>& player);  // the first of his

@@ -22,6 +22,7 @@ void ShowBox::Choose() {
     if (!me) return;
     const Vector3 eye = me->Position();
     for (const Ref<BattleRoyaleBoxes>& box : Scenes::FindAll<BattleRoyaleBoxes>())
-        if (box->IsEnemy() && Vector3::Distance(box->Object()->Position(), eye) < near) _wearing.push_back(box->Object()->Get<Model>());
+        if (box->IsEnemy() && Vector3::Distance(box->Object()->Position(), eye) < near)
+            _wearing.push_back(box->Object()->Get<Model>());
     for (const Ref<Model>& model : _wearing) model->SetMaterial(_light);
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Things that can be broken look like others that can't. So while the player has a tool in his hand, light climbs those near him.
+// Things that can be broken look like others that can't. So while
+// the player has a tool in his hand, light climbs those near him.
 class ShowBox : public Component {
     Material _light;
     std::vector<Ref<Model>> _wearing;

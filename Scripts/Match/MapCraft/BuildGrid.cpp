@@ -20,7 +20,8 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 
 // None for what is built with on maps alone, such as crates: that has no form.
 static const BlocksParamsItem* BlockOf(const std::string& item) {
-    const BlocksParamsItem* const block = item.starts_with("BuildInGameElement_") ? BlocksParamsData::GetItem(ProductPosition::NumberOf(item)) : nullptr;
+    const BlocksParamsItem* const block =
+        item.starts_with("BuildInGameElement_") ? BlocksParamsData::GetItem(ProductPosition::NumberOf(item)) : nullptr;
     return block && block->slot >= 0 ? block : nullptr;
 }
 
@@ -40,7 +41,9 @@ bool BuildGrid::IsTaken(BlockForm form, const Vector3& place) {
     bool taken = false;
     ForEachBlock(place, same, [&](BlockForm other, const Pose& its) {
         const float room = IsFlat(form) ? 0.5f : Cell - same;
-        if (FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other) && std::abs(its.position.y - place.y) < room) taken = true;
+        if (FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other) &&
+            std::abs(its.position.y - place.y) < room)
+            taken = true;
     });
     return taken;
 }
@@ -71,12 +74,16 @@ bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye
         Vector3 middle, size;
     };
     static constexpr Core standing{{0, 1.9f, 0}, {2.4f, 1.6f, 0.1f}};
-    static constexpr Core cores[] = {standing, {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}}, {{0, 2.1f, 0.7f}, {2.2f, 1, 1}}, {{0, 1, 0}, {1.6f, 0.9f, 1.6f}}, standing};
+    static constexpr Core cores[] = {standing, {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}}, {{0, 2.1f, 0.7f}, {2.2f, 1, 1}},
+        {{0, 1, 0}, {1.6f, 0.9f, 1.6f}}, standing};
     static_assert(std::size(cores) == size_t(BlockForm::Count), "each form needs its core");
     const Core& core = cores[size_t(form)];
     const Vector3 middle = place.position + place.rotation * core.middle, size = place.rotation * core.size;
-    const std::vector<Ref<Collider>> met = Physics::OverlapBox(middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);
-    if (std::ranges::any_of(met, [](const Ref<Collider>& one) { return (IsFirm(*one) && !BlockOf(one->Object()->Name())) || one->Object()->Get<BattleRoyaleBoxes>(); }))
+    const std::vector<Ref<Collider>> met =
+        Physics::OverlapBox(middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);
+    if (std::ranges::any_of(met, [](const Ref<Collider>& one) {
+            return (IsFirm(*one) && !BlockOf(one->Object()->Name())) || one->Object()->Get<BattleRoyaleBoxes>();
+        }))
         return true;
     return FirstFirm(eye, middle - eye, [](const BlocksParamsItem* block) { return !block; }).has_value();
 }
@@ -84,7 +91,9 @@ bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye
 bool BuildGrid::Holds(const Ref<Collider>& block, const Vector3& feet) {
     constexpr float knees = 0.5f, head = 1.75f, side = 0.3f;
     const Vector3 middle = feet + Vector3::Up * ((knees + head) / 2);
-    return std::ranges::count(Physics::OverlapBox(middle, {side, (head - knees) / 2, side}, LayerMask::Only(block->Object()->Layer())), block) > 0;
+    return std::ranges::count(
+               Physics::OverlapBox(middle, {side, (head - knees) / 2, side}, LayerMask::Only(block->Object()->Layer())),
+               block) > 0;
 }
 
 std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, const Vector3& feet) {
@@ -93,26 +102,31 @@ std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, con
     // They are as high as long
     const float climbed = Vector3::Dot(feet - place.position, place.rotation * Vector3::Forward) + Cell / 2;
     const Vector3 there{feet.x, place.position.y + climbed + above, feet.z};
-    const std::vector<Ref<Collider>> met = Physics::OverlapBox(there + Vector3::Up * (head / 2), {side, head / 2, side});
-    return std::ranges::any_of(met, [](const Ref<Collider>& one) { return IsFirm(*one); }) ? std::nullopt : std::optional(there);
+    const std::vector<Ref<Collider>> met =
+        Physics::OverlapBox(there + Vector3::Up * (head / 2), {side, head / 2, side});
+    return std::ranges::any_of(met, [](const Ref<Collider>& one) { return IsFirm(*one); }) ? std::nullopt
+                                                                                           : std::optional(there);
 }
 
 Pose BuildGrid::Upright(const std::string& item, const Pose& place) {
     const BlocksParamsItem* const block = BlockOf(item);
     const BlockForm form = block ? BlockForm(block->slot) : BlockForm::Wall;
     const float lies = form == BlockForm::Floor ? 1 : form == BlockForm::Stairs ? 0.5f : 0;
-    return {place.position - place.rotation * Vector3::Forward * (lies * Cell / 2), place.rotation * Quaternion::Euler(lies * 90, 0, 0)};
+    return {place.position - place.rotation * Vector3::Forward * (lies * Cell / 2),
+        place.rotation * Quaternion::Euler(lies * 90, 0, 0)};
 }
 
 // --- Where it goes
 
 static std::optional<float> GroundBelow(const Vector3& place) {
     constexpr float deepest = 12;
-    const std::optional<Hit> ground = FirstFirm(place, Vector3::Up * -deepest, [](const BlocksParamsItem*) { return true; });
+    const std::optional<Hit> ground =
+        FirstFirm(place, Vector3::Up * -deepest, [](const BlocksParamsItem*) { return true; });
     return ground ? std::optional(ground->point.y) : std::nullopt;
 }
 
-// Stairs begin at the ground before them, so that they lead up a ledge; walls go down to the lowest ground below them, floors lie on the highest.
+// Stairs begin at the ground before them, so that they lead up a ledge;
+// walls go down to the lowest ground below them, floors lie on the highest.
 static std::optional<float> GroundFor(BlockForm form, const Pose& place, float from) {
     constexpr float side = 1.3f, seen = 0.05f;
     const auto at = [&](float x, float z) {
@@ -122,7 +136,8 @@ static std::optional<float> GroundFor(BlockForm form, const Pose& place, float f
     if (form == BlockForm::Stairs) return at(0, -side);
     std::optional<float> found = at(0, 0);
     const bool lies = FillsCell(form);
-    for (const auto& one : {at(-side, lies ? -side : 0), at(side, lies ? -side : 0), at(-side, lies ? side : 0), at(side, lies ? side : 0)})
+    for (const auto& one : {at(-side, lies ? -side : 0), at(side, lies ? -side : 0), at(-side, lies ? side : 0),
+             at(side, lies ? side : 0)})
         if (one) found = !found ? *one : lies ? std::max(*found, *one) : std::min(*found, *one);
     if (found && lies) *found += seen;
     return found;
@@ -130,11 +145,14 @@ static std::optional<float> GroundFor(BlockForm form, const Pose& place, float f
 
 // The storeys of what stands beside it count, as long as the block is neither buried nor hangs above the ground.
 static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bool onGround) {
-    const float lowest = onGround ? (FillsCell(form) ? -0.1f : -1) : -BuildGrid::Cell / 2, highest = onGround ? 0.6f : BuildGrid::Cell / 2;
+    const float lowest = onGround ? (FillsCell(form) ? -0.1f : -1) : -BuildGrid::Cell / 2,
+                highest = onGround ? 0.6f : BuildGrid::Cell / 2;
     float best = wanted, least = BuildGrid::Cell;
     ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Pose& its) {
         const float off = std::remainder(its.position.y - wanted, BuildGrid::Cell);
-        if (std::abs(its.position.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest || std::abs(off) >= least) return;
+        if (std::abs(its.position.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest ||
+            std::abs(off) >= least)
+            return;
         least = std::abs(off);
         best = wanted + off;
     });
@@ -145,10 +163,13 @@ static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bo
 static std::optional<float> EndOfStairs(const Pose& place, const Vector3& feet) {
     constexpr float same = 0.3f;
     std::optional<float> end;
-    ForEachBlock(place.position - place.rotation * Vector3::Forward * BuildGrid::Cell, same, [&](BlockForm other, const Pose& its) {
-        const float climbed = feet.y - its.position.y;
-        if (other == BlockForm::Stairs && its.rotation == place.rotation && climbed > same && climbed < BuildGrid::Cell + same) end = its.position.y + BuildGrid::Cell;
-    });
+    ForEachBlock(place.position - place.rotation * Vector3::Forward * BuildGrid::Cell, same,
+        [&](BlockForm other, const Pose& its) {
+            const float climbed = feet.y - its.position.y;
+            if (other == BlockForm::Stairs && its.rotation == place.rotation && climbed > same &&
+                climbed < BuildGrid::Cell + same)
+                end = its.position.y + BuildGrid::Cell;
+        });
     return end;
 }
 
@@ -157,7 +178,8 @@ static Vector3 Aim(BlockForm form, const Vector3& feet, const Vector3& view) {
     constexpr float ahead = 2.5f;
     if (form == BlockForm::Floor || form == BlockForm::Roof) return feet + view * ahead;
     const Vector3 chest = feet + Vector3::Up * 1.2f, way = Vector3{view.x, 0, view.z}.Normalized();
-    const std::optional<Hit> wall = FirstFirm(chest, way * ahead, [](const BlocksParamsItem* block) { return !block || BlockForm(block->slot) != BlockForm::Stairs; });
+    const std::optional<Hit> wall = FirstFirm(chest, way * ahead,
+        [](const BlocksParamsItem* block) { return !block || BlockForm(block->slot) != BlockForm::Stairs; });
     return feet + way * (wall ? wall->distance : ahead);
 }
 
@@ -166,10 +188,15 @@ Pose BuildGrid::PlaceFor(BlockForm form, const Vector3& feet, const Vector3& vie
     constexpr float step = 1.6f, up = 1.1f, down = -1.9f;
     const bool along = std::fmod(std::abs(yaw), 180.f) < 1, fills = FillsCell(form);
     const Vector3 aim = Aim(form, feet, view);
-    Pose place{{roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0), 0, roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},
+    Pose place{{roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0), 0,
+                   roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},
         Quaternion::Euler(0, yaw, 0)};
     const std::optional<float> end = form == BlockForm::Stairs ? EndOfStairs(place, feet) : std::nullopt;
-    const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0), storey = looks > up ? Cell : looks < down ? -Cell : 0, wanted = feet.y + storey;
+    const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0),
+                storey = looks > up ? Cell
+        : looks < down              ? -Cell
+                                    : 0,
+                wanted = feet.y + storey;
     const std::optional<float> ground = GroundFor(form, place, feet.y + std::max(0.f, storey) + step);
     const bool onGround = ground && *ground > wanted - step;
     place.position.y = end ? *end : StoreyBeside(form, place.position, onGround ? *ground : wanted, onGround);

@@ -16,26 +16,34 @@
 
 // --- The blocks
 
-// Of wood where one has to gather it; elsewhere those that the player has chosen, if they are his, and they cost nothing.
+// Of wood where one has to gather it; elsewhere those that the
+// player has chosen, if they are his, and they cost nothing.
 static int GetInGameElement(int slot) {
     const int chosen = UserCraftItems::Chosen(slot);
     if (!ModeController::Rules().takesMaterials && UserCraftItems::GetCount(chosen) > 0) return chosen;
-    const auto isIt = [&](const BlocksParamsItem& block) { return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount(); };
+    const auto isIt = [&](const BlocksParamsItem& block) {
+        return block.slot == slot && block.set == BuildElementSet::WOOD && block.IsInfiniteCount();
+    };
     const auto found = std::ranges::find_if(BlocksParamsData::Items(), isIt);
     return found == BlocksParamsData::Items().end() ? 0 : found->id;
 }
 
-std::array<BuildInGameElementData, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT> BuildInGameController::GetElements() {
+std::array<BuildInGameElementData, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT>
+BuildInGameController::GetElements() {
     std::array<BuildInGameElementData, BUILD_IN_GAME_SLOT_COUNT> elements;
     for (int slot = 0; slot < BUILD_IN_GAME_SLOT_COUNT; slot++) {
         BuildInGameElementData& element = elements[size_t(slot)];
         element.id = GetInGameElement(slot);
-        if (ModeController::Rules().takesMaterials) element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] = GameData::Whole(element.Key(), "WOOD");
+        if (ModeController::Rules().takesMaterials)
+            element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] =
+                GameData::Whole(element.Key(), "WOOD");
     }
     return elements;
 }
 bool BuildInGameController::WeCanBuildSomething() {
-    return std::ranges::any_of(GetElements(), [](const BuildInGameElementData& one) { return BattleRoyaleResources::Instance().EnoughRes(one.needResources); });
+    return std::ranges::any_of(GetElements(), [](const BuildInGameElementData& one) {
+        return BattleRoyaleResources::Instance().EnoughRes(one.needResources);
+    });
 }
 
 // --- Building
@@ -59,7 +67,8 @@ void BuildInGameController::SetBuilding(bool builds) {
     }
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     const bool mayBuild = !RunningMatch::Now || RunningMatch::Now->MayBuild();
-    if (!mayBuild || !player || player->dead() || player->finished || player->isFlying) return Sounds::Play(Sound::Find("interface/refused"));
+    if (!mayBuild || !player || player->dead() || player->finished || player->isFlying)
+        return Sounds::Play(Sound::Find("interface/refused"));
     player->WeaponName(buildWeapon);
     _isBuilding = true;
     SelectElement(LastBuildSlot);
@@ -75,7 +84,9 @@ void BuildInGameController::SelectElement(int slot, bool deleteOld) {
     if (!_isBuilding) return SetBuilding(true);
     if (deleteOld) DeselectElement();
     At at;
-    at.prepare = [&](SceneObject& preview) { preview.Get<BuildInGameElement>()->element = GetElements()[size_t(slot)]; };
+    at.prepare = [&](SceneObject& preview) {
+        preview.Get<BuildInGameElement>()->element = GetElements()[size_t(slot)];
+    };
     _currentElement = Copy("MapCraft/Preview", at)->Get<BuildInGameElement>();
     onModeChanged();
 }

@@ -18,8 +18,9 @@ struct BuildInGameElementData {
     std::string Icon() const { return BlocksParamsItem::PictureOf(Key()); }
 };
 
-// Whether this machine's player builds, and what: one block of each form. While he does, he has the tool for it in his hand, and a block of light
-// before him shows where the next one goes. Taking anything else into the hand ends it, and so do his death and the end of the match.
+// Whether this machine's player builds, and what: one block of each form. While he does, he has the tool for it in his
+// hand, and a block of light before him shows where the next one goes. Taking anything else into the hand ends it, and
+// so do his death and the end of the match.
 class BuildInGameController : public Component {
 public:
     static inline Ref<BuildInGameController> instance;  // none where nobody builds
@@ -45,5 +46,6 @@ private:
     void OnCreated() override;
     void Leave();
 
-    DESCRIBE(BuildInGameController, (Component), (LastBuildSlot, IsBuilding, SetBuilding, SelectElement, DeselectElement))
+    DESCRIBE(
+        BuildInGameController, (Component), (LastBuildSlot, IsBuilding, SetBuilding, SelectElement, DeselectElement))
 };

@@ -24,13 +24,18 @@ void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, 
     _wobble.Stop();
     _wobble = Start(ScaleHit());
 }
-void BuildInGameDamage::ShowHit(const Hit& hit) const { Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)}); }
-void BuildInGameDamage::ShowBreak() const { Effects::Play("break-" + Material(), BuildGrid::Upright(Object()->Name(), Object()->WorldPose())); }
+void BuildInGameDamage::ShowHit(const Hit& hit) const {
+    Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
+}
+void BuildInGameDamage::ShowBreak() const {
+    Effects::Play("break-" + Material(), BuildGrid::Upright(Object()->Name(), Object()->WorldPose()));
+}
 void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId); }
 
 Routine BuildInGameDamage::ScaleHit() {
     // Size, seconds
-    constexpr std::pair<float, float> steps[] = {{1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};
+    constexpr std::pair<float, float> steps[] = {
+        {1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};
     const Ref<SceneObject> part = hitScaleTransform ? hitScaleTransform : Object();
     for (const auto& [size, seconds] : steps) {
         const float from = part->LocalScale().x;
@@ -49,7 +54,8 @@ Bounds BuildInGameDamage::Space() const {
     const Bounds space = Surfaces::SpaceOf(*model->Data());
     const Vector3 size = space.Size(), middle = Object()->ToWorld(space.Middle());
     const Vector3 right = Object()->Right() * size.x, ahead = Object()->Forward() * size.z;
-    return Bounds::Around(middle, {std::abs(right.x) + std::abs(ahead.x), size.y, std::abs(right.z) + std::abs(ahead.z)});
+    return Bounds::Around(
+        middle, {std::abs(right.x) + std::abs(ahead.x), size.y, std::abs(right.z) + std::abs(ahead.z)});
 }
 
 // The tables say of which set a block is.

@@ -3,7 +3,8 @@
 #include "Engine/Maths/Bounds.h"
 #include "SceneObjectInstantiater.h"
 
-// Something that stands in a battle and can be broken. Each game counts only what its own player does to it; who breaks it removes it for all.
+// Something that stands in a battle and can be broken. Each game counts
+// only what its own player does to it; who breaks it removes it for all.
 class BuildInGameDamage : public DamageGetter, public ISceneObject {
 public:
     // This player has struck one: what was left of its life, what is left, the most

@@ -13,7 +13,8 @@ static constexpr float highest = 180;  // in the world
 
 BlockForm BuildInGameElement::Form() const {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(element.id);
-    return block ? BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1)) : BlockForm::Wall;
+    return block ? BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1))
+                 : BlockForm::Wall;
 }
 void BuildInGameElement::OnCreated() {
     _model->SetPath(GameData::Text(element.Key(), "model"));
@@ -43,7 +44,8 @@ void BuildInGameElement::SetPosition(const PlayerManager_2& player) {
 bool BuildInGameElement::IsStoodIn() const {
     return std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), [this](const auto& one) {
         const Vector3 feet = one->Object()->Position();
-        return !one->dead() && BuildGrid::Holds(_form, feet) && !(one->isMine() && BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet));
+        return !one->dead() && BuildGrid::Holds(_form, feet) &&
+            !(one->isMine() && BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet));
     });
 }
 
@@ -52,7 +54,8 @@ bool BuildInGameElement::IsFull() const {
     constexpr int most = 480;
     const auto& things = SceneObjectInstantiater::Instance->Things();
     return element.needResources == BattleRoyaleResources::Amounts{} &&
-           std::ranges::count_if(things, [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; }) >= most;
+        std::ranges::count_if(things,
+            [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; }) >= most;
 }
 
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
@@ -73,7 +76,8 @@ void BuildInGameElement::Show() const {
     const bool isSeen = _obstacle != Obstacle::Built;
     _model->SetEnabled(isSeen);
     _edges->SetEnabled(isSeen);
-    if (isSeen) BlockLight::Show(*_model, *_edges, _obstacle == Obstacle::None ? BlockLight::Free : BlockLight::Refused);
+    if (isSeen)
+        BlockLight::Show(*_model, *_edges, _obstacle == Obstacle::None ? BlockLight::Free : BlockLight::Refused);
 }
 // The bar of blocks says all other reasons.
 void BuildInGameElement::Refuse() {
@@ -88,11 +92,13 @@ void BuildInGameElement::Refuse() {
 bool BuildInGameElement::SetupElement() {
     constexpr float pause = 0.1f, kick = 2;  // seconds, degrees
     if (_obstacle != Obstacle::None) return false;
-    SceneObjectInstantiater::Instance->AddInSceneObjList(element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
+    SceneObjectInstantiater::Instance->AddInSceneObjList(
+        element.id, Object()->Position(), Object()->Rotation(), TYPEOBJECT::BUILD);
     BattleRoyaleResources::Instance().SpendingRes(element.needResources);
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (const Vector3 feet = player->Object()->Position(); BuildGrid::Holds(_form, feet))
-        if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet)) player->Object()->SetPosition(*above);
+        if (const std::optional<Vector3> above = BuildGrid::PlaceOn(Form(), Object()->WorldPose(), feet))
+            player->Object()->SetPosition(*above);
     player->PlayInHands("Shoot");
     player->Kick(kick);
     _inGameTimer = pause;

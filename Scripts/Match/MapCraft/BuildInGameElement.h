@@ -5,8 +5,8 @@
 
 class PlayerManager_2;
 
-// The block of light where the next block goes. It follows the player's view on the grid; while fire is held, it becomes a block
-// wherever one fits.
+// The block of light where the next block goes. It follows the player's view
+// on the grid; while fire is held, it becomes a block wherever one fits.
 class BuildInGameElement : public Component {
 public:
     enum class Obstacle { None, Built, InTheWay, TooHigh, TooDear, TooMany };  // Built: there is one already

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// A block that somebody has built. It grows out of its foot, and is solid as soon as this machine's player doesn't stand in it: so it neither
-// pushes nor traps him.
+// A block that somebody has built. It grows out of its foot, and is solid as soon as this machine's player doesn't
+// stand in it: so it neither pushes nor traps him.
 class BuiltBlock : public Component {
     Ref<Model> _look;
     Ref<ModelCollider> _form;

@@ -19,7 +19,9 @@ float Arsenal::Strength(const std::string& weapon, float away) {
     const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(weapon, field, 1); };
     const float range = read("Distance"), blast = read("blast");
     if (away < blast * 1.5f) return 0;
-    const float reached = away <= range * (read("AmmoMax") < 0 ? arm : 1) ? 1 : away < 2 * range && range > 5 ? luck : 0;
+    const float reached = away <= range * (read("AmmoMax") < 0 ? arm : 1) ? 1
+        : away < 2 * range && range > 5                                   ? luck
+                                                                          : 0;
     const float aimed = std::min(1.f, body / (std::max(away, 1.f) * std::max(read("Spread"), 1.f)));
     const float arrives = GameData::Text(weapon, "projectile").empty() ? 1 : dodged;
     return float(UserWeaponExt::GetDamagePerSecondForShop(weapon, 1)) * reached * aimed * arrives;
@@ -39,13 +41,17 @@ int Arsenal::BestFor(float away) {
 }
 bool Arsenal::IsArmed() {
     for (int slot = 0; slot < WeaponData::SLOTS_COUNT; slot++)
-        if (slot != Tools && !WeaponData::IsSlotEmpty(slot) && Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)])) return true;
+        if (slot != Tools && !WeaponData::IsSlotEmpty(slot) &&
+            Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)]))
+            return true;
     return false;
 }
 
 void Arsenal::Take(int slot) {
     constexpr double pause = 0.8;
-    if (Time::Now() < _changes || HoldsGrenade() || WeaponData::IsSlotEmpty(slot) || WeaponData::Instance().LastSlot == slot) return;
+    if (Time::Now() < _changes || HoldsGrenade() || WeaponData::IsSlotEmpty(slot) ||
+        WeaponData::Instance().LastSlot == slot)
+        return;
     _changes = Time::Now() + pause;
     WeaponData::onSelect(slot);
 }
@@ -68,9 +74,12 @@ void Arsenal::Heal(float share) {
     _medkit->OnButtonDown();
 }
 
-bool Arsenal::MayThrow() const { return !HoldsGrenade() && CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades); }
+bool Arsenal::MayThrow() const {
+    return !HoldsGrenade() && CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades);
+}
 void Arsenal::HoldGrenade() {
-    _grenade = std::make_unique<ConsumableWeaponController>(CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades)->Id, 0);
+    _grenade = std::make_unique<ConsumableWeaponController>(
+        CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades)->Id, 0);
     _grenade->OnButtonDown();
 }
 void Arsenal::Throw() { _grenade->OnButtonUp(); }

@@ -4,7 +4,8 @@
 #include "AbstractConsumableController.h"
 #include "Engine/Maths/Vector.h"
 
-// What a person does with what he carries: the right weapon for the distance, a medkit when he bleeds, a grenade for whoever hides.
+// What a person does with what he carries: the right weapon for the
+// distance, a medkit when he bleeds, a grenade for whoever hides.
 class Arsenal {
 public:
     static constexpr int Tools = 1;  // their slot, from 0

@@ -21,6 +21,7 @@ void Bricklayer::Begin(int slot, const Vector3& toward) {
 void Bricklayer::GoOn(const Marksman& hands) {
     constexpr float straight = 15;  // degrees
     const Ref<BuildInGameElement>& block = Site()->CurrentElement();
-    if (!block || block->WhyNot() == BuildInGameElement::Obstacle::Built || Time::Now() > _givesUp) return Site()->SetBuilding(false);
+    if (!block || block->WhyNot() == BuildInGameElement::Obstacle::Built || Time::Now() > _givesUp)
+        return Site()->SetBuilding(false);
     hands.Fire(hands.Turn(_toward) < straight);
 }

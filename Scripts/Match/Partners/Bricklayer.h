@@ -1,7 +1,8 @@
 #pragma once
 #include "Marksman.h"
 
-// How a person builds in a fight: a wall between him and whoever shoots, stairs where a ledge stops him. One block, and on he goes.
+// How a person builds in a fight: a wall between him and whoever
+// shoots, stairs where a ledge stops him. One block, and on he goes.
 class Bricklayer {
 public:
     static constexpr int Wall = 0, Stairs = 2;  // among the blocks that he can choose

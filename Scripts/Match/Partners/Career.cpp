@@ -15,7 +15,8 @@ static const Setting<int> wantedLevel("Level", 0), wantedCoins("Coins", 0), want
 
 void Career::Begin() {
     if (wantedLevel > 0) Reach(wantedLevel);
-    for (const auto& [currency, wanted] : {std::pair(Currency::Coins, int(wantedCoins)), {Currency::Energy, int(wantedGems)}})
+    for (const auto& [currency, wanted] :
+        {std::pair(Currency::Coins, int(wantedCoins)), {Currency::Energy, int(wantedGems)}})
         if (currency->GetUserBalance() < wanted) currency->SetUserBalance(wanted);
 }
 
@@ -34,7 +35,9 @@ static void GiveBlueprints(int levels) {
     BlueprintController& blueprints = BlueprintController::Instance();
     std::vector<BattleRoyale::Item*> given;
     for (int i = 0; i < each * levels; i++)
-        if (BattleRoyale::Item* const item = blueprints.GetRewardBlueprint(Random::Between(0, 2 + i / each / levelsForRank))) given.push_back(item);
+        if (BattleRoyale::Item* const item =
+                blueprints.GetRewardBlueprint(Random::Between(0, 2 + i / each / levelsForRank)))
+            given.push_back(item);
     blueprints.ApplyReward(given);
     for (BattleRoyale::Item& item : blueprints.MyItemsData())
         while (item.Upgrade()) {
@@ -50,6 +53,7 @@ void Career::Reach(int level) {
     const std::string skin = Latest("Skins", level);
     UserSkins::AddSkin(skin);
     UserSkins::Equip(skin);
-    for (const char* slot : {"Fliers", "Lines"}) BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(Latest("BR_TrailsMechanisms", level, slot)));
+    for (const char* slot : {"Fliers", "Lines"})
+        BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(Latest("BR_TrailsMechanisms", level, slot)));
     GiveBlueprints(level - before);
 }

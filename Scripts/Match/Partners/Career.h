@@ -1,7 +1,7 @@
 #pragma once
 
-// Gives this machine's player what somebody of a level usually has: experience, a skin, something to fall with, and blueprints. For partners,
-// and for testers who don't want to earn it: `--set Level=12 --set Coins=2000`.
+// Gives this machine's player what somebody of a level usually has: experience, a skin, something to fall with, and
+// blueprints. For partners, and for testers who don't want to earn it: `--set Level=12 --set Coins=2000`.
 class Career {
 public:
     static void Begin();           // as the setting says

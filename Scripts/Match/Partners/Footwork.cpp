@@ -27,7 +27,8 @@ void Footwork::Plan() {
     Vector3 corners[most];
     int count = 0;
     if (!way.polygons.empty())
-        finder->Library().findStraightPath(&here.place.x, &way.end.x, way.polygons.data(), int(way.polygons.size()), &corners[0].x, nullptr, nullptr, &count, most);
+        finder->Library().findStraightPath(&here.place.x, &way.end.x, way.polygons.data(), int(way.polygons.size()),
+            &corners[0].x, nullptr, nullptr, &count, most);
     _way.assign(std::make_reverse_iterator(corners + count), std::make_reverse_iterator(corners + std::min(count, 1)));
     if (EndsAbove(way, _goal)) _way.insert(_way.begin(), _goal);
 }
@@ -56,7 +57,9 @@ void Footwork::GoTo(const Vector3& place) {
     _goal = place;
     if (isOther) SetOff();
     if (isOther || Time::Now() > _plans) Plan();
-    const auto isThere = [&](const Vector3& corner) { return Level(corner - here).Length() < reached && std::abs(corner.y - here.y) < high; };
+    const auto isThere = [&](const Vector3& corner) {
+        return Level(corner - here).Length() < reached && std::abs(corner.y - here.y) < high;
+    };
     while (!_way.empty() && isThere(_way.back())) _way.pop_back();
     _heading = _way.empty() ? Vector3() : Level(_way.back() - here).Normalized();
     GoRound();
@@ -64,7 +67,8 @@ void Footwork::GoTo(const Vector3& place) {
     _me->SetMoveDirection(_heading);
 }
 
-// Crates and trees that the map's ways don't know of, and what people have built. He follows it on the side that he has chosen.
+// Crates and trees that the map's ways don't know of, and what
+// people have built. He follows it on the side that he has chosen.
 void Footwork::GoRound() {
     constexpr float wide = 0.3f, high = 0.95f, far = 1.3f, turn = 30, most = 150;  // meters, degrees
     const float ahead = _way.empty() ? 0 : std::min(far, Level(_way.back() - _me->Object()->Position()).Length());
@@ -79,7 +83,8 @@ void Footwork::GoRound() {
     };
     if (goes(0)) return void(_round = 0);
     if (_round == 0)
-        for (float degrees = turn; _round == 0 && degrees <= most; degrees += turn) _round = goes(degrees) ? 1 : goes(-degrees) ? -1 : 0;
+        for (float degrees = turn; _round == 0 && degrees <= most; degrees += turn)
+            _round = goes(degrees) ? 1 : goes(-degrees) ? -1 : 0;
     else
         for (float degrees = turn; degrees <= most; degrees += turn)
             if (goes(degrees * _round)) return;
@@ -132,7 +137,8 @@ Vector3 Footwork::WhereThereIsRoom() const {
     float most = 0;
     for (float degrees = 0; degrees < 360; degrees += turn) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * Vector3::Forward;
-        const std::optional<Hit> wall = Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls::Layers());
+        const std::optional<Hit> wall =
+            Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls::Layers());
         if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) {
             best = way;
             most = free;
@@ -142,12 +148,14 @@ Vector3 Footwork::WhereThereIsRoom() const {
 }
 bool Footwork::HasGround(const Vector3& step) const {
     constexpr float deepest = 2.2f, wades = 0.8f;
-    const std::optional<Hit> ground = Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls::Layers());
+    const std::optional<Hit> ground =
+        Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls::Layers());
     return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
 }
 bool Footwork::CanStep(const Vector3& direction) const {
     constexpr float step = 0.9f;
-    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls::Layers()) && HasGround(direction * step);
+    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls::Layers()) &&
+        HasGround(direction * step);
 }
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();
@@ -158,7 +166,8 @@ void Footwork::Step(const Vector3& direction) {
 }
 
 void Footwork::Dodge(const Vector3& foe, float nearest, float farthest) {
-    const Vector3 way = Level(foe - _me->Object()->Position()), ahead = way.Normalized(), right = Vector3::Cross(Vector3::Up, ahead);
+    const Vector3 way = Level(foe - _me->Object()->Position()), ahead = way.Normalized(),
+                  right = Vector3::Cross(Vector3::Up, ahead);
     if (Time::Now() > _turns || !CanStep(right * _side)) {
         _side = -_side;
         _turns = Time::Now() + Random::Between(0.6f, 1.5f);

@@ -4,8 +4,8 @@
 
 class PlayerManager_2;
 
-// How a person walks this machine's character: along a way round walls, or a step at a time, and with a jump where he stands still. Getting
-// ahead is to come nearer to the end of the way: neither a jump nor a step aside is.
+// How a person walks this machine's character: along a way round walls, or a step at a time, and with a jump where he
+// stands still. Getting ahead is to come nearer to the end of the way: neither a jump nor a step aside is.
 class Footwork {
 public:
     explicit Footwork(Ref<PlayerManager_2> me) : _me(std::move(me)) {}

@@ -30,7 +30,9 @@ bool Hermit::Suits(const Vector3& place) const {
     const float near = where == "open" ? far : beside;
     int sides = 0;
     for (int i = 0; i < directions; i++)
-        if (Physics::Ray(middle, Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward, near, Walls::Layers())) sides++;
+        if (Physics::Ray(middle, Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward, near,
+                Walls::Layers()))
+            sides++;
     return where == "open" ? sides == 0 : sides >= hidden && sides < directions;
 }
 
@@ -45,11 +47,15 @@ void Hermit::Hide() {
             if (place.kind == "equip" || place.kind == "Pickup") places.push_back(place.pose.position);
     for (int i = 0; where != "house" && where != "anywhere" && i < tries; i++) {
         const Vector3 aside = Random::InSphere() * far;
-        if (const std::optional<Vector3> ground = Land::DryBelow({here.x + aside.x, here.y + far, here.z + aside.z})) places.push_back(*ground);
+        if (const std::optional<Vector3> ground = Land::DryBelow({here.x + aside.x, here.y + far, here.z + aside.z}))
+            places.push_back(*ground);
     }
     std::ranges::sort(places, {}, [&](const Vector3& place) { return Vector3::Distance(place, here); });
     const Footwork feet(_me);
-    const auto found = std::ranges::find_if(places, [&](const Vector3& place) { return Suits(place) && Vector3::Distance(feet.ReachableNear(place), place) < 2 * wide; });
+    const auto found = std::ranges::find_if(places, [&](const Vector3& place) {
+        return Suits(place) && Vector3::Distance(feet.ReachableNear(place), place) < 2 * wide;
+    });
     if (found != places.end()) _me->Object()->SetPosition(*found + Vector3::Up * wide);
-    Log::Information("hermit: " + where + (where == "anywhere" || found != places.end() ? "" : " isn't to be had") + " at " + PrintText(_me->Object()->Position()));
+    Log::Information("hermit: " + where + (where == "anywhere" || found != places.end() ? "" : " isn't to be had") +
+        " at " + PrintText(_me->Object()->Position()));
 }

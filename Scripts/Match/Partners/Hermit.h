@@ -2,10 +2,12 @@
 #include "Marksman.h"
 #include "Skydiver.h"
 
-// Somebody who comes to the island, hides, and never moves again, with nothing but his tool. For whoever tunes how partners look for him.
+// Somebody who comes to the island, hides, and never moves again, with
+// nothing but his tool. For whoever tunes how partners look for him.
 class Hermit : public Component {
 public:
-    // "house": below a roof; "bushes": with something at three sides; "open": with nothing near; "anywhere": he lets himself fall.
+    // "house": below a roof; "bushes": with something at three sides;
+    // "open": with nothing near; "anywhere": he lets himself fall.
     std::string where;
 
 private:

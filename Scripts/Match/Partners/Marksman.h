@@ -3,8 +3,8 @@
 
 class PlayerManager_2;
 
-// How a person turns and aims this machine's character: no faster than a hand, a little late after what moves, a little beside it, most of
-// all at first. He fires when it seems right to him.
+// How a person turns and aims this machine's character: no faster than a hand, a little late after what moves, a little
+// beside it, most of all at first. He fires when it seems right to him.
 class Marksman {
 public:
     float error = 1;        // degrees that his aim is off

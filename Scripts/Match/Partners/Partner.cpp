@@ -8,7 +8,8 @@
 #include "Weapon.h"
 #include "WeaponData.h"
 
-Partner::Partner(const Ref<PlayerManager_2>& its, const Temper& his) : body(its), temper(his), senses(its), feet(its), hands(its), wanted(its->Object()) {}
+Partner::Partner(const Ref<PlayerManager_2>& its, const Temper& his)
+    : body(its), temper(his), senses(its), feet(its), hands(its), wanted(its->Object()) {}
 
 // None where a test lets him play.
 static const BattleRoyaleController* Match() { return BattleRoyaleController::instance.Get(); }
@@ -29,7 +30,8 @@ void Partner::Tell(const std::string& what) {
     const int64_t time = Match() ? BattleRoyaleTimer::GetServerTime() - Match()->Timer()->Plan().timeStart : 0;
     const Ref<SceneObject>& me = Life::Mine().body;
     const Vector3 place = me ? me->Position() : Vector3();
-    Log::Information(Text::Format("partner: after {0} s at {1} {2} {3} {4}", time, int(place.x), int(place.y), int(place.z), what));
+    Log::Information(
+        Text::Format("partner: after {0} s at {1} {2} {3} {4}", time, int(place.x), int(place.y), int(place.z), what));
 }
 
 // Whoever walks looks aside now and then, and first to where he heard something: so nobody stands near him unseen.

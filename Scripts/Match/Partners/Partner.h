@@ -8,8 +8,8 @@
 #include "StormWatch.h"
 #include "Wanted.h"
 
-// What a partner has to act with, what he is like, and what one of his activities leaves to the next. Each of them
-// works with it.
+// What a partner has to act with, what he is like, and what one of
+// his activities leaves to the next. Each of them works with it.
 class Partner {
 public:
     // The columns of Partners.csv tell more.

@@ -21,8 +21,8 @@ struct PartnerStory {
     float took = 0;
 
     DESCRIBE(PartnerStory, (),
-        (character, cause, place, kills, landed, armed, fought, hurt, ended, foes, away, unseen, walked, idle, longestIdle, found, crafted, resources, broken, built,
-            circle, took))
+        (character, cause, place, kills, landed, armed, fought, hurt, ended, foes, away, unseen, walked, idle,
+            longestIdle, found, crafted, resources, broken, built, circle, took))
 };
 
 // Writes down a partner's match for whoever tunes it: `match.json` in his folder, when he is out or has won.

@@ -28,7 +28,8 @@ static bool IsForPartners() {
     return match && match->Is(ClassOf<BattleRoyaleController>());
 }
 void PartnerGames::OnJoinedRoom() {
-    if (partners > 0 && Relay::IsMaster() && IsForPartners() && !Relay::Room()->hasPassword) _inviting = Start(Invite(Relay::Room()->name));
+    if (partners > 0 && Relay::IsMaster() && IsForPartners() && !Relay::Room()->hasPassword)
+        _inviting = Start(Invite(Relay::Room()->name));
 }
 
 void PartnerGames::OnLeftRoom() {
@@ -38,26 +39,32 @@ void PartnerGames::OnLeftRoom() {
 
 static int PartnersInBattle() {
     const auto is = [](const Relay::Player& one, const char* what) { return RoomValues::GetPlayerBool(one, what); };
-    return int(std::ranges::count_if(Relay::Players(), [&](const Relay::Player& one) { return is(one, "Partner") && is(one, "InBattle"); }));
+    return int(std::ranges::count_if(
+        Relay::Players(), [&](const Relay::Player& one) { return is(one, "Partner") && is(one, "InBattle"); }));
 }
 
-// One after the other, as people do. The match waits for them, however long this machine needs for so many games, unless one ends or hangs.
+// One after the other, as people do. The match waits for them, however
+// long this machine needs for so many games, unless one ends or hangs.
 Routine PartnerGames::Invite(std::string room) {
     constexpr float pause = 0.4f, longest = 15;  // seconds
     const double begun = Time::Real();
     std::vector<std::string> games;
-    for (_coming = partners; int(games.size()) < partners && Time::Real() < begun + longest; co_await RealSeconds(pause))
+    for (_coming = partners; int(games.size()) < partners && Time::Real() < begun + longest;
+         co_await RealSeconds(pause))
         if (const std::string game = StartGame(room); !game.empty()) games.push_back(game);
-    for (; PartnersInBattle() < _coming && Time::Real() < begun + LongestWay; co_await RealSeconds(pause)) _coming = int(std::ranges::count_if(games, &Companion::Runs));
+    for (; PartnersInBattle() < _coming && Time::Real() < begun + LongestWay; co_await RealSeconds(pause))
+        _coming = int(std::ranges::count_if(games, &Companion::Runs));
     _coming = 0;
 }
 
-// A partner takes over the options of this game, but invites nobody to this machine: else guests would take him for their host.
+// A partner takes over the options of this game, but invites nobody
+// to this machine: else guests would take him for their host.
 std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
-    const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level)), seed = std::to_string(Random::Between(1, 1 << 30));
+    const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level)),
+                      seed = std::to_string(Random::Between(1, 1 << 30));
     const std::string mode = std::to_string(ModeController::ModeGame());
-    return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set", "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set",
-        "PartnerAmong=" + level, "--set", "Seed=" + seed};
+    return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set",
+        "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set", "Seed=" + seed};
 }
 // Answers its folder. Those of the last match may still play, with whoever is left there: then others come.
 std::string PartnerGames::StartGame(const std::string& room) {

@@ -52,7 +52,9 @@ static std::string Character() {
     if (StandsForPlayer()) return "Partner_0";
     std::vector<std::string> fitting;
     for (const std::string& character : GameData::Items("Partners"))
-        if (UserData::Level >= GameData::Whole(character, "From") && UserData::Level <= GameData::Whole(character, "To")) fitting.push_back(character);
+        if (UserData::Level >= GameData::Whole(character, "From") &&
+            UserData::Level <= GameData::Whole(character, "To"))
+            fitting.push_back(character);
     return fitting.empty() ? GameData::Items("Partners").front() : fitting[Trait() / highestLevel % fitting.size()];
 }
 
@@ -67,7 +69,9 @@ void PartnerLife::Enter() {
 }
 
 // Whoever opened the room stays like a person, until all is over.
-void PartnerLife::OnJoinedRoom() { Relay::LocalPlayer()->SetProperties({{"Partner", !PartnerGames::AreAmongThemselves()}}); }
+void PartnerLife::OnJoinedRoom() {
+    Relay::LocalPlayer()->SetProperties({{"Partner", !PartnerGames::AreAmongThemselves()}});
+}
 
 // He needs no screen, and his hands are no keys.
 void PartnerLife::Play(const std::string& scene) {

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Rooms/RelayNotices.h"
 
-// The way of a partner's game: from its start into the room that it was started for, through the match, and out as soon as it is over for him
-// or nobody is left to play with. In a game that a person plays it does nothing.
+// The way of a partner's game: from its start into the room that it was started for, through the match, and out as soon
+// as it is over for him or nobody is left to play with. In a game that a person plays it does nothing.
 class PartnerLife : public Component, public RelayNotices {
 public:
     static bool IsPartner();

@@ -10,7 +10,9 @@ namespace {
         DESCRIBE(PlayerNames, (), (beginnings, endings))
     };
 
-    const std::string& AnyOf(const std::vector<std::string>& words) { return words[size_t(Random::Between(0, int(words.size()) - 1))]; }
+    const std::string& AnyOf(const std::vector<std::string>& words) {
+        return words[size_t(Random::Between(0, int(words.size()) - 1))];
+    }
 }
 
 std::string PlayerNameGenerator::RandomName() {

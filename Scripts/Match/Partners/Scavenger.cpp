@@ -37,7 +37,8 @@ static float WorthOfGun(const std::string& gun) {
 static float WorthOfArmor(const std::string& key) {
     constexpr float each = 1.3f;
     const ArmorItem* const piece = ArmorController::Find(key);
-    const std::optional<ArmorItem> worn = piece ? ArmorController::Instance()->curSet().GetItemInSlot(piece->slot) : std::nullopt;
+    const std::optional<ArmorItem> worn =
+        piece ? ArmorController::Instance()->curSet().GetItemInSlot(piece->slot) : std::nullopt;
     return piece ? each * float(std::max(0, piece->rank - (worn ? worn->rank : 0))) : 0;
 }
 // The emptier his pockets, the more.
@@ -58,7 +59,8 @@ static float WorthOfSupplies(const std::string& key) {
     if (gives.empty()) return WorthOfRounds();
     int has = 0;  // of its kind
     for (const std::string& one : GameData::Items("Consumables"))
-        if (GameData::Text(one, "type") == GameData::Text(gives, "type")) has += CarriedConsumables::Instance().GetAmount(GameData::Whole(one, "ItemID"));
+        if (GameData::Text(one, "type") == GameData::Text(gives, "type"))
+            has += CarriedConsumables::Instance().GetAmount(GameData::Whole(one, "ItemID"));
     return has < enough ? 3.f / float(1 + has) : 0.5f;
 }
 
@@ -82,15 +84,19 @@ float Scavenger::Worth(const Thing& thing) {
 
 // Those that come next in each slot, if he has a blueprint.
 static bool IsNext(const Item& item) {
-    const Item* const below = item.rank > 0 ? BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1) : nullptr;
-    return !item.created && (item.prints || item.level) && !item.isDeprecated() && (item.rank == 0 || (below && below->created));
+    const Item* const below =
+        item.rank > 0 ? BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1) : nullptr;
+    return !item.created && (item.prints || item.level) && !item.isDeprecated() &&
+        (item.rank == 0 || (below && below->created));
 }
 std::vector<Scavenger::Amounts> Scavenger::Wishes() {
     std::vector<Amounts> lacking;
     for (const Item& item : BlueprintController::Instance().MyItemsData()) {
         Amounts cost = BattleRoyaleResources::CostOf(item.name);
         if (!IsNext(item) || cost == Amounts()) continue;
-        for (size_t i = 0; i < cost.size(); i++) cost[i] = std::max(0, cost[i] - BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType(i)));
+        for (size_t i = 0; i < cost.size(); i++)
+            cost[i] = std::max(
+                0, cost[i] - BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType(i)));
         if (cost != Amounts()) lacking.push_back(cost);
     }
     return lacking;
@@ -111,7 +117,8 @@ float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wi
         most = std::max(most, item * float(brings) / float(sum));
     }
     using Type = BattleRoyaleResources::ResType;
-    const bool needsWood = BattleRoyaleResources::Instance().GetResByResType(Type::WOOD) < enoughWood && contents[size_t(Type::WOOD)] > 0;
+    const bool needsWood =
+        BattleRoyaleResources::Instance().GetResByResType(Type::WOOD) < enoughWood && contents[size_t(Type::WOOD)] > 0;
     return most + (needsWood ? wood : 0);
 }
 
@@ -127,7 +134,10 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bo
         const float away = Vector2{way.x, way.z}.Length() + std::abs(way.y) * climbing;
         if (away > far || _givenUp.contains(id)) continue;
         const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
-        const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0, score = worth / (away + start * (breaks ? 2 : 1));
+        const float worth = !breaks ? Worth(thing)
+            : mayBreak              ? WorthToBreak(thing, wishes)
+                                    : 0,
+                    score = worth / (away + start * (breaks ? 2 : 1));
         if (score > most && mayGo(thing.pose.position)) {
             most = score;
             best = id;
@@ -141,7 +151,8 @@ int Scavenger::ToBreakAt(const Vector3& here) {
     float least = 2;  // meters: so far his tool reaches
     if (!SceneObjectInstantiater::Instance) return Nothing;
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (const float away = Vector3::Distance(thing.pose.position, here); thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) {
+        if (const float away = Vector3::Distance(thing.pose.position, here);
+            thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) {
             least = away;
             nearest = id;
         }
@@ -157,7 +168,11 @@ static bool Craft(Item* item) {
 bool Scavenger::CraftBest() {
     Item* best = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
-        if (item.ReadyForCreate() && (!best || std::pair(item.type == PrizeType::GUN, item.rank) > std::pair(best->type == PrizeType::GUN, best->rank))) best = &item;
+        if (item.ReadyForCreate() &&
+            (!best ||
+                std::pair(item.type == PrizeType::GUN, item.rank) >
+                    std::pair(best->type == PrizeType::GUN, best->rank)))
+            best = &item;
     return Craft(best);
 }
 bool Scavenger::CraftToHeal(float share) {

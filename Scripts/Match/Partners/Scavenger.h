@@ -4,8 +4,8 @@
 #include "BattleRoyaleResources.h"
 #include "SceneObjectInstantiater.h"
 
-// What a person wants of all that lies and stands about: whatever makes him stronger, and when it is quiet things to break for what he can
-// craft next. He sees only what is near, and leaves what is worse than what he has.
+// What a person wants of all that lies and stands about: whatever makes him stronger, and when it is quiet things to
+// break for what he can craft next. He sees only what is near, and leaves what is worse than what he has.
 class Scavenger {
 public:
     using Thing = SceneObjectInstantiater::Thing;

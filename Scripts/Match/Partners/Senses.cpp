@@ -7,14 +7,16 @@ bool Senses::Sees(const TargetableObject& somebody) const {
     // Degrees from the middle of the picture; meters; who is nearer is noticed anywhere
     constexpr float side = 48, far = 75, aside = 20, beside = 5;
     const Vector3 eyes = _me->EyePosition(), way = somebody.Middle() - eyes;
-    const bool isInView = way.Length() < beside || (way.Length() < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side);
+    const bool isInView = way.Length() < beside ||
+        (way.Length() < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side);
     return isInView && !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
 }
 
 Ref<TargetableObject> Senses::NearestSeen() const {
     Ref<TargetableObject> nearest;
     for (const Ref<TargetableObject>& one : TargetableObject::All())
-        if (one->Object() != _me->Object() && one->IsEnemy() && Sees(*one) && (!nearest || Away(*one) < Away(*nearest))) nearest = one;
+        if (one->Object() != _me->Object() && one->IsEnemy() && Sees(*one) && (!nearest || Away(*one) < Away(*nearest)))
+            nearest = one;
     return nearest;
 }
 
@@ -46,7 +48,8 @@ void Senses::Hear() {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
         if (!player || player == _me || player->dead()) continue;
         const float away = Away(*one);
-        const bool isLoud = player->isShoot ? away < shots : away < steps && player->Object()->Get<Motor>()->Velocity().Length() > pace;
+        const bool isLoud =
+            player->isShoot ? away < shots : away < steps && player->Object()->Get<Motor>()->Velocity().Length() > pace;
         if (isLoud && (!_suspicion || away < Vector3::Distance(*_suspicion, _me->EyePosition())))
             Suspect(player->Object()->Position() + Random::InSphere() * (away * vague));
     }
@@ -58,7 +61,8 @@ void Senses::FeelHit() {
     if (_foe) return;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        if (player && player != _me && player->isShoot && Vector3::Angle(player->ViewDirection(), _me->EyePosition() - player->EyePosition()) < straight)
+        if (player && player != _me && player->isShoot &&
+            Vector3::Angle(player->ViewDirection(), _me->EyePosition() - player->EyePosition()) < straight)
             Suspect(player->Object()->Position());
     }
 }

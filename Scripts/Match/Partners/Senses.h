@@ -2,8 +2,8 @@
 #include "PlayerManager_2.h"
 #include "TargetableObject.h"
 
-// Whom a person knows of, and how: he sees what is before him and not behind a wall, hears shots and steps, feels where a hit came from,
-// and forgets.
+// Whom a person knows of, and how: he sees what is before him and not behind
+// a wall, hears shots and steps, feels where a hit came from, and forgets.
 class Senses {
 public:
     explicit Senses(Ref<PlayerManager_2> me) : _me(std::move(me)) {}
@@ -27,7 +27,9 @@ private:
     std::optional<Vector3> _suspicion;
     double _begun = 0, _looks = 0, _suspected = 0;  // times of the game
 
-    float Away(const TargetableObject& somebody) const { return Vector3::Distance(somebody.Middle(), _me->EyePosition()); }
+    float Away(const TargetableObject& somebody) const {
+        return Vector3::Distance(somebody.Middle(), _me->EyePosition());
+    }
     Ref<TargetableObject> NearestSeen() const;
     void Hear();
 };

@@ -13,7 +13,9 @@
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
 
 static constexpr int directions = 8;  // to which he looks
-static Vector3 Toward(int direction) { return Quaternion::Euler(0, 360.f / directions * float(direction), 0) * Vector3::Forward; }
+static Vector3 Toward(int direction) {
+    return Quaternion::Euler(0, 360.f / directions * float(direction), 0) * Vector3::Forward;
+}
 
 static std::optional<Vector3> GroundAt(const Vector3& place) {
     constexpr float sky = 100;  // meters
@@ -47,17 +49,20 @@ bool Skydiver::IsTaken(const Vector3& place) const {
     });
 }
 
-// Where weapons lie, and rather where there are some. Who sees others go there leaves it to them if there is another place.
+// Where weapons lie, and rather where there are some. Who sees
+// others go there leaves it to them if there is another place.
 std::optional<Vector3> Skydiver::ChooseLanding(float reach) const {
     constexpr float together = 30;
     constexpr size_t most = 3;  // chances of one
     std::vector<Vector3> guns, chances;
     if (!SceneObjectInstantiater::Instance) return {};
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
+        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools)
+            guns.push_back(thing.pose.position);
     for (const Vector3& gun : guns) {
         if (Level(gun - _me->Object()->Position()).Length() > reach || IsTaken(gun)) continue;
-        const auto near = std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
+        const auto near =
+            std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
         chances.insert(chances.end(), std::min(size_t(near), most), gun);
     }
     Random::Shuffle(chances);
@@ -84,7 +89,8 @@ void Skydiver::Ride(float courage) {
     const float away = Level(_landing.value_or(Vector3()) - PlayerEyes::followed->Position()).Length();
     const bool comesNearer = away < _nearest;
     _nearest = std::min(_nearest, away);
-    if (_landing && !comesNearer && PlayerFlightController::instance->MayJump()) PlayerFlightController::instance->Jump();
+    if (_landing && !comesNearer && PlayerFlightController::instance->MayJump())
+        PlayerFlightController::instance->Jump();
 }
 
 // Far away he looks ahead to glide, above the place straight down.

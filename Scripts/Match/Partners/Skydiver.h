@@ -4,8 +4,9 @@
 class Marksman;
 class PlayerManager_2;
 
-// How a person comes to the island: he chooses a place where weapons lie, leaves the carrier where it comes nearest to it, and glides there.
-// Whoever sees others come down at his place leaves it to them if there is another one, unless he dares to share it.
+// How a person comes to the island: he chooses a place where weapons lie, leaves the
+// carrier where it comes nearest to it, and glides there. Whoever sees others come down
+// at his place leaves it to them if there is another one, unless he dares to share it.
 class Skydiver {
 public:
     explicit Skydiver(Ref<PlayerManager_2> me) : _me(std::move(me)) {}

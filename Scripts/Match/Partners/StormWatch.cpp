@@ -5,20 +5,29 @@
 static constexpr float inside = 0.9f, wellInside = 0.8f, inSight = 1.1f;  // shares of a circle's radius
 static constexpr float pace = 4;                                          // meters a second, with all turns
 
-static float AwayFrom(const ZoneCycles& circle, const Vector3& place) { return (Vector2{place.x, place.z} - circle.Middle()).Length(); }
-static bool IsWithin(const ZoneCycles& circle, const Vector3& place, float share) { return AwayFrom(circle, place) < circle.radius * share; }
-static float SecondsLeft(const ZoneCycles& next) { return float(double(next.timeToStartReduce) - BattleRoyaleTimer::ExactTime()); }
+static float AwayFrom(const ZoneCycles& circle, const Vector3& place) {
+    return (Vector2{place.x, place.z} - circle.Middle()).Length();
+}
+static bool IsWithin(const ZoneCycles& circle, const Vector3& place, float share) {
+    return AwayFrom(circle, place) < circle.radius * share;
+}
+static float SecondsLeft(const ZoneCycles& next) {
+    return float(double(next.timeToStartReduce) - BattleRoyaleTimer::ExactTime());
+}
 
 const StormController* StormWatch::Storm() {
     const StormController* const storm = StormController::instance.Get();
     return storm && storm->Next().radius > 0 ? storm : nullptr;
 }
-float StormWatch::SecondsBack(const ZoneCycles& next, const Vector3& place) { return std::max(0.f, AwayFrom(next, place) - next.radius * inside) / pace; }
+float StormWatch::SecondsBack(const ZoneCycles& next, const Vector3& place) {
+    return std::max(0.f, AwayFrom(next, place) - next.radius * inside) / pace;
+}
 
 bool StormWatch::DrivesOn(const Vector3& here) {
     const StormController* const storm = Storm();
     if (!storm || IsWithin(storm->Next(), here, _flees ? wellInside : inside)) return _flees = false;
-    return _flees = _flees || storm->IsOutside(here) || SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care;
+    return _flees =
+               _flees || storm->IsOutside(here) || SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care;
 }
 
 bool StormWatch::Allows(const Vector3& here, const Vector3& place) const {
@@ -40,6 +49,7 @@ Vector3 StormWatch::RefugeNearest(const Vector3& place) {
 Vector3 StormWatch::SomewhereSafe(const Vector3& here) {
     if (!Storm()) return here;
     const ZoneCycles& next = Storm()->Next();
-    const Vector3 anywhere = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward * (next.radius * wellInside * std::sqrt(Random::Share()));
+    const Vector3 anywhere = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward *
+        (next.radius * wellInside * std::sqrt(Random::Share()));
     return {next.plannedPosX + anywhere.x, here.y, next.plannedPosZ + anywhere.z};
 }

@@ -4,8 +4,8 @@
 class StormController;
 struct ZoneCycles;
 
-// What a person makes of the storm: when he has to leave for the next circle, and where he still may go before. Whoever has set off goes on
-// until he is well inside, so that nobody waits at the edge.
+// What a person makes of the storm: when he has to leave for the next circle, and where he still may go before. Whoever
+// has set off goes on until he is well inside, so that nobody waits at the edge.
 class StormWatch {
 public:
     float care = 20;  // seconds that he wants to be ahead of it

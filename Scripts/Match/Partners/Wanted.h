@@ -3,9 +3,10 @@
 
 #include "TargetableObject.h"
 
-// Whom a partner looks for, so that nobody plays alone on the island or waits in peace until the rest have killed each other: whoever stays at
-// one place for long, a person who has had no fight yet, or nobody near him for a while, and at once the only one who is left. Only the partner
-// who is nearest looks for somebody, so that one comes and not all of them. He doesn't know the place, only about where it is.
+// Whom a partner looks for, so that nobody plays alone on the island or waits in peace until the rest have killed each
+// other: whoever stays at one place for long, a person who has had no fight yet, or nobody near him for a while, and at
+// once the only one who is left. Only the partner who is nearest looks for somebody, so that one comes and not all of
+// them. He doesn't know the place, only about where it is.
 class Wanted {
 public:
     explicit Wanted(Ref<SceneObject> me) : _me(std::move(me)) {}

@@ -11,7 +11,9 @@ Routine Stroller::Stroll() {
             const Vector3 way = goal - Object()->Position(), step = way.Normalized() * (speed * Time::Delta());
             if (way.SquaredLength() <= step.SquaredLength()) break;
             Object()->SetPosition(Object()->Position() + step);
-            if (way.x != 0 || way.z != 0) Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), 360 * Time::Delta()));
+            if (way.x != 0 || way.z != 0)
+                Object()->SetRotation(
+                    Quaternion::Toward(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), 360 * Time::Delta()));
             co_await NextFrame();
         }
         co_await Seconds(rest);

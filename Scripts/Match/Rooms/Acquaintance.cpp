@@ -46,4 +46,6 @@ bool Acquaintance::IsRefused() const {
     StoredSettings::Account().Delete(RefusalKey(_id));
     return false;
 }
-void Acquaintance::RefuseToday() const { StoredSettings::Account().Set(RefusalKey(_id), Json::Write(GetServerDateTime::dtm)); }
+void Acquaintance::RefuseToday() const {
+    StoredSettings::Account().Set(RefusalKey(_id), Json::Write(GetServerDateTime::dtm));
+}

@@ -6,8 +6,8 @@
 #include "Engine/Time/RunState.h"
 #include "GroupMember.h"
 
-// What this game knows of one other player: how the two stand now, and what lasts over restarts. They stand in one way only, and whoever changes that says
-// so by `Become`. Who is a friend the services keep.
+// What this game knows of one other player: how the two stand now, and what lasts over restarts. They stand in one way
+// only, and whoever changes that says so by `Become`. Who is a friend the services keep.
 class Acquaintance {
 public:
     enum class Standing {

@@ -20,7 +20,9 @@
 // Two games on one screen are never both in front, and a driven one may stand still.
 // 0: whoever is away or idle stays in the room; 1: not even in a driven game
 static const Setting<int> watchAbsence("WatchAbsence", -1);
-bool DisconnectAFKController::IsWatched() { return watchAbsence < 0 ? !std::ranges::count(Program::Arguments(), "--drive") : watchAbsence; }
+bool DisconnectAFKController::IsWatched() {
+    return watchAbsence < 0 ? !std::ranges::count(Program::Arguments(), "--drive") : watchAbsence;
+}
 
 bool DisconnectAFKController::MayWait() { return ModeController::Rules().isFriendly && Relay::OtherPlayers().empty(); }
 
@@ -34,7 +36,8 @@ void DisconnectAFKController::OnFirstRun() {
 // --- The player is away
 
 void DisconnectAFKController::OnPause(bool paused) {
-    if (ModeController::Rules().gathersAll) Watch(paused, RunningMatch::Now && RunningMatch::Now->IsGathering() ? 20 : 10);
+    if (ModeController::Rules().gathersAll)
+        Watch(paused, RunningMatch::Now && RunningMatch::Now->IsGathering() ? 20 : 10);
 }
 // Phones halt what isn't in front. The room needs somebody who is awake.
 void DisconnectAFKController::OnFocus(bool focused) {

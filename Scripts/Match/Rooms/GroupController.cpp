@@ -22,7 +22,9 @@ using Notice = GlobalChat::MessageData::Type;
 using enum Acquaintance::Standing;
 
 static std::string Me() { return ChatController::MyChatId(); }
-static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4); }
+static void Say(const char* text, const std::string& name = "") {
+    Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4);
+}
 
 void GroupController::Begin() {
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
@@ -59,9 +61,12 @@ std::vector<GroupMember> GroupController::GetMembersList() {
     for (const auto& [id, member] : Members()) members.push_back(member);
     return members;
 }
-GroupMember GroupController::Leader() { return _leader.empty() ? GroupMember() : _leader == Me() ? _me : Acquaintance::With(_leader).member; }
+GroupMember GroupController::Leader() {
+    return _leader.empty() ? GroupMember() : _leader == Me() ? _me : Acquaintance::With(_leader).member;
+}
 bool GroupController::IsAnybodyThere() {
-    return std::ranges::any_of(Acquaintance::All(Together), [](const std::string& id) { return !Acquaintance::With(id).missed; });
+    return std::ranges::any_of(
+        Acquaintance::All(Together), [](const std::string& id) { return !Acquaintance::With(id).missed; });
 }
 
 int GroupController::GetMaxLevel() {
@@ -74,7 +79,9 @@ int GroupController::GetMaxRating() {
     for (const auto& [id, member] : Members()) highest = std::max(highest, member.rating);
     return highest;
 }
-std::vector<std::string> GroupController::GetIdsForRelay() { return IsLeader() ? Acquaintance::All(Together) : std::vector<std::string>(); }
+std::vector<std::string> GroupController::GetIdsForRelay() {
+    return IsLeader() ? Acquaintance::All(Together) : std::vector<std::string>();
+}
 
 // --- What the games tell each other
 
@@ -246,7 +253,9 @@ void GroupController::Join(const std::string& leader, const Squad& squad) {
 void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId) {
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
     // Without its leader a squad ends: he has parted from all.
-    const std::vector<std::string> parted = playerId != Me() ? std::vector{playerId} : IsLeader() ? Acquaintance::All(Together) : std::vector{_leader};
+    const std::vector<std::string> parted = playerId != Me() ? std::vector{playerId}
+        : IsLeader()                                         ? Acquaintance::All(Together)
+                                                             : std::vector{_leader};
     if (playerId == Me()) Leave("");
     else {
         TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
@@ -264,10 +273,12 @@ void GroupController::OnRemoved(const std::string& sender, const Data& data) {
     // Seconds, in which the others are found again and say that they have waited no longer
     constexpr double moment = 30;
     if (IsLeader() && IsMember(sender) && Time::Real() < _awoke + moment) return DropGroup("squad.slept");
-    if (sender == std::to_string(AccountController::HostId) && sender == data.message) return void(Start(SeeWhetherAllEnds(sender)));
+    if (sender == std::to_string(AccountController::HostId) && sender == data.message)
+        return void(Start(SeeWhetherAllEnds(sender)));
     RemoveMemberLocally(data.message);
 }
-// With the host's game everything ends that runs on his machine. Then his place is kept: as soon as he is there again, all have each other.
+// With the host's game everything ends that runs on his machine. Then
+// his place is kept: as soon as he is there again, all have each other.
 Routine GroupController::SeeWhetherAllEnds(std::string host) {
     constexpr double longest = 6;  // seconds
     const double until = Time::Real() + longest;

@@ -7,8 +7,9 @@
 #include "LeaderPulse.h"
 #include "SingletonComponent.h"
 
-// The squad: up to three players who meet in the garage and go into battle together. Each game keeps its own list; what changes is told by the
-// chat. The leader's list counts: he repeats it now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
+// The squad: up to three players who meet in the garage and go into battle together. Each game
+// keeps its own list; what changes is told by the chat. The leader's list counts: he repeats it
+// now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
 // Only who says so leaves it: whoever isn't heard keeps his place for a while (KeptPlaces).
 class GroupController : public SingletonComponent<GroupController> {
 public:
@@ -89,5 +90,6 @@ private:
     static void RemoveMemberLocally(const std::string& playerId);
     static void DropGroup(const std::string& why);
 
-    DESCRIBE(GroupController, (SingletonComponent<GroupController>), (RemoveGroupMemberForAllClients, Size, GetLeaderID, GetLeaderName))
+    DESCRIBE(GroupController, (SingletonComponent<GroupController>),
+        (RemoveGroupMemberForAllClients, Size, GetLeaderID, GetLeaderName))
 };

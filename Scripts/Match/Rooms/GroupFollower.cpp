@@ -41,7 +41,8 @@ void GroupFollower::OnCreated() {
 // --- To him
 
 static bool IsInRoomOfLeader() {
-    return std::ranges::any_of(Relay::OtherPlayers(), [](const Relay::Player& other) { return other->UserId() == GroupController::GetLeaderID(); });
+    return std::ranges::any_of(Relay::OtherPlayers(),
+        [](const Relay::Player& other) { return other->UserId() == GroupController::GetLeaderID(); });
 }
 void GroupFollower::StartFindingLeader(const std::string& sender, const Data& data) {
     if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID() || IsInRoomOfLeader()) return;

@@ -16,7 +16,9 @@ using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
 using enum Acquaintance::Standing;
 
-static void Say(const char* text, const std::string& name = "") { Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4); }
+static void Say(const char* text, const std::string& name = "") {
+    Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4);
+}
 
 void GroupInvitations::OnCreated() {
     ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GroupInvitations::OnInvite});
@@ -28,7 +30,9 @@ void GroupInvitations::OnCreated() {
 // --- To others
 
 bool GroupInvitations::IsInvited(const std::string& playerId) { return Acquaintance::With(playerId).Is(Invited); }
-bool GroupInvitations::HasPartedFrom(const std::string& playerId) { return Acquaintance::With(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId); }
+bool GroupInvitations::HasPartedFrom(const std::string& playerId) {
+    return Acquaintance::With(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId);
+}
 
 // Nobody can lead him into battle, and he may begin anew.
 static bool IsDeserted() { return GroupController::HasLeader() && !GroupController::IsAnybodyThere(); }
@@ -40,7 +44,8 @@ const char* GroupInvitations::WhyNot(const std::string& playerId) {
     const int size = IsDeserted() ? 1 : GroupController::Size();
     if (size + int(Acquaintance::All(Invited).size()) >= GroupController::MAX_GROUP_COUNT) return "squad.full";
     const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
-    return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away" : nullptr;
+    return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away"
+                                                                                                         : nullptr;
 }
 void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std::string& name) {
     if (const char* const why = WhyNot(playerId)) return Say(why);
@@ -84,17 +89,21 @@ void GroupInvitations::EndInvite(const std::string& playerId, const std::string&
 void GroupInvitations::OnAccepted(const std::string& sender, const Data& data) {
     const std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
     if (sender == ChatController::MyChatId() || GroupController::IsMember(sender) || !member) return;
-    if (!IsInvited(sender) && !Acquaintance::With(sender).Is(Silent)) return GroupController::Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
-    if (GroupController::HasLeader() || GroupController::Size() == GroupController::MAX_GROUP_COUNT) return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
+    if (!IsInvited(sender) && !Acquaintance::With(sender).Is(Silent))
+        return GroupController::Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
+    if (GroupController::HasLeader() || GroupController::Size() == GroupController::MAX_GROUP_COUNT)
+        return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
     GroupController::Admit(sender, *member);
 }
 // Whom he came to by an invitation may say both without having been asked: then there is no place for a guest.
 static bool IsAnswerToGuest(const std::string& sender) {
-    return sender == std::to_string(AccountController::HostId) && !GroupInvitations::IsInvited(sender) && GroupController::GetMyState() == GroupMember::State::SOLO;
+    return sender == std::to_string(AccountController::HostId) && !GroupInvitations::IsInvited(sender) &&
+        GroupController::GetMyState() == GroupMember::State::SOLO;
 }
 void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFull", data);
-    if (GroupController::HasLeader() && sender == GroupController::GetLeaderID()) GroupController::Leave("squad.noPlace");
+    if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
+        GroupController::Leave("squad.noPlace");
     else EndInvite(sender, Localization::Text("1179"));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
@@ -106,7 +115,8 @@ void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
     EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
 }
 void GroupInvitations::HearOfHost(const char* text, const Data& data) {
-    if (_heard.insert(text).second) Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 8);
+    if (_heard.insert(text).second)
+        Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 8);
 }
 
 // --- To the player
@@ -125,7 +135,8 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     }
     if (!mayAsk) return;
     // Both want it: who has others leads
-    if (const int mine = GroupController::Size(), his = int(squad->size()); IsInvited(sender) && std::min(mine, his) == 1) {
+    if (const int mine = GroupController::Size(), his = int(squad->size());
+        IsInvited(sender) && std::min(mine, his) == 1) {
         if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
         return;
     }

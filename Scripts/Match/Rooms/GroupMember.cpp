@@ -34,7 +34,8 @@ GroupMember GroupMember::Me(State state, int rating) {
         .version = GameSettings::Version().Print()};
 }
 
-std::optional<GroupMember> GroupMember::Read(const std::string& json, const std::string& sender, const std::string& name) {
+std::optional<GroupMember> GroupMember::Read(
+    const std::string& json, const std::string& sender, const std::string& name) {
     GroupMember told;
     if (!Json::Read(json, told)) return {};
     return told.Believable(sender, name);

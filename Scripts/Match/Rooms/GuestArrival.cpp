@@ -22,11 +22,14 @@ void GuestArrival::OnCreated() {
                                                    if (user == std::to_string(AccountController::HostId)) Begin();
                                                }});
     // There is no place for him, after that match either: he has read how they can play all the same.
-    for (const auto no : {GlobalChat::MessageData::Type::ALREADY_IN_GROUP, GlobalChat::MessageData::Type::DECLINE_GROUP})
+    for (const auto no :
+        {GlobalChat::MessageData::Type::ALREADY_IN_GROUP, GlobalChat::MessageData::Type::DECLINE_GROUP})
         ChatController::OnPrivate(no).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                                               if (sender == std::to_string(AccountController::HostId)) _knowsThatHePlays = true;
+                                               if (sender == std::to_string(AccountController::HostId))
+                                                   _knowsThatHePlays = true;
                                            }});
-    // What he says comes back with the name that the services know. Nobody is asked about a guest who has none there yet.
+    // What he says comes back with the name that the services
+    // know. Nobody is asked about a guest who has none there yet.
     const auto tellAgain = [this](const std::string& sender, const GlobalChat::MessageData& told) {
         if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
     };
@@ -39,29 +42,35 @@ void GuestArrival::OnCreated() {
 void GuestArrival::Begin() {
     _arriving.Stop();
     _expectedUntil = 0;
-    if (AccountController::HostId && Garage::IsHere()) _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
+    if (AccountController::HostId && Garage::IsHere())
+        _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
 void GuestArrival::TellThatHePlays() {
     if (AccountController::HostName.empty() || std::exchange(_knowsThatHePlays, true)) return;
     Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
 }
 Routine GuestArrival::Arrive(std::string host) {
-    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + moment;
+    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host))
+        _expectedUntil = Time::Real() + moment;
     while (true) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;
         const Ref<ChatController> chat = ChatController::instance;
         const bool isUnlike = UnlikeVersion::Has(host);  // since he has begun anew
-        if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty()) continue;
+        if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty())
+            continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             // He has only to say yes
-            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;
+            const bool mayFlyAlong =
+                Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }
-        chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
-        if (isUnlike && GroupController::IsMember(host)) GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
+        chat->SendNewPrivateMessage(
+            host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
+        if (isUnlike && GroupController::IsMember(host))
+            GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
         _expectedUntil = Time::Real() + moment;
         co_return;
     }

@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// For a player who came by an invitation: as soon as he and his host both stand in the garage, his game tells the host's that he is there, and
-// its version. GuestWelcome does the rest. So it goes whenever one of them comes into the garage, until one doesn't want to.
+// For a player who came by an invitation: as soon as he and his host both stand in the
+// garage, his game tells the host's that he is there, and its version. GuestWelcome does the
+// rest. So it goes whenever one of them comes into the garage, until one doesn't want to.
 class GuestArrival : public Component {
 public:
     // In a moment his host may ask him into the squad. What else would come by itself waits for that.

@@ -14,10 +14,16 @@
 
 using GlobalChat::ChatController;
 
-void GuestWelcome::OnCreated() { ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived}); }
+void GuestWelcome::OnCreated() {
+    ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
+}
 
-static bool IsThere(const std::string& guest) { return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline; }
-static bool IsFull(size_t promised = 0) { return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT; }
+static bool IsThere(const std::string& guest) {
+    return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline;
+}
+static bool IsFull(size_t promised = 0) {
+    return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT;
+}
 // The last place
 static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }
 void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
@@ -29,12 +35,16 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
     if (GroupInvitations::HasPartedFrom(guest)) return;
     // He may leave before the question is answered, or a place is free
     ChatController::instance->WatchFriends({guest});
-    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] { Start(WaitForPlace(guest, data, changes)); };
+    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] {
+        Start(WaitForPlace(guest, data, changes));
+    };
     if (IsFull()) {
         TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
         return wait();
     }
-    const auto welcome = [wait, guest, name = data.userNickName] { IsPromised() ? wait() : GroupInvitations::WelcomeGuest(guest, name); };
+    const auto welcome = [wait, guest, name = data.userNickName] {
+        IsPromised() ? wait() : GroupInvitations::WelcomeGuest(guest, name);
+    };
     if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
     const auto answer = [guest, wait, welcome, name = data.userNickName](InviteQuestion::Answer given) {
         if (given == InviteQuestion::Answer::Silence) return wait();
@@ -52,8 +62,9 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
         .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
         .onAnswer = {this, answer}});
 }
-// When the player could have been asked about him, or had him invited, there was none, or the last one was promised to
-// somebody else, who may still say no. Whoever was invited by hand since he came waits no more, whatever he has answered.
+// When the player could have been asked about him, or had him invited, there was
+// none, or the last one was promised to somebody else, who may still say no. Whoever
+// was invited by hand since he came waits no more, whatever he has answered.
 Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData data, int changes) {
     constexpr float moment = 2;    // seconds, in which the chat finds him
     const bool isTold = IsFull();  // that there is none
@@ -65,10 +76,13 @@ Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData da
     _waiting.erase(guest);
     if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
 }
-// He can't be asked in. He reads why, and the player once that somebody is there, however many come from the same address.
-void GuestWelcome::TellBoth(const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
+// He can't be asked in. He reads why, and the player once that
+// somebody is there, however many come from the same address.
+void GuestWelcome::TellBoth(
+    const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
     GroupController::Answer(guest, answer);
-    if (_told.insert(data.home).second) Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
+    if (_told.insert(data.home).second)
+        Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.
 Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data) {

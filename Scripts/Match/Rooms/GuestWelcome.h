@@ -4,8 +4,9 @@
 #include "ChatController.h"
 #include "Engine/Engine.h"
 
-// For a player who has invited others to his machine, as soon as the game of one of them says that he is there (GuestArrival). His friends, and
-// whoever he has let in, are asked into his squad by themselves. For anybody else he is asked first, once.
+// For a player who has invited others to his machine, as soon as the game of one of
+// them says that he is there (GuestArrival). His friends, and whoever he has let in,
+// are asked into his squad by themselves. For anybody else he is asked first, once.
 class GuestWelcome : public Component {
     using Notice = GlobalChat::MessageData::Type;
     std::set<int> _told;             // the addresses from which somebody has come whom he can't ask in

@@ -17,15 +17,22 @@
 
 static constexpr double rest = 60;  // seconds between two strangers, and between two questions of the same one
 
-std::string InviteQuestion::Marked(const std::string& name) { return "[87CEFA]" + StringExtender::CleanName(name) + "[FFFFFFFF]"; }
+std::string InviteQuestion::Marked(const std::string& name) {
+    return "[87CEFA]" + StringExtender::CleanName(name) + "[FFFFFFFF]";
+}
 
 // --- Whom he doesn't want to hear
 
 static bool IsStranger(const std::string& player) {
-    return !FriendsSystem::FriendsController::IsOurFriend(player) && player != std::to_string(AccountController::HostId) && !Acquaintance::With(player).IsLetIn();
+    return !FriendsSystem::FriendsController::IsOurFriend(player) &&
+        player != std::to_string(AccountController::HostId) && !Acquaintance::With(player).IsLetIn();
 }
-bool InviteQuestion::RefusesStrangers(const std::string& player) { return IsStranger(player) && Acquaintance::WithStrangers().IsRefused(); }
-bool InviteQuestion::RefusesToday(const std::string& player) { return Acquaintance::With(player).IsRefused() || RefusesStrangers(player); }
+bool InviteQuestion::RefusesStrangers(const std::string& player) {
+    return IsStranger(player) && Acquaintance::WithStrangers().IsRefused();
+}
+bool InviteQuestion::RefusesToday(const std::string& player) {
+    return Acquaintance::With(player).IsRefused() || RefusesStrangers(player);
+}
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
     return !RefusesToday(player) && (!IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + rest);
@@ -44,21 +51,27 @@ void InviteQuestion::Ask(const Question& question) {
     else if (_waiting.size() < most) _waiting.push_back(question);
 }
 bool InviteQuestion::AnswerByInviting(const std::string& player) {
-    const auto his = std::ranges::find_if(_waiting, [&](const Question& one) { return one.player == player && Time::Real() < one.came + one.seconds; });
+    const auto his = std::ranges::find_if(
+        _waiting, [&](const Question& one) { return one.player == player && Time::Real() < one.came + one.seconds; });
     if (his == _waiting.end() || !his->isStillOpen()) return false;
     const Question question = *his;
     _waiting.erase(his);
     question.onAnswer(Answer::Yes);
     return true;
 }
-// A new question would take the place of another one, and get its answer. The first one of all is how he wants to be called.
+// A new question would take the place of another one, and get
+// its answer. The first one of all is how he wants to be called.
 static bool IsAnswering() {
     if (UserData::Name.empty() || PopupWindowsController::AnyPopupOpened()) return true;
-    const auto isQuestion = [](const Ref<MenuBase>& menu) { return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy; };
+    const auto isQuestion = [](const Ref<MenuBase>& menu) {
+        return menu->Type() == MenuType::Question || menu->Type() == MenuType::QuestionBuy;
+    };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
-bool InviteQuestion::HasTurn(const Question& question) const { return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest; }
+bool InviteQuestion::HasTurn(const Question& question) const {
+    return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest;
+}
 void InviteQuestion::OnFrame() {
     // Seconds; who paints, types or shops would answer with a press that was meant for that
     constexpr double moment = 1;

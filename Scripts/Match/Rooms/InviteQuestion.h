@@ -3,9 +3,10 @@
 
 #include "Engine/Engine.h"
 
-// Asks the player whether he wants to play with somebody: to join his squad, or to let him into his own. One question at a time, in the garage,
-// and never in place of another one that he is answering, or while his hands are busy: then he is asked afterwards. Whom he refuses for today is silent.
-// Strangers, however many there are, don't ask again and again: from the second one of a visit on he can refuse all of them at once.
+// Asks the player whether he wants to play with somebody: to join his squad, or to let him into his own. One question
+// at a time, in the garage, and never in place of another one that he is answering, or while his hands are busy: then
+// he is asked afterwards. Whom he refuses for today is silent. Strangers, however many there are, don't ask again and
+// again: from the second one of a visit on he can refuse all of them at once.
 class InviteQuestion : public Component {
 public:
     enum class Answer { Yes, No, Silence };
@@ -22,7 +23,8 @@ public:
     static bool RefusesToday(const std::string& player);
     static bool RefusesStrangers(const std::string& player);  // of whom he is one
     bool MayComeFrom(const std::string& player) const;
-    // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more after a minute, unless a stranger has asked.
+    // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more
+    // after a minute, unless a stranger has asked.
     void Ask(const Question& question);
     // The player invites him, too: that is a yes, if his question still waits
     bool AnswerByInviting(const std::string& player);

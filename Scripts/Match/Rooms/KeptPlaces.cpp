@@ -19,7 +19,8 @@ void KeptPlaces::OnCreated() {
     Start(Watch());
     // A guest hears of his host why nobody can be reached.
     ChatController::onDisconnected.Add({this, [] {
-                                            if (GroupController::Size() > 1 && !AccountController::HostId) Messages::Show(LostWay::Why("squad.cutOff"), 6);
+                                            if (GroupController::Size() > 1 && !AccountController::HostId)
+                                                Messages::Show(LostWay::Why("squad.cutOff"), 6);
                                         }});
 }
 Routine KeptPlaces::Watch() {
@@ -36,7 +37,8 @@ void KeptPlaces::LookFor(const std::string& member) {
     if (IsLineGood() && ChatController::instance->StatusOf(member) != ChatClient::Presence::Offline) {
         one.missed = 0;
         if (!std::exchange(one.isGone, false)) return;
-        if (std::exchange(one.isToldGone, false)) Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
+        if (std::exchange(one.isToldGone, false))
+            Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
         return GroupController::onGroupUpdated();
     }
     if (!one.missed) one.missed = Time::Real();
@@ -48,7 +50,9 @@ void KeptPlaces::LookFor(const std::string& member) {
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
     Acquaintance& one = Acquaintance::With(member);
-    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + moment || RunningMatch::IsOn()) return;
+    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + moment ||
+        RunningMatch::IsOn())
+        return;
     one.isToldGone = true;
     Messages::Show(Localization::Text("squad.gone", one.member.nickName), 6);
 }

@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Keeps the places of those in the squad who aren't heard, as their network is gone or their game was killed: as soon as they are back all have each other
-// again, and nobody is asked. The player reads once that somebody is gone, and that he is back. When his own line is lost he waits as long for all others.
+// Keeps the places of those in the squad who aren't heard, as their network is gone or their game was killed: as soon
+// as they are back all have each other again, and nobody is asked. The player reads once that somebody is gone, and
+// that he is back. When his own line is lost he waits as long for all others.
 class KeptPlaces : public Component {
     static inline double _cutOff = -1000;  // when the player's own line was last lost
     BEGINS_ANEW(_cutOff)

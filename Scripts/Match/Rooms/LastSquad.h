@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The squad in which the player was when his game ended, so that one that was killed finds it again. The others notice soon that he is back, and count on
-// him as long as they keep his place. Later nobody can lead him into an old squad.
+// The squad in which the player was when his game ended, so that one that was killed finds it again. The others notice
+// soon that he is back, and count on him as long as they keep his place. Later nobody can lead him into an old squad.
 class LastSquad : public Component {
 public:
     static void Remember(const std::string& members, const std::string& leader);

@@ -11,14 +11,15 @@ using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
 
 void LeaderPulse::OnCreated() {
-    ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                                                                if (sender == GroupController::GetLeaderID()) {
-                                                                    _last = Time::Real();
-                                                                    // Back so soon that there is nothing to tell
-                                                                    if (_isHeard) _isMissed = false;
-                                                                }
-                                                                if (sender == ChatController::MyChatId()) _returned = Time::Real();
-                                                            }});
+    ChatController::OnPrivate(Notice::LEADER_IS_THERE)
+        .Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
+                  if (sender == GroupController::GetLeaderID()) {
+                      _last = Time::Real();
+                      // Back so soon that there is nothing to tell
+                      if (_isHeard) _isMissed = false;
+                  }
+                  if (sender == ChatController::MyChatId()) _returned = Time::Real();
+              }});
     ChatController::onDisconnected.Add({this, [this] { _isMissed = true; }});  // he reads elsewhere why
     Start(Beat());
     Start(TellOfSilence());
@@ -27,7 +28,8 @@ Routine LeaderPulse::Beat() {
     constexpr float pause = 2;
     while (true) {
         co_await RealSeconds(pause);
-        for (const std::string& follower : GroupController::GetIdsForRelay()) GroupController::Tell(follower, Notice::LEADER_IS_THERE);
+        for (const std::string& follower : GroupController::GetIdsForRelay())
+            GroupController::Tell(follower, Notice::LEADER_IS_THERE);
     }
 }
 
@@ -42,11 +44,12 @@ void LeaderPulse::OnFrame() {
 }
 void LeaderPulse::SetHeard(bool heard) {
     if (std::exchange(_isHeard, heard) == heard) return;
-    if (heard && std::exchange(_isMissed, false) && !RunningMatch::IsOn()) Messages::Show(Localization::Text("squad.heard", GroupController::GetLeaderName()), 6);
+    if (heard && std::exchange(_isMissed, false) && !RunningMatch::IsOn())
+        Messages::Show(Localization::Text("squad.heard", GroupController::GetLeaderName()), 6);
     GroupController::onGroupUpdated();
 }
-// Is it he, or the player's own line? What this game says to him comes back only over one that lives. Whoever fights reads nothing of it: he can't do
-// anything about it now.
+// Is it he, or the player's own line? What this game says to him comes back only over one that lives. Whoever fights
+// reads nothing of it: he can't do anything about it now.
 Routine LeaderPulse::TellOfSilence() {
     constexpr float answer = 3;  // seconds
     while (true) {

@@ -39,13 +39,16 @@ std::string OwnRoom::HowToGet() {
 RoomOptions OwnRoom::On(const std::string& map, const ModeRules& mode) {
     RoomOptions options;
     options.maxPlayers = Maps::Get(map).MaxPlayers;
-    options.properties = {{"Invis", !mode.gathersAll}, {"Mode", int(mode.mode)}, {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
-        {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0}, {"isCreation", true}};
+    options.properties = {{"Invis", !mode.gathersAll}, {"Mode", int(mode.mode)},
+        {"Level", GroupController::GetMaxLevel()}, {"Map", map}, {"IsCustomMap", false},
+        {"BattleUID", Guid::Make().Print()}, {"RoomRate", GroupController::GetMaxRating()}, {"FinishTime", 0},
+        {"isCreation", true}};
     if (mode.isTeamMode && !mode.isFriendly) options.properties.Set("RoomWarmUp", true);
     options.listedKeys = {"Invis", "Mode", "Level", "Map", "IsCustomMap", "RoomRate", "isCreation"};
     if (map != PlayersMap::Name) return options;
     const std::string name = Text::Cut(PlayersMap::Now->Title(), 0, 30);
-    options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false}, {"BuildedMapName", name}});
+    options.properties.Merge({{"Map", name}, {"IsCustomMap", true}, {"IsBuildedMap", true}, {"IsLowRating", false},
+        {"BuildedMapName", name}});
     for (const char* const key : {"IsBuildedMap", "IsLowRating", "BuildedMapName"}) options.listedKeys.push_back(key);
     return options;
 }

@@ -34,13 +34,16 @@ static std::vector<int> ListOf(const char* key) {
 // An entry for each class of players; the last one is also for those above.
 static int OfTier(const char* key, int otherwise) {
     const std::vector<int> list = ListOf(key);
-    return list.empty() ? otherwise : list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
+    return list.empty() ? otherwise
+                        : list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
 }
 
 RatingController::RatingController() {
     Events::onPlayerConnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
-    Events::onPlayerDisonnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
-    Events::onPlayerPropertiesChange.Add({this, [this](const std::shared_ptr<RelayPlayer>&, const RelayProperties&) { RecalculatePlaningRating(); }});
+    Events::onPlayerDisonnected.Add(
+        {this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
+    Events::onPlayerPropertiesChange.Add(
+        {this, [this](const std::shared_ptr<RelayPlayer>&, const RelayProperties&) { RecalculatePlaningRating(); }});
     FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
 }
 int RatingController::PlayerRating() { return UserData::Rate > 0 ? UserData::Rate : OfTier("Start_rating_Values", 1); }
@@ -62,7 +65,9 @@ int RatingController::GetRatingTier(int level) {
     return std::max(1, int(begins.size()));
 }
 int RatingController::GetMaxPlayerRange() const { return OfTier("Max_rating_range_values", 150); }
-bool RatingController::IsNear(int rating, int range) { return std::abs(rating - GroupController::GetMaxRating()) < range; }
+bool RatingController::IsNear(int rating, int range) {
+    return std::abs(rating - GroupController::GetMaxRating()) < range;
+}
 
 bool RatingController::IsRoomInRange(int rating, int waits) const {
     const std::vector<int> first = ListOf("Room_Search_Rating_Ranges");
@@ -70,8 +75,9 @@ bool RatingController::IsRoomInRange(int rating, int waits) const {
     return IsNear(rating, step < first.size() ? first[step] : GetMaxPlayerRange());
 }
 std::vector<RelayRoom> RatingController::SortRoomsByRating(std::vector<RelayRoom> rooms) const {
-    std::ranges::stable_sort(
-        rooms, {}, [](const RelayRoom& room) { return std::abs(room.properties.Get<int>("RoomRate").value_or(0) - GroupController::GetMaxRating()); });
+    std::ranges::stable_sort(rooms, {}, [](const RelayRoom& room) {
+        return std::abs(room.properties.Get<int>("RoomRate").value_or(0) - GroupController::GetMaxRating());
+    });
     return rooms;
 }
 void RatingController::UpdateRoomRating() {
@@ -91,9 +97,10 @@ bool RatingController::CheckMode() {
 }
 
 float RatingController::GetFIDEValue(int difference) {
-    constexpr std::pair<int, float> shares[] = {
-        {400, 0.92f}, {350, 0.89f}, {300, 0.85f}, {250, 0.81f}, {200, 0.76f}, {150, 0.70f}, {100, 0.64f}, {50, 0.57f}, {25, 0.53f}};
-    const auto found = std::ranges::find_if(shares, [&](const auto& entry) { return std::abs(difference) >= entry.first; });
+    constexpr std::pair<int, float> shares[] = {{400, 0.92f}, {350, 0.89f}, {300, 0.85f}, {250, 0.81f}, {200, 0.76f},
+        {150, 0.70f}, {100, 0.64f}, {50, 0.57f}, {25, 0.53f}};
+    const auto found =
+        std::ranges::find_if(shares, [&](const auto& entry) { return std::abs(difference) >= entry.first; });
     const float share = found == std::end(shares) ? 0.5f : found->second;
     return difference >= 0 ? share : 1 - share;
 }

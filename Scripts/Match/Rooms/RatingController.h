@@ -6,8 +6,8 @@
 class RelayPlayer;
 class RelayProperties;
 
-// How strong the player is, by a number that won and lost matches with others move. Rooms are found by it, so that equals meet.
-// A match that has begun counts as lost until its end is booked, also when the game ends before.
+// How strong the player is, by a number that won and lost matches with others move. Rooms are found by it, so that
+// equals meet. A match that has begun counts as lost until its end is booked, also when the game ends before.
 class RatingController : public Singleton<RatingController>, public Referable {
 public:
     static int PlayerRating();  // that of his profile; of a newcomer, what players of his level begin with

@@ -58,8 +58,8 @@ void RelayController::Begin() {
 
 static constexpr double longestGap = Gap::longest / 1000., nap = 5;  // seconds; no line ends for a nap
 
-// The rooms of this machine have slept with it. Others have gone on, and have given him up after a while: he would hear
-// of that much later.
+// The rooms of this machine have slept with it. Others have gone on, and
+// have given him up after a while: he would hear of that much later.
 void RelayController::OnWake(double asleep) {
     if (AccountController::IsAtHome()) return;
     if (asleep > nap) _awoke = Time::Real();
@@ -161,14 +161,19 @@ void RelayController::JoinNextMatch() {
 Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
     for (int waits = 0, rounds = 0;; waits++) {
-        std::vector<RelayRoom> rooms = RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(_mode, _custom, _map, waits));
+        std::vector<RelayRoom> rooms =
+            RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(_mode, _custom, _map, waits));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
-        if (!rooms.empty()) co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
+        if (!rooms.empty())
+            co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
         if (_custom)
-            co_return OwnRoom::WhyNotOnOwnMap().empty() ? CreateRoom(_mode, PlayersMap::Name, 0, "", "") : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+            co_return OwnRoom::WhyNotOnOwnMap().empty()
+                ? CreateRoom(_mode, PlayersMap::Name, 0, "", "")
+                : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
-            if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode)) co_return CreateRoom(_mode, _map, 0, "", "");
+            if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode))
+                co_return CreateRoom(_mode, _map, 0, "", "");
             waits = 0;
         }
         co_await RealSeconds(float(Random::Between(1, 6)));
@@ -183,11 +188,13 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     Instance()->_onRefused = {};
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
-    Instance()->_custom = std::ranges::any_of(Relay::Rooms(), [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); });
+    Instance()->_custom = std::ranges::any_of(
+        Relay::Rooms(), [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); });
     Instance()->_mode = OnlineMode(mode);
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
-void RelayController::JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
+void RelayController::JoinOnly(
+    const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
     JoinRoom(roomName, mode, false, password);
     Instance()->_onRefused = std::move(onRefused);
 }
@@ -200,7 +207,8 @@ bool RelayController::Refuse(const std::string& why) {
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone"))) return;
+    if (!_isOnTheWay || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone")))
+        return;
     if (code == PasswordIsWrong) return GiveUp(Localization::Text("rooms.password.wrong"));
     if (code == TooOften) return void(_searching = Start(LookLater()));
     _refusedBy.insert(_roomName);
@@ -217,23 +225,27 @@ Routine RelayController::LookLater() {
 
 // --- A room of his own
 
-void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, int maxPlayers, const std::string& roomName, const std::string& password) {
+void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, int maxPlayers,
+    const std::string& roomName, const std::string& password) {
     const Ref<RelayController> self = Instance();
     const int mode = self->_mode = OnlineMode(wantedMode);
     const std::string map = wantedMap.empty() ? GetRandomMap(mode) : wantedMap;
     const int named = mode == int(GameMode::DeathMatch) ? 2 : 1;  // how often the map must name the mode
     const bool isCustom = map == PlayersMap::Name;
     if (const std::string why = isCustom ? OwnRoom::WhyNotOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
-    if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named) return self->GiveUp(Localization::Text("0188"));
+    if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named)
+        return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options = OwnRoom::On(map, ModeRules::Of(mode));
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
     // Nobody can play in any other
-    if (ModeRules::Of(mode).gathersAll && roomName.empty()) options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
+    if (ModeRules::Of(mode).gathersAll && roomName.empty())
+        options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
     InvokeOnConnect([self, mode, options, isCustom] {
-        if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name)) return self->GiveUp(Localization::Text("0114"));
+        if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name))
+            return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(GameMode(mode))}});
         self->_opened = options;
         self->_namesTried = 0;
@@ -242,10 +254,11 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     });
 }
 Routine RelayController::ShareMap() {
-    co_await PlayersMap::Now->Share(*_opened.properties.Get<std::string>("Map"), [this](const RelayProperties& says, const std::string& whyNot) {
-        _opened.properties.Merge(says);
-        whyNot.empty() ? Open() : GiveUp(whyNot);
-    });
+    co_await PlayersMap::Now->Share(
+        *_opened.properties.Get<std::string>("Map"), [this](const RelayProperties& says, const std::string& whyNot) {
+            _opened.properties.Merge(says);
+            whyNot.empty() ? Open() : GiveUp(whyNot);
+        });
 }
 void RelayController::Open() {
     RoomOptions options = _opened;
@@ -266,7 +279,8 @@ void RelayController::OnRoomCreationFailed(const std::string&) {
 int RelayController::ModeOfRoom() const { return Relay::Room()->properties.Get<int>("Mode").value_or(_mode); }
 // Others have chosen both.
 bool RelayController::CanPlayOn(const std::string& map) const {
-    return Maps::MapExistInGameData(map) && std::ranges::count(Maps::Get(map).Modes, ModeOfRoom()) && ModeRules::Of(ModeOfRoom()).isOnline;
+    return Maps::MapExistInGameData(map) && std::ranges::count(Maps::Get(map).Modes, ModeOfRoom()) &&
+        ModeRules::Of(ModeOfRoom()).isOnline;
 }
 
 void RelayController::OnJoinedRoom() {

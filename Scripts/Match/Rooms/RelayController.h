@@ -4,8 +4,8 @@
 #include "Engine/Rooms/Relay.h"
 #include "SingletonComponent.h"
 
-// Brings the player into a battle: alone at once, and with other people through a room that it finds or opens. Whatever goes wrong ends
-// in the garage with a sentence.
+// Brings the player into a battle: alone at once, and with other people through a room that it finds or opens. Whatever
+// goes wrong ends in the garage with a sentence.
 class RelayController : public SingletonComponent<RelayController>, public RelayNotices {
 public:
     RelayController() { Persistent = true; }
@@ -19,16 +19,18 @@ public:
     static void StartOfflineGameOn(const std::string& map, int modeNum);
 
     // --- With other people
-    // Looks for a room with equals, waits a little for one to appear, and opens one. Without a map any one will do; `custom`: one that a
-    // player has built.
+    // Looks for a room with equals, waits a little for one to appear, and opens one. Without a map any one will do;
+    // `custom`: one that a player has built.
     static void JoinMap(int mode, bool custom, const std::string& map = "");
     // If it fails, another one of that mode may do, but for a wrong password.
     static void JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password = "");
     // That one or none: if it doesn't take him, or nobody can play in it, he stays where he is.
-    static void JoinOnly(const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password = "");
-    // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who begin together meet.
-    // "Builder" is the map that the player has built himself.
-    static void CreateRoom(int mode, const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
+    static void JoinOnly(
+        const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password = "");
+    // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who
+    // begin together meet. "Builder" is the map that the player has built himself.
+    static void CreateRoom(
+        int mode, const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static void JoinNextMatch();  // the one in his room has begun without him
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
@@ -77,6 +79,6 @@ private:
     void OnJoinRoomFailed(int code, const std::string& why) override;
     void OnJoinedRoom() override;
 
-    DESCRIBE(
-        RelayController, (SingletonComponent<RelayController>), (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn, JoinMap, JoinRoom, CreateRoom))
+    DESCRIBE(RelayController, (SingletonComponent<RelayController>),
+        (GetRandomMap, PrepareOfflineGame, StartOfflineGame, StartOfflineGameOn, JoinMap, JoinRoom, CreateRoom))
 };

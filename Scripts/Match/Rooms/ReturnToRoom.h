@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Rooms/Relay.h"
 
-// Leads a player who has lost the way to the others back into the same room, with all that he has reached there. When that fails, or he
-// gives up, he reads why in the garage. Whoever was away comes back when he looks at the game again.
+// Leads a player who has lost the way to the others back into the same room, with all that he has reached there. When
+// that fails, or he gives up, he reads why in the garage. Whoever was away comes back when he looks at the game again.
 class ReturnToRoom : public Component, public RelayNotices, public AppNotices {
 public:
     void Begin();

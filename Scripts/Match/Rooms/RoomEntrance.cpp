@@ -12,14 +12,16 @@
 
 void RoomEntrance::Introduce() {
     PlayerTeam::Mine = GetMyTeam();
-    Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0}, {"Level", uint8_t(UserData::Level)}, {"Team", PlayerTeam::Mine},
-        {"Rate", GroupController::GetMaxRating()}, {"HP", ToWhole(std::floor(Life::Mine().mostHealth))}, {"Armor", ToWhole(std::floor(Life::Mine().mostArmor))}});
+    Relay::LocalPlayer()->SetProperties({{"Defeated", false}, {"Kills", 0}, {"Deaths", 0}, {"Exp", 0},
+        {"Level", uint8_t(UserData::Level)}, {"Team", PlayerTeam::Mine}, {"Rate", GroupController::GetMaxRating()},
+        {"HP", ToWhole(std::floor(Life::Mine().mostHealth))}, {"Armor", ToWhole(std::floor(Life::Mine().mostArmor))}});
     PlayerLook::Own().Tell();
 }
 
 // Where something can be won a squad fights on its leader's side.
 int RoomEntrance::GetMyTeam() {
-    const bool followsLeader = GroupController::IsLed() && ModeController::isTeamMode && !ModeController::Rules().isFriendly;
+    const bool followsLeader =
+        GroupController::IsLed() && ModeController::isTeamMode && !ModeController::Rules().isFriendly;
     int players[2]{}, ratings[2]{}, friends[2]{};
     for (const Relay::Player& other : Relay::OtherPlayers()) {
         const int team = RoomValues::GetPlayerInt(other, "Team") == 1 ? 0 : 1;

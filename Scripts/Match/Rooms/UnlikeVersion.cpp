@@ -14,8 +14,12 @@ using DAL::GameVersion;
 
 void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
     const GameVersion mine = GameSettings::Version(), theirs = GameVersion::Read(version);
-    const char* const text = theirs.IsOlderThan(mine) ? "version.older" : mine.IsOlderThan(theirs) ? "version.newer" : "version.other";
-    Messages::Show(Localization::Text(text, StringExtender::CleanName(name), theirs.Number.empty() ? "" : " (" + theirs.Title() + ")"), 10);
+    const char* const text = theirs.IsOlderThan(mine) ? "version.older"
+        : mine.IsOlderThan(theirs)                    ? "version.newer"
+                                                      : "version.other";
+    Messages::Show(Localization::Text(
+                       text, StringExtender::CleanName(name), theirs.Number.empty() ? "" : " (" + theirs.Title() + ")"),
+        10);
 }
 void UnlikeVersion::TellOf(const std::string& player, const std::string& name, const std::string& version, int home) {
     if (FriendsSystem::FriendsController::IsOurFriend(player) || _told.insert(home).second) Tell(name, version);
@@ -23,15 +27,22 @@ void UnlikeVersion::TellOf(const std::string& player, const std::string& name, c
 
 static std::string Host() { return std::to_string(AccountController::HostId); }
 bool UnlikeVersion::Has(const std::string& player) { return Acquaintance::With(player).unlikeVersion.has_value(); }
-bool UnlikeVersion::Is(const std::string& version) { return GameVersion::Read(version).Number != GameSettings::Version().Number; }
-static std::optional<std::string> Unlike(const std::string& version) { return UnlikeVersion::Is(version) ? std::optional(version) : std::nullopt; }
+bool UnlikeVersion::Is(const std::string& version) {
+    return GameVersion::Read(version).Number != GameSettings::Version().Number;
+}
+static std::optional<std::string> Unlike(const std::string& version) {
+    return UnlikeVersion::Is(version) ? std::optional(version) : std::nullopt;
+}
 void UnlikeVersion::HearOfHost(const std::string& version) {
     if (AccountController::HostId) Acquaintance::With(Host()).unlikeVersion = Unlike(version);
 }
 Routine UnlikeVersion::TellOfHost() {
     for (std::optional<std::string> told;;) {
         const auto its = [] { return Acquaintance::With(Host()).unlikeVersion; };
-        co_await Until([&] { return its() && its() != told && Garage::IsHere() && !UserData::Name.empty() && !AccountController::HostName.empty(); });
+        co_await Until([&] {
+            return its() && its() != told && Garage::IsHere() && !UserData::Name.empty() &&
+                !AccountController::HostName.empty();
+        });
         told = its();
         Tell(AccountController::HostName, *told);
     }

@@ -18,7 +18,9 @@
 void Boss::OnCreated() {
     nameId = Attacker::Name(Object());
     _record = Attacker::Record(nameId, Localization::Text("story.boss.name"));
-    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
+    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) {
+                                                much = Hitted(much, where, weapon);
+                                            }});
     _moods->Show("quiet");
 }
 
@@ -50,7 +52,8 @@ void Boss::SetImmortal(bool on) {
 
 // --- How it moves
 void Boss::ChooseWaypoint() {
-    const std::vector<Ref<SceneObject>> all = waypointsParent ? waypointsParent->Children() : std::vector<Ref<SceneObject>>();
+    const std::vector<Ref<SceneObject>> all =
+        waypointsParent ? waypointsParent->Children() : std::vector<Ref<SceneObject>>();
     targetWaypoint = all.empty() ? nullptr : all[size_t(Random::Between(0, int(all.size())))];
 }
 void Boss::Cruise() {
@@ -100,7 +103,8 @@ void Boss::SpawnHamster() {
     constexpr float wide = 6, quick = 20, high = 3;  // meters around him; meters a second; what it may land on
     const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return;
-    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide, over = me->Position() + Vector3{aside.x, high, aside.z};
+    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide,
+                  over = me->Position() + Vector3{aside.x, high, aside.z};
     const std::optional<Hit> ground = Physics::Ray(over, -Vector3::Up, high * 2, Walls::Layers());
     const Vector3 way = (ground ? ground->point : over - Vector3::Up * high) - from;
     const float takes = std::max(way.Length() / quick, 1.f);
@@ -117,7 +121,8 @@ void Boss::SpawnParaHamster() {
     constexpr float faster = 1.5f, higher = 1.3f;
     if (paraHamstersPoints.empty()) return;
     const Ref<SceneObject>& point = paraHamstersPoints[size_t(Random::Between(0, int(paraHamstersPoints.size())))];
-    if (const Ref<ParaHamster> crab = ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) {
+    if (const Ref<ParaHamster> crab =
+            ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) {
         crab->speed *= faster;
         crab->speedUp *= higher;
     }
@@ -137,7 +142,8 @@ Routine Boss::LaunchDrones(int count) {
 }
 void Boss::SpawnDrone(int group) {
     constexpr float wide = 2, faster = 1.4f;
-    const Ref<SceneObject> made = Copy("Story/Drone", At(_bay->Position() + Random::InSphere() * wide, Object()->Rotation()));
+    const Ref<SceneObject> made =
+        Copy("Story/Drone", At(_bay->Position() + Random::InSphere() * wide, Object()->Rotation()));
     if (!made) return;
     const Ref<Drone> drone = made->Get<Drone>();
     drone->group = group;
@@ -191,7 +197,8 @@ Routine Boss::Sink() {
     for (int i = 0; i < explosions; i++) {
         const Vector3 here = spaceShip->Position(), out = Object()->DirectionToLocal(Random::InSphere()).Normalized();
         // Where the player looks
-        Effects::Play("hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});
+        Effects::Play(
+            "hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});
         _flight->course = Vector3::Up * -std::min(falls * float(i), fastest);
         if (here.y < water + keel) {
             if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});

@@ -5,8 +5,9 @@
 
 class Drone;
 
-// The ship that has sent the drones. It cruises over the water, throws wind-up crabs, lets others glide down, and calls drones each time that it
-// has lost a fifth; until they have left it nothing hurts it. Many light hits do more than a heavy one.
+// The ship that has sent the drones. It cruises over the water, throws wind-up crabs,
+// lets others glide down, and calls drones each time that it has lost a fifth; until
+// they have left it nothing hurts it. Many light hits do more than a heavy one.
 class Boss : public Component {
 public:
     enum class State { IDLE, COMBAT, SPAWN_DRONES, DIED };

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// Two bars over the screen that make a scene of what one sees, and close like eyes at its end. In the lower one stands what is said.
+// Two bars over the screen that make a scene of what one sees, and
+// close like eyes at its end. In the lower one stands what is said.
 class CinematicEyes : public Component {
 public:
     static Ref<CinematicEyes> Instance();  // made when it is missing; none in a scene without an interface

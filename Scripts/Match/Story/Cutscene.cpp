@@ -24,7 +24,8 @@ Routine Cutscene::Play() {
         shot.begins();
         if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && !shot.gesture.empty() && !_skipped)
             player->Object()->Get<PlayerEmotionController>()->StartAnimation(shot.gesture);
-        if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && !_skipped) eyes->Say(Localization::Text(shot.says));
+        if (const Ref<CinematicEyes> eyes = CinematicEyes::Instance(); eyes && !_skipped)
+            eyes->Say(Localization::Text(shot.says));
         for (float passed = 0; passed < shot.seconds && !_skipped; passed += Time::Delta()) {
             Lead(shot, passed / shot.seconds);
             co_await NextFrame();

@@ -1,9 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// A scene that one only looks at: the view glides from mark to mark, and the player is seen in it himself, in what he wears. One press ends it,
-// and so does the next one.
-// Its actions come in any case, so all is the same behind it.
+// A scene that one only looks at: the view glides from mark to mark, and the player is seen in it himself, in what he
+// wears. One press ends it, and so does the next one. Its actions come in any case, so all is the same behind it.
 class Cutscene : public Component {
 public:
     static inline HandlerList<bool> onShown;

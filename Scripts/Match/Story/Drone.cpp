@@ -29,7 +29,9 @@ void Drone::OnCreated() {
     _record = Attacker::Record(nameId, Localization::Text("story.drone"));
     _post = Object()->Position();
     if (myMission) _flight->ground = myMission->Ground();
-    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }});
+    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) {
+                                                much = Hitted(much, where, weapon);
+                                            }});
     _gun->onShot.Add({this, &Drone::Strike});
     allInScene.push_back(this);
     SwitchState(State::IDLE);
@@ -96,7 +98,8 @@ void Drone::CarryOff(const Ref<SceneObject>& somebody) {
 void Drone::OnFrame() {
     if (hp <= 0) return;
     const auto holds = [this] { return state == State::KIDNAP || state == State::FLY_UP || state == State::FLY_OUT; };
-    if ((holds() || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET) && !target) SwitchState(State::SEARCH_TARGET);
+    if ((holds() || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET) && !target)
+        SwitchState(State::SEARCH_TARGET);
     else if (state == State::FLY_IN) FlyIn();
     else if (state == State::MOVE_TO_HOSTAGE) Fetch();
     else if (state == State::ATTACK_TARGET) Attack();
@@ -131,16 +134,21 @@ Routine Drone::Search() {
 }
 Ref<Hostage> Drone::NearestFree() const {
     Ref<Hostage> nearest;
-    if (!myMission || std::ranges::count_if(myMission->Hostages(), &IsWanted) >= HamsterInvasionController::data.peopleAtOnce) return nearest;
+    if (!myMission ||
+        std::ranges::count_if(myMission->Hostages(), &IsWanted) >= HamsterInvasionController::data.peopleAtOnce)
+        return nearest;
     for (const Ref<Hostage>& one : myMission->Hostages())
-        if (IsFree(one) && (!nearest || _flight->WayTo(one->Object()).Length() < _flight->WayTo(nearest->Object()).Length())) nearest = one;
+        if (IsFree(one) &&
+            (!nearest || _flight->WayTo(one->Object()).Length() < _flight->WayTo(nearest->Object()).Length()))
+            nearest = one;
     return nearest;
 }
 void Drone::ChooseFoe() {
     if (!HamsterInvasionController::HasFightBegun()) {
         const Ref<Soldier> soldier = myMission ? myMission->Ally() : nullptr;
         const bool hunts = LivingPlayer() && Random::Share() < HamsterInvasionController::data.droneHunts;
-        return soldier && !hunts ? SetTarget(soldier->Object(), TargetType::SOLDIER) : SetTarget(LivingPlayer(), TargetType::PLAYER);
+        return soldier && !hunts ? SetTarget(soldier->Object(), TargetType::SOLDIER)
+                                 : SetTarget(LivingPlayer(), TargetType::PLAYER);
     }
     const std::vector<Ref<Turret>>& turrets = HamsterInvasionController::Fight()->Turrets();
     const Ref<Turret> turret = size_t(group) < turrets.size() ? turrets[size_t(group)] : nullptr;
@@ -153,14 +161,18 @@ void Drone::Fetch() {
     constexpr float nearly = 0.5f;
     _flight->Follow(target);
     _flight->Climb(heightOnTarget);
-    if (_flight->WayTo(target).Length() <= distToKidnap && Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly) SwitchState(State::KIDNAP);
+    if (_flight->WayTo(target).Length() <= distToKidnap &&
+        Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly)
+        SwitchState(State::KIDNAP);
 }
 void Drone::OnAfterUpdates() {
-    if (_lamp && (targetType == TargetType::HOSTAGE || targetType == TargetType::PLAYER) && target) _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
+    if (_lamp && (targetType == TargetType::HOSTAGE || targetType == TargetType::PLAYER) && target)
+        _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
     if (!target || hp <= 0) return;
     if (state == State::KIDNAP) {
         const Vector3 way = Object()->Position() - Vector3::Up * distHostageToShip - target->Position();
-        target->SetPosition(target->Position() + way.Normalized() * std::min(way.Length(), speedKidnap * Time::Delta()));
+        target->SetPosition(
+            target->Position() + way.Normalized() * std::min(way.Length(), speedKidnap * Time::Delta()));
         if (way.Length() < 0.05f) SwitchState(State::FLY_UP);
     } else if (state == State::FLY_UP || state == State::FLY_OUT) Carry();
     else return;
@@ -187,7 +199,8 @@ void Drone::FlyUp() {
 }
 void Drone::FlyOut() {
     constexpr float there = 50, fastest = 45, far = 250;
-    const Vector3 away = Object()->Forward() * far, way = kidnapToBase ? kidnapToBase->Position() - Object()->Position() : away;
+    const Vector3 away = Object()->Forward() * far,
+                  way = kidnapToBase ? kidnapToBase->Position() - Object()->Position() : away;
     _flight->heading = way;
     _flight->course = way.Normalized() * std::min(fastest, _flight->Velocity().Length() + _flight->flySpeedHor);
     const bool isGone = kidnapToBase ? way.Length() <= there : Level(Object()->Position() - _post).Length() > far;
@@ -215,7 +228,8 @@ void Drone::Attack() {
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
     if (Random::Share() < turns * Time::Delta()) _side = -_side;
-    const float away = _flight->WayTo(target).Length(), reach = myMission && targetType == TargetType::PLAYER ? distHunt : distShoot;
+    const float away = _flight->WayTo(target).Length(),
+                reach = myMission && targetType == TargetType::PLAYER ? distHunt : distShoot;
     if (away > reach + 1) _flight->Follow(target);
     else if (away < reach / 3) _flight->BackOff(target);
     else _flight->Circle(target, _gun->Sees() ? round * _side : _side);
@@ -228,7 +242,8 @@ void Drone::Strike(bool hits) {
     if (!target) return;
     if (const Ref<Soldier> soldier = target->Get<Soldier>()) soldier->target = spaceShip;
     if (const Ref<Turret> turret = target->Get<Turret>()) turret->AttackedBy(this);
-    if (const Ref<PlayerManager_2> player = target->Get<PlayerManager_2>(); player && hits) player->GetDamage(damage, nameId, "");
+    if (const Ref<PlayerManager_2> player = target->Get<PlayerManager_2>(); player && hits)
+        player->GetDamage(damage, nameId, "");
 }
 
 // Whoever disturbs one at its work has all of them against him who have nothing better to do.
@@ -241,7 +256,9 @@ void Drone::TurnOnPlayer() {
     }
     if (targetType != TargetType::HOSTAGE && targetType != TargetType::SOLDIER) return;
     for (const Ref<Drone>& mate : allInScene) {
-        if (mate->myMission != myMission || mate->group != group || mate->targetType != TargetType::SOLDIER || mate->state == State::FLY_IN) continue;
+        if (mate->myMission != myMission || mate->group != group || mate->targetType != TargetType::SOLDIER ||
+            mate->state == State::FLY_IN)
+            continue;
         mate->SetTarget(player, TargetType::PLAYER);
         mate->SwitchState(State::ATTACK_TARGET);
     }
@@ -271,7 +288,8 @@ void Drone::Die(bool isEarned, const Vector3& where, const std::string& weapon) 
         body->SetAngularVelocity(Random::InSphere() * 200);
         wreck->DestroyAfter(5);
     }
-    ParaHamster::Make(pose.position, Object()->Rotation(), HamsterInvasionController::data.bossDamageParaHamster, nameId);
+    ParaHamster::Make(
+        pose.position, Object()->Rotation(), HamsterInvasionController::data.bossDamageParaHamster, nameId);
     Object()->Destroy();
 }
 

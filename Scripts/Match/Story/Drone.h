@@ -8,8 +8,9 @@ class Hostage;
 class SavePeople;
 class SpecialDamageGetter;
 
-// A small ship that comes for people: it lowers itself over one, pulls him up and flies off with him. Where nobody is left to take it fights
-// the soldier, the player or a turret. Whoever it carries above a third of the way is lost, and it can't be hurt any more.
+// A small ship that comes for people: it lowers itself over one, pulls him up and flies off
+// with him. Where nobody is left to take it fights the soldier, the player or a turret.
+// Whoever it carries above a third of the way is lost, and it can't be hurt any more.
 class Drone : public Component {
 public:
     enum class State { IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN };
@@ -79,8 +80,10 @@ private:
     void Release();
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
-    DESCRIBE(Drone, (Component), (group, hp, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
-        (heightOnStart, heightOnTarget, heightFlyToBase, distToKidnap, distHostageToShip, distShoot, distHunt, speedKidnap, _flight, _gun, _moods, _lamp))
+    DESCRIBE(Drone, (Component),
+        (group, hp, spaceShip, kidnapToBase, SetupSpecs, SwitchState, CarryOff, Hitted, Now, IsShielded),
+        (heightOnStart, heightOnTarget, heightFlyToBase, distToKidnap, distHostageToShip, distShoot, distHunt,
+            speedKidnap, _flight, _gun, _moods, _lamp))
 };
 DESCRIBE_ENUM(Drone::State, (IDLE, SEARCH_TARGET, MOVE_TO_HOSTAGE, KIDNAP, ATTACK_TARGET, FLY_UP, FLY_OUT, FLY_IN))
 DESCRIBE_ENUM(Drone::TargetType, (SOLDIER, PLAYER, TURRET, HOSTAGE))

@@ -5,7 +5,9 @@
 #include "Walls.h"
 
 static Vector3 Level(const Vector3& way) { return {way.x, 0, way.z}; }
-Vector3 DroneFlight::WayTo(const Ref<SceneObject>& other) const { return Level(other->Position() - Object()->Position()); }
+Vector3 DroneFlight::WayTo(const Ref<SceneObject>& other) const {
+    return Level(other->Position() - Object()->Position());
+}
 
 float DroneFlight::Ground() const {
     constexpr float high = 60;
@@ -15,13 +17,15 @@ float DroneFlight::Ground() const {
     return std::max(below ? below->point.y : here.y - high, Surroundings::OfScene().waterLevel);
 }
 
-// Houses that stand there, or where it will be in a second, it flies over; below what is higher, such as a crane, it flies through.
+// Houses that stand there, or where it will be in a second, it flies
+// over; below what is higher, such as a crane, it flies through.
 float DroneFlight::LowestFor(float height) const {
     constexpr float high = 12, clear = 2.4f;
     const float from = Ground();
     float lowest = from + height;
     for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(Velocity())})
-        if (const std::optional<Hit> top = Physics::Ray({place.x, from + high, place.z}, -Vector3::Up, high, Walls::Layers()))
+        if (const std::optional<Hit> top =
+                Physics::Ray({place.x, from + high, place.z}, -Vector3::Up, high, Walls::Layers()))
             lowest = std::max(lowest, top->point.y + clear);
     return lowest;
 }
@@ -34,8 +38,11 @@ void DroneFlight::Climb(float height) {
 void DroneFlight::Follow(const Ref<SceneObject>& somebody) {
     constexpr float soft = 3;
     if (std::exchange(_followed, somebody) != somebody) _wasAt = somebody->Position();
-    const Vector3 way = WayTo(somebody), pace = Level(somebody->Position() - std::exchange(_wasAt, somebody->Position())) / std::max(Time::Delta(), 0.001f);
-    course = way.Normalized() * std::min(SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft) + (pace.Length() < flySpeedHor ? pace : Vector3());
+    const Vector3 way = WayTo(somebody),
+                  pace = Level(somebody->Position() - std::exchange(_wasAt, somebody->Position())) /
+        std::max(Time::Delta(), 0.001f);
+    course = way.Normalized() * std::min(SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft) +
+        (pace.Length() < flySpeedHor ? pace : Vector3());
     heading = way;
 }
 void DroneFlight::BackOff(const Ref<SceneObject>& somebody) {
@@ -52,7 +59,8 @@ void DroneFlight::KeepClear() {
     const Vector3 here = Object()->Position();
     for (const Ref<Drone>& other : Drone::AllInScene()) {
         const Vector3 apart = here - other->Object()->Position();
-        if (other->Object() != Object() && apart.Length() < wide) course += Level(apart).Normalized() * (wide - apart.Length());
+        if (other->Object() != Object() && apart.Length() < wide)
+            course += Level(apart).Normalized() * (wide - apart.Length());
     }
     if (const std::optional<Hit> wall = Physics::SphereCast(here, hull, Velocity().Normalized(), far, Walls::Layers()))
         course += Level(wall->normal) * (flySpeedHor * (1 - wall->distance / far) * 2);

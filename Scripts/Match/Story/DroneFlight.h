@@ -1,7 +1,8 @@
 #pragma once
 #include "ShipFlight.h"
 
-// How a drone finds its way: at its height over the ground, above the houses, round what it would fly against, and not into its mates.
+// How a drone finds its way: at its height over the ground, above the
+// houses, round what it would fly against, and not into its mates.
 class DroneFlight : public ShipFlight {
 public:
     std::optional<float> ground;  // from where its heights count; none: from whatever is below it

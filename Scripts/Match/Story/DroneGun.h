@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The gun of a drone turns toward whom it will shoot at. Before each shot one sees and hears for half a second that it comes, so that there is time
-// to get behind something: nothing solid lets it through.
+// The gun of a drone turns toward whom it will shoot at. Before each shot one sees and hears for half a second that it
+// comes, so that there is time to get behind something: nothing solid lets it through.
 class DroneGun : public Component {
 public:
     float rapidDefault = 2;  // seconds from shot to shot

@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
 
-// How strong the raid is that one plays, by the table StoryMode. What fights the player grows with his power, what only moves doesn't.
+// How strong the raid is that one plays, by the table StoryMode. What
+// fights the player grows with his power, what only moves doesn't.
 struct HamsterAttackData {
     // Meters a second; shares of 1; seconds between shots
     float droneHp = 0, droneSpeed = 0, droneAccuracy = 0, droneRapid = 0, droneDamage = 0;
@@ -10,7 +11,8 @@ struct HamsterAttackData {
     float droneMends = 1;                     // of what a kill mends of the player's armor, as they come in swarms
     int peopleAtOnce = 4;                     // whom drones want at the same moment; the others have nobody to fetch
     float turretDamage = 0, turretRapid = 0;  // shots a minute
-    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0, bossDamageParaHamster = 0, bossDroneDamage = 0;
+    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0,
+          bossDamageParaHamster = 0, bossDroneDamage = 0;
 
     static int DifficultyAt(int level);  // 0 to 4
     static HamsterAttackData Of(int difficulty, float powerCoeff);

@@ -24,7 +24,8 @@ void HamsterInvasionController::OnCreated() {
 
 void HamsterInvasionController::Prepare() {
     const int reference = UserPower::GetPowerAbstract(2, "Weapon_1");
-    data = HamsterAttackData::Of(HamsterAttackData::DifficultyAt(UserData::Level), reference > 0 ? float(UserPower::GetCurrentPower()) / float(reference) : 1);
+    data = HamsterAttackData::Of(HamsterAttackData::DifficultyAt(UserData::Level),
+        reference > 0 ? float(UserPower::GetCurrentPower()) / float(reference) : 1);
     for (const Ref<SavePeople>& mission : saveMissions) {
         mission->PrepareMission();
         allHostagesOnStart += int(mission->Hostages().size());
@@ -43,7 +44,9 @@ Routine HamsterInvasionController::Tell() {
 
 // Each place is for once, also for those who come back to it.
 void HamsterInvasionController::TriggerStartMission(int ind) {
-    if (!_clockRuns || bossFight->HasBegun() || ind < 0 || ind >= int(saveMissions.size()) || saveMissions[size_t(ind)]->HasBegun()) return;
+    if (!_clockRuns || bossFight->HasBegun() || ind < 0 || ind >= int(saveMissions.size()) ||
+        saveMissions[size_t(ind)]->HasBegun())
+        return;
     LeaveMission();
     saveMissions[size_t(ind)]->StartMission();
 }
@@ -86,7 +89,8 @@ std::string HamsterInvasionController::GetTimeOfRound() {
 std::vector<bool> HamsterInvasionController::WonMissions() {
     std::vector<bool> won;
     if (instance)
-        for (const Ref<SavePeople>& mission : instance->saveMissions) won.push_back(mission->state == SavePeople::State::WIN);
+        for (const Ref<SavePeople>& mission : instance->saveMissions)
+            won.push_back(mission->state == SavePeople::State::WIN);
     return won;
 }
 

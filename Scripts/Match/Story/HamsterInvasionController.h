@@ -5,7 +5,8 @@
 #include "MatchResult.h"
 #include "SavePeople.h"
 
-// Directs the story: its opening, one rescue after the other, the boss, its end. What all who play in it need to know stands here.
+// Directs the story: its opening, one rescue after the other, the
+// boss, its end. What all who play in it need to know stands here.
 class HamsterInvasionController : public Component {
 public:
     static inline Ref<HamsterInvasionController> instance;
@@ -60,6 +61,7 @@ private:
     void LeaveMission();
 
     DESCRIBE(HamsterInvasionController, (Component),
-        (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved, allKidnapped, allCards, allKills),
+        (TriggerStartMission, TriggerLeaveMission, TriggerStartBossFight, EndGame, GetTimeOfRound, allSaved,
+            allKidnapped, allCards, allKills),
         (saveMissions, waysOn, bossFight, cutsceneStart, cutsceneEnd, _number))
 };

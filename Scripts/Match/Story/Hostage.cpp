@@ -60,7 +60,9 @@ void Hostage::LookAt(const Ref<SceneObject>& somebody) {
     gaze->target.reset();
     gaze->SetEnabled(bool(somebody));
 }
-void Hostage::Hear(const std::string& what) const { Sounds::PlayAt(Sound::Find("story/" + who + "/" + what), Object()->Position() + Vector3::Up); }
+void Hostage::Hear(const std::string& what) const {
+    Sounds::PlayAt(Sound::Find("story/" + who + "/" + what), Object()->Position() + Vector3::Up);
+}
 
 void Hostage::Say(const std::string& text) {
     constexpr double takes = 3.2;

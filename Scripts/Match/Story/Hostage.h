@@ -5,8 +5,9 @@
 class AimingTurret;
 class NavigationAgent;
 
-// Somebody of the harbor whom the drones want: runs about in fear, hangs below a ship, falls and runs again, and thanks when it is over.
-// What he does in a state is a routine, which ends with that state. Whoever lets go of him lets him fall to where he was taken.
+// Somebody of the harbor whom the drones want: runs about in fear, hangs below a ship,
+// falls and runs again, and thanks when it is over. What he does in a state is a routine,
+// which ends with that state. Whoever lets go of him lets him fall to where he was taken.
 class Hostage : public Component, public StandsOut {
 public:
     enum class State { IDLE, PANIC_RUN, KIDNAPPED };
@@ -63,7 +64,8 @@ private:
     Ref<SceneObject> ShipNear(float reach) const;  // of a drone, the nearest one as seen from above
     bool IsHunted() const;
 
-    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood), (who, loses, thanks, waypointsParent, anim, nav, gaze))
+    DESCRIBE(Hostage, (Component), (type, kidnapped, targeted, SwitchState, Now, Mood),
+        (who, loses, thanks, waypointsParent, anim, nav, gaze))
 };
 DESCRIBE_ENUM(Hostage::State, (IDLE, PANIC_RUN, KIDNAPPED))
 DESCRIBE_ENUM(Hostage::Type, (MAN, CAT))

@@ -33,11 +33,12 @@ void ParaHamster::OnPhysicsStep() {
     if (Meets(way * Time::PhysicsStep)) return Boom();
     Object()->SetPosition(Object()->Position() + way * Time::PhysicsStep);
     if (const Vector3 level{way.x, 0, way.z}; level.Length() > 0.1f)
-        Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
+        Object()->SetRotation(
+            Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
 }
 
-// Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from above. Each of a swarm
-// has a way of its own.
+// Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from
+// above. Each of a swarm has a way of its own.
 Vector3 ParaHamster::Way() {
     constexpr float chest = 1.1f, slope = 0.45f, highest = 14, sinks = 2.4f, lifts = 1.5f, straight = 25;
     if (speedUp > 0) {
@@ -48,9 +49,11 @@ Vector3 ParaHamster::Way() {
     const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return Vector3::Up * -sinks;
     const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
-    const float away = level.Length(), up = way.y + std::min(away * slope, highest), steep = -way.y / std::max(away, 0.1f);
-    return Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized() * (speed * Clamp(1.6f - steep, 0.1f, 1.f)) +
-           Vector3::Up * Clamp(up, -sinks, lifts);
+    const float away = level.Length(), up = way.y + std::min(away * slope, highest),
+                steep = -way.y / std::max(away, 0.1f);
+    return Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized() *
+        (speed * Clamp(1.6f - steep, 0.1f, 1.f)) +
+        Vector3::Up * Clamp(up, -sinks, lifts);
 }
 
 // Those who have sent it and its like let it through.
@@ -58,7 +61,8 @@ bool ParaHamster::Meets(const Vector3& way) const {
     constexpr float wide = 0.25f, touches = 1.5f;
     const Ref<SceneObject>& me = Life::Mine().body;
     if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, Object()->Position()) < touches) return true;
-    const std::optional<Hit> hit = Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
+    const std::optional<Hit> hit =
+        Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
     if (!hit || hit->collider->IsTrigger()) return false;
     return !hit->object->GetAbove<ParaHamster>() && !hit->object->GetAbove<Boss>() && !hit->object->GetAbove<Drone>();
 }

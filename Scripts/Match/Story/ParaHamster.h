@@ -2,7 +2,8 @@
 #include "EvilGrenade.h"
 #include "ShipMoods.h"
 
-// A wind-up crab that rises, opens a parachute and glides to the player, where it bursts. One can shoot it down, but for its first second.
+// A wind-up crab that rises, opens a parachute and glides to the player,
+// where it bursts. One can shoot it down, but for its first second.
 class ParaHamster : public EvilGrenade {
 public:
     float speed = 3.2f, speedUp = 7;  // meters a second: to the player; upward, at the start

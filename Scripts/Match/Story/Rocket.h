@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Flies from a turret to the boss in a bow that one can follow, and hurts him where it strikes. One that misses goes past him and bursts for nothing.
+// Flies from a turret to the boss in a bow that one can follow, and hurts him
+// where it strikes. One that misses goes past him and bursts for nothing.
 class Rocket : public Component {
 public:
     static void Launch(const Pose& muzzle, const Ref<SceneObject>& target, bool hits);

@@ -35,7 +35,8 @@ void SavePeople::StartMission() {
 // So many that one can still tell what each of them does. Whoever has got away with somebody doesn't count.
 bool SavePeople::HasRoomInTheAir() const {
     constexpr int most = 5;
-    return std::ranges::count_if(drones, [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && !one->IsShielded(); }) < most;
+    return std::ranges::count_if(drones,
+               [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && !one->IsShielded(); }) < most;
 }
 Routine SavePeople::SendDrones() {
     for (size_t i = 0; i < drones.size(); i++) {
@@ -57,14 +58,16 @@ void SavePeople::CheckMission() {
 void SavePeople::Win() {
     Director::allSaved += Remaining();
     Director::allCards++;
-    if (const Ref<BaseMatchController> match = BattleController::GetController()) match->TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
+    if (const Ref<BaseMatchController> match = BattleController::GetController())
+        match->TotalExp += ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
     if (const Ref<BossFight> fight = Director::Fight()) fight->cards++;
     for (const Ref<Hostage>& one : hostages)
         if (one && !one->kidnapped) one->SwitchState(Hostage::State::IDLE);
     Say(textCompleteKey);
     End(State::WIN);
 }
-// One after the other, or all of them and the crabs that they let out would be a single noise. Those that carry somebody are out of reach.
+// One after the other, or all of them and the crabs that they let out
+// would be a single noise. Those that carry somebody are out of reach.
 static Routine Burst(std::vector<Ref<Drone>> drones) {
     constexpr float shortest = 0.2f, longest = 0.6f;  // seconds
     for (const Ref<Drone>& drone : drones) {

@@ -5,8 +5,8 @@ class Drone;
 class Hostage;
 class Soldier;
 
-// One place of the story where people are carried off: on the object that holds its drones, its people and its soldier. It is won when all
-// drones are gone and somebody is still there. The ground of its fight is the height of its object.
+// One place of the story where people are carried off: on the object that holds its drones, its people and its soldier.
+// It is won when all drones are gone and somebody is still there. The ground of its fight is the height of its object.
 class SavePeople : public Component {
 public:
     enum class State { PROCESS, WIN, FAIL };
@@ -41,6 +41,7 @@ private:
     void Fail();
     void End(State how);
 
-    DESCRIBE(SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission, HasBegun), (textStartMission, textCompleteKey, textFailKey))
+    DESCRIBE(SavePeople, (Component), (state, kidnappedPeople, killedDrones, StartMission, LeaveMission, HasBegun),
+        (textStartMission, textCompleteKey, textFailKey))
 };
 DESCRIBE_ENUM(SavePeople::State, (PROCESS, WIN, FAIL))

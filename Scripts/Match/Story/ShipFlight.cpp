@@ -5,7 +5,8 @@ void ShipFlight::OnFrame() {
     _velocity = Vector3::Lerp(_velocity, course, 1 - std::exp(-_agility * seconds));
     Object()->SetPosition(Object()->Position() + _velocity * seconds);
     if (const Vector3 level{heading.x, 0, heading.z}; level.Length() > 0.01f)
-        Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), 1 - std::exp(-_turns * seconds)));
+        Object()->SetRotation(
+            Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), 1 - std::exp(-_turns * seconds)));
     if (_hull) Lean();
 }
 
@@ -14,5 +15,6 @@ void ShipFlight::Lean() {
     const Vector3 ahead = Object()->DirectionToLocal(_velocity) * _leans;
     const float now = float(Time::Now()) + _phase;
     _hull->SetLocalPosition({0, std::sin(now * quick) * _sways, 0});
-    _hull->SetLocalEulerAngles({Clamp(ahead.z, -steepest, steepest) + std::sin(now * slow) * _leans / 2, 0, Clamp(-ahead.x, -steepest, steepest)});
+    _hull->SetLocalEulerAngles({Clamp(ahead.z, -steepest, steepest) + std::sin(now * slow) * _leans / 2, 0,
+        Clamp(-ahead.x, -steepest, steepest)});
 }

@@ -10,7 +10,9 @@ public:
     const Vector3& Velocity() const { return _velocity; }
     void Push(const Vector3& metersPerSecond) { _velocity += metersPerSecond; }
     // How fast it goes to a place that is so far away: slower from `slowsFrom` meters on, but never below half.
-    static float SpeedTo(float away, float speed, float slowsFrom) { return speed * Clamp(away / slowsFrom, 0.5f, 1.f); }
+    static float SpeedTo(float away, float speed, float slowsFrom) {
+        return speed * Clamp(away / slowsFrom, 0.5f, 1.f);
+    }
 
 private:
     float _agility = 2, _turns = 2.5f;  // shares of what is missing that it makes up for in a second

@@ -2,7 +2,8 @@
 #include "Engine/Animation/ClipPlayer.h"
 #include "Engine/Engine.h"
 
-// Lets one see and hear what a ship is about: by the way its parts stand, by lights, by its hum. Which moods it has says its template.
+// Lets one see and hear what a ship is about: by the way its parts
+// stand, by lights, by its hum. Which moods it has says its template.
 class ShipMoods : public Component {
 public:
     void Show(const std::string& name);

@@ -45,7 +45,8 @@ void Soldier::AimAtTarget() {
     constexpr float nose = 1.2f;
     aim->target.reset();
     if (target && !IsReloading()) {
-        const Vector3 place = target == Life::Mine().body ? BotEyes::ChestOf(target) : target->Position(), way = place - Object()->Position();
+        const Vector3 place = target == Life::Mine().body ? BotEyes::ChestOf(target) : target->Position(),
+                      way = place - Object()->Position();
         if (Vector3{way.x, 0, way.z}.Length() > nose) aim->target = place;
     }
     nav->updateRotation = !aim->target;
@@ -79,8 +80,10 @@ void Soldier::ChooseTarget() {
     target = nullptr;
     const Ref<SavePeople> mission = Mission();
     std::vector<Ref<Drone>> drones = mission ? mission->Drones() : std::vector<Ref<Drone>>();
-    if (std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; }); drones.empty()) return SwitchState(State::LOOK_AT_PLAYER);
-    std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE; });
+    if (std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; }); drones.empty())
+        return SwitchState(State::LOOK_AT_PLAYER);
+    std::erase_if(drones,
+        [](const Ref<Drone>& drone) { return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE; });
     if (drones.empty()) return;
     target = _chosen = drones[size_t(Random::Between(0, int(drones.size())))]->spaceShip;
     Call("there");
@@ -91,7 +94,8 @@ bool Soldier::MayShoot() const {
     const Ref<Drone> drone = target ? target->GetAbove<Drone>() : nullptr;
     if (!_gun || IsReloading() || !drone || drone->Now() == Drone::State::IDLE) return false;
     const Vector3 way = target->Position() - rotator_arms->Position();
-    return way.Length() <= shootDistance && Vector3::Angle(way, rotator_arms->Forward()) < steady && !Walls::Between(rotator_arms->Position(), target->Position());
+    return way.Length() <= shootDistance && Vector3::Angle(way, rotator_arms->Forward()) < steady &&
+        !Walls::Between(rotator_arms->Position(), target->Position());
 }
 
 // Past it, but near.

@@ -8,8 +8,8 @@ class NavigationAgent;
 class SavePeople;
 class WeaponController;
 
-// Fights beside the player where people are to be rescued: walks about, aims at drones, misses some, reloads. He draws their fire; what he hits he
-// doesn't hurt. Before and after the fight he looks at the player.
+// Fights beside the player where people are to be rescued: walks about, aims at drones, misses some, reloads. He draws
+// their fire; what he hits he doesn't hurt. Before and after the fight he looks at the player.
 class Soldier : public Component, public StandsOut {
 public:
     enum class State { WAKE, ATTACK_TARGET, GO_TO_NODE, LOOK_AT_PLAYER };

@@ -6,7 +6,9 @@
 #include "HamsterInvasionController.h"
 #include "ModeRules.h"
 
-bool StoryResult::IsStory(GameMode mode) { return ModeRules::Of(mode).match == &ClassOf<HamsterInvasionBattleController>(); }
+bool StoryResult::IsStory(GameMode mode) {
+    return ModeRules::Of(mode).match == &ClassOf<HamsterInvasionBattleController>();
+}
 
 static void Keep(const Deeds::MatchEnded& match) {
     if (!StoryResult::IsStory(match.mode)) return;
@@ -14,6 +16,7 @@ static void Keep(const Deeds::MatchEnded& match) {
     StoryResult::Stars.resize(StoryResult::MostStars);
     const bool hasAccount = DAL::Settings::HasWebHost();
     if (match.result != MatchResult::Win || !hasAccount) return;
-    DAL::Legacy::QuestsAPI::End(uint8_t(HamsterInvasionController::Number()), int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
+    DAL::Legacy::QuestsAPI::End(
+        uint8_t(HamsterInvasionController::Number()), int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
 }
 static const Deeds::Listener<Deeds::MatchEnded> ended(&Keep);

@@ -4,8 +4,8 @@
 #include "Engine/Time/RunState.h"
 #include "GameMode.h"
 
-// What the last run of the story has come to, for whoever shows it in the scene behind. Only a victory counts: the services hear of it, and keep the
-// best one.
+// What the last run of the story has come to, for whoever shows it in the scene behind. Only a victory counts: the
+// services hear of it, and keep the best one.
 class StoryResult {
 public:
     static bool IsStory(GameMode mode);  // each mission has one of its own

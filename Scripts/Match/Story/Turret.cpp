@@ -83,4 +83,6 @@ void Turret::SetOpen(bool open) {
     cover->Play(open ? "open" : "close");
     Hear(open ? "open" : "close");
 }
-void Turret::Hear(const std::string& what) const { Sounds::PlayAt(Sound::Find("story/turret/" + what), Object()->Position() + Vector3::Up); }
+void Turret::Hear(const std::string& what) const {
+    Sounds::PlayAt(Sound::Find("story/turret/" + what), Object()->Position() + Vector3::Up);
+}

@@ -5,8 +5,8 @@ class AimingTurret;
 class Drone;
 class FaceTarget;
 
-// The harbor's battery for the fireworks of its feasts. Once a card has woken it, it opens and fires at the boss. Drones that shoot at it make it
-// close until they are all gone; its vane shows where they are.
+// The harbor's battery for the fireworks of its feasts. Once a card has woken it, it opens and fires at the boss.
+// Drones that shoot at it make it close until they are all gone; its vane shows where they are.
 class Turret : public Component {
 public:
     enum class State { DISABLED, ENABLED, ENABLING, ATTACKED_BY_DRONE };
@@ -39,6 +39,7 @@ private:
     static Ref<SceneObject> BossShip();
     void Hear(const std::string& what) const;
 
-    DESCRIBE(Turret, (Component), (ForceEnable, SwitchState, CheckPlayerHasCard, Now), (turret, vane, anim, cover, gunBarrel))
+    DESCRIBE(Turret, (Component), (ForceEnable, SwitchState, CheckPlayerHasCard, Now),
+        (turret, vane, anim, cover, gunBarrel))
 };
 DESCRIBE_ENUM(Turret::State, (DISABLED, ENABLED, ENABLING, ATTACKED_BY_DRONE))

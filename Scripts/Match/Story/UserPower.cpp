@@ -13,7 +13,9 @@ static int StrengthOf(const std::string& weapon, int upgrade) {
     const float rapid = get("Rapid"), pause = get("AmmoClip") == 1 ? rapid + get("reload") : rapid;
     return rapid > 0 ? ToWhole(get("Damage") / pause / 3) : 0;
 }
-int UserPower::GetPowerAbstract(int level, const std::string& bestWeapon) { return PrefsControl::GetHPbyLevel(level) + StrengthOf(bestWeapon, 0); }
+int UserPower::GetPowerAbstract(int level, const std::string& bestWeapon) {
+    return PrefsControl::GetHPbyLevel(level) + StrengthOf(bestWeapon, 0);
+}
 int UserPower::GetCurrentPower() {
     int best = 0, armor = 0;
     for (const std::string& weapon : WeaponData::Instance().currentWeapons)

@@ -12,16 +12,23 @@ Routine BallKeeper::Watch() {
     for (float missed = patience;; missed = IsSomewhere() ? 0 : missed + pause) {
         co_await Seconds(pause);
         if (missed < patience || IsSomewhere() || !Relay::IsMaster() || !SceneObjectInstantiater::Instance) continue;
-        SceneObjectInstantiater::Instance->AddInSceneObjList(GameData::Whole(item, "ItemID"), Object()->Position(), {}, TYPEOBJECT::GUNS);
+        SceneObjectInstantiater::Instance->AddInSceneObjList(
+            GameData::Whole(item, "ItemID"), Object()->Position(), {}, TYPEOBJECT::GUNS);
     }
 }
 
 // One that was thrown far away is lost.
 bool BallKeeper::IsSomewhere() const {
     constexpr float far = 30;
-    const auto isNear = [&](const Ref<Basketball>& ball) { return Vector3::Distance(ball->Object()->Position(), Object()->Position()) < far; };
-    const auto hasIt = [&](const Ref<PlayerManager_2>& player) { return player->currWeapon && player->currWeapon->Object()->Name() == item; };
-    return std::ranges::any_of(Scenes::FindAll<Basketball>(), isNear) || std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), hasIt) ||
-           (SceneObjectInstantiater::Instance &&
-               std::ranges::any_of(SceneObjectInstantiater::Instance->Things(), [&](const auto& thing) { return thing.second.item == item; }));
+    const auto isNear = [&](const Ref<Basketball>& ball) {
+        return Vector3::Distance(ball->Object()->Position(), Object()->Position()) < far;
+    };
+    const auto hasIt = [&](const Ref<PlayerManager_2>& player) {
+        return player->currWeapon && player->currWeapon->Object()->Name() == item;
+    };
+    return std::ranges::any_of(Scenes::FindAll<Basketball>(), isNear) ||
+        std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), hasIt) ||
+        (SceneObjectInstantiater::Instance &&
+            std::ranges::any_of(SceneObjectInstantiater::Instance->Things(),
+                [&](const auto& thing) { return thing.second.item == item; }));
 }

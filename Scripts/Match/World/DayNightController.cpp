@@ -70,7 +70,7 @@ void DayNightController::Paint(float day) {
     if (!fogDensityCurve.keys.empty()) _air->fogDensity = fogDensityCurve.At(day) * fogScale;
     Material sky = _air->SkyMaterial();
     sky.SetFloat("_AtmosphereThickness", Lerp(nightAtmosphereThickness, dayAtmosphereThickness, day));
-    for (const auto& [name, color] :
-        {std::pair{"_Middle", &nightDaySkyColor}, {"_Zenith", &nightDayZenithColor}, {"_Glow", &nightDayGlowColor}, {"_Stars", &nightStarsColor}})
+    for (const auto& [name, color] : {std::pair{"_Middle", &nightDaySkyColor}, {"_Zenith", &nightDayZenithColor},
+             {"_Glow", &nightDayGlowColor}, {"_Stars", &nightStarsColor}})
         if (!color->keys.empty()) sky.SetColor(name, color->At(day));
 }

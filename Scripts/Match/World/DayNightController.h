@@ -3,8 +3,9 @@
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Engine.h"
 
-// Lets the day go by: turns sun, moon and stars, and colors light and air by the sun's height. The colors run from night (0) to noon (1).
-// While its object is inactive the day stands still; afterwards it catches up, as all games of a room see the sun at the same place.
+// Lets the day go by: turns sun, moon and stars, and colors light and air by the sun's height.
+// The colors run from night (0) to noon (1). While its object is inactive the day stands
+// still; afterwards it catches up, as all games of a room see the sun at the same place.
 class DayNightController : public Component {
 public:
     static inline Ref<DayNightController> instance;  // of this scene
@@ -32,7 +33,8 @@ private:
     Ref<SceneObject> lightRotate;  // turns sun and moon
     Ref<Light> mainLight, nightLight;
     std::vector<Ref<SceneObject>> daySceneObjects, nightSceneObjects;
-    Gradient nightDayColor, nightDayAmbientColor, nightDayFogColor, nightDaySkyColor, nightDayZenithColor, nightDayGlowColor, nightStarsColor;
+    Gradient nightDayColor, nightDayAmbientColor, nightDayFogColor, nightDaySkyColor, nightDayZenithColor,
+        nightDayGlowColor, nightStarsColor;
     Curve fogDensityCurve;  // none where the view distance decides
     float fogScale = 1;
     float timer = 0;
@@ -48,8 +50,11 @@ private:
     void Paint(float day);
 
     DESCRIBE(DayNightController, (Component),
-        (maxIntensity, minIntensity, minPoint, maxNightIntensity, minNightIntensity, maxAmbient, minAmbient, minAmbientPoint, maxLamps, minLamps, dayAtmosphereThickness,
-            nightAtmosphereThickness, dayRotateSpeed, nightRotateSpeed, skySpeed, timeBetweenRotate, beginnings, ChangeByTime, SynchronizationDayTime, SetDay, IsDay),
-        (_air, lightRotate, mainLight, nightLight, daySceneObjects, nightSceneObjects, nightDayColor, nightDayAmbientColor, nightDayFogColor, nightDaySkyColor,
-            nightDayZenithColor, nightDayGlowColor, nightStarsColor, fogDensityCurve, fogScale))
+        (maxIntensity, minIntensity, minPoint, maxNightIntensity, minNightIntensity, maxAmbient, minAmbient,
+            minAmbientPoint, maxLamps, minLamps, dayAtmosphereThickness, nightAtmosphereThickness, dayRotateSpeed,
+            nightRotateSpeed, skySpeed, timeBetweenRotate, beginnings, ChangeByTime, SynchronizationDayTime, SetDay,
+            IsDay),
+        (_air, lightRotate, mainLight, nightLight, daySceneObjects, nightSceneObjects, nightDayColor,
+            nightDayAmbientColor, nightDayFogColor, nightDaySkyColor, nightDayZenithColor, nightDayGlowColor,
+            nightStarsColor, fogDensityCurve, fogScale))
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include <cmath>
 
-// How doors and platforms get to their end: gently at first, then quickly, then slower and slower, at any frame rate alike.
+// How doors and platforms get to their end: gently at first,
+// then quickly, then slower and slower, at any frame rate alike.
 class Glide {
 public:
     explicit Glide(float speed = 1) : _speed(speed) {}

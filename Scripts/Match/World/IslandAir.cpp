@@ -43,9 +43,12 @@ void IslandAir::Blend(const Vector3& ears, float most) {
     // What is left; how loud it is up there
     constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;
     constexpr float ground = 20, high = 130;  // meters
-    const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)), sea = SeaAround(ears);
+    const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)),
+                sea = SeaAround(ears);
     const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;
-    const auto follow = [&](AudioSource& source, float wanted) { source.volume += Clamp(wanted * whole - source.volume, -most, most); };
+    const auto follow = [&](AudioSource& source, float wanted) {
+        source.volume += Clamp(wanted * whole - source.volume, -most, most);
+    };
     const float waves = Lerp(farSea, 1.f, sea) * (1 - up), land = Lerp(1.f, farLand, sea) * (1 - up);
     const float byDay = std::sqrt(1 - _night), byNight = std::sqrt(_night);  // together as loud as one
     follow(*_sea, waves * byDay);

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Flies straight on, spinning, until it strikes land or sea and bursts. It is a sight and hurts nobody. Light is faster than sound.
+// Flies straight on, spinning, until it strikes land or sea and
+// bursts. It is a sight and hurts nobody. Light is faster than sound.
 class Meteorite : public Component {
 public:
     float speed = 12;           // meters a second

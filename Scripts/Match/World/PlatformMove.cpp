@@ -10,8 +10,8 @@ void PlatformMove::OnTriggerStays(const Ref<Collider>& other) {
 // It would press him into the ground.
 bool PlatformMove::IsSomebodyBelow() const {
     constexpr Vector3 room{1.2f, 1.1f, 1.2f};
-    return std::ranges::any_of(
-        Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room), [](const Ref<Collider>& near) { return bool(near->Object()->Get<PlayerManager_2>()); });
+    return std::ranges::any_of(Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room),
+        [](const Ref<Collider>& near) { return bool(near->Object()->Get<PlayerManager_2>()); });
 }
 
 // Whoever stands on it would be pressed against what hangs there.
@@ -24,7 +24,8 @@ bool PlatformMove::HasCeiling() const {
 
 void PlatformMove::OnPhysicsStep() {
     constexpr float there = 0.00001f;
-    const bool isThere = Vector3::Distance(_place, Goal()) < there, goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
+    const bool isThere = Vector3::Distance(_place, Goal()) < there,
+               goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
     _isLoaded = false;
     if (goesOut != _isOut) {
         _isOut = goesOut;

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Glide.h"
 
-// A platform that carries whoever stands on it: to its far end and back without end, or only while somebody is in its trigger.
-// On its way down it waits for whoever is below; one that waits for somebody stops below a ceiling.
+// A platform that carries whoever stands on it: to its far end and back without end, or only while somebody is in its
+// trigger. On its way down it waits for whoever is below; one that waits for somebody stops below a ceiling.
 class PlatformMove : public Component, public TriggerNotices {
 public:
     Vector3 moveDistance;  // from its first place to the far end

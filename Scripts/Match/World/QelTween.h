@@ -30,5 +30,6 @@ private:
         }
     }
 
-    DESCRIBE(QelTween, (Component), (onFirstActivation, onEachActivation, destroyAfter, disableAfter, rotateMe, moveMe, Init))
+    DESCRIBE(QelTween, (Component),
+        (onFirstActivation, onEachActivation, destroyAfter, disableAfter, rotateMe, moveMe, Init))
 };

@@ -22,9 +22,12 @@ void RuntimeDetailGenerator::OnFrame() {
     if (isHigh) return;
     if (_toFill > 0) {
         _toFill--;
-        return Try(player + Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward * (radius * std::sqrt(Random::Share())));
+        return Try(player +
+            Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward *
+                (radius * std::sqrt(Random::Share())));
     }
-    for (_tries += way.Length() * density; _tries >= 1; _tries--) Try(player + Quaternion::Euler(0, Random::Between(-aside, aside), 0) * way.Normalized() * radius);
+    for (_tries += way.Length() * density; _tries >= 1; _tries--)
+        Try(player + Quaternion::Euler(0, Random::Between(-aside, aside), 0) * way.Normalized() * radius);
 }
 
 void RuntimeDetailGenerator::Grow() {
@@ -76,5 +79,6 @@ RuntimeDetailGenerator::Detail RuntimeDetailGenerator::Take(const std::string& t
         return detail;
     }
     const Ref<SceneObject> kinds = Object()->Child(tile);
-    return {Copy(kinds->Child(Random::Between(0, kinds->ChildCount())), Object()), tile, Random::Between(smallest, largest), 0};
+    return {Copy(kinds->Child(Random::Between(0, kinds->ChildCount())), Object()), tile,
+        Random::Between(smallest, largest), 0};
 }

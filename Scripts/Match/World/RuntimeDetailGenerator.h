@@ -3,8 +3,9 @@
 
 #include "Engine/Engine.h"
 
-// Small things that grow and lie around the player, and only there: tufts, flowers, pebbles. They come ahead of him, where he is going, and
-// are used again when they are behind him. Each child is named by the tile of the ground that its own children belong on. The map's model is above.
+// Small things that grow and lie around the player, and only there: tufts, flowers, pebbles. They come ahead of him,
+// where he is going, and are used again when they are behind him. Each child is named by the tile of the ground that
+// its own children belong on. The map's model is above.
 class RuntimeDetailGenerator : public Component {
 public:
     float radius = 30;     // meters

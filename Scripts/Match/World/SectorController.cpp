@@ -14,7 +14,8 @@ void SectorController::OnCreated() {
 }
 
 SectorController::Square SectorController::GetSector(const Vector3& place) const {
-    return {int(std::floor((place.x + _mapSize.x / 2) / _sectorLength)), int(std::floor((place.z + _mapSize.y / 2) / _sectorLength))};
+    return {int(std::floor((place.x + _mapSize.x / 2) / _sectorLength)),
+        int(std::floor((place.z + _mapSize.y / 2) / _sectorLength))};
 }
 bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye) const {
     const Vector3 place = object.Object()->Position();
@@ -22,7 +23,8 @@ bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye)
     const int away = std::max(std::abs(mine.column - its.column), std::abs(mine.row - its.row));
     const bool comesDown = RunningMatch::Now && RunningMatch::Now->IsArriving();
     if (object.isUpdateable && comesDown && away <= 2 * object.distanceVision) return true;
-    return away <= object.distanceVision && std::abs(eye.y - place.y) < _sectorLength * float(object.distanceVision) * 2;
+    return away <= object.distanceVision &&
+        std::abs(eye.y - place.y) < _sectorLength * float(object.distanceVision) * 2;
 }
 
 // Each is looked at about four times a second.

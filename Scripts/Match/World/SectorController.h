@@ -3,7 +3,8 @@
 
 class SectorObject;
 
-// Switches off what is far from the player, or from whom he watches, and on what is near. A large map is laid out in squares for that.
+// Switches off what is far from the player, or from whom he watches,
+// and on what is near. A large map is laid out in squares for that.
 class SectorController : public Component {
 public:
     static inline Ref<SectorController> instance;

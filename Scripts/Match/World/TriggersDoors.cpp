@@ -5,17 +5,19 @@
 // A single leaf slides to where it looks, two part to their sides, and one that turns does so about its own z axis.
 void TriggersDoors::OnCreated() {
     constexpr float wide = 90;  // degrees
-    if (Object()->ChildCount() < 2 && triggerType == TriggerType::doubleSlidedDoor) triggerType = TriggerType::singleSlidedDoor;
+    if (Object()->ChildCount() < 2 && triggerType == TriggerType::doubleSlidedDoor)
+        triggerType = TriggerType::singleSlidedDoor;
     const int count = std::min(Object()->ChildCount(), triggerType == TriggerType::doubleSlidedDoor ? 2 : 1);
     for (int i = 0; i < count; i++) {
         Leaf leaf{Object()->Child(i), Object()->Child(i)->LocalPose(), Object()->Child(i)->LocalPose()};
-        if (triggerType == TriggerType::singleRotatingDoor) leaf.open.rotation = leaf.shut.rotation * Quaternion::Euler(0, 0, wide);
+        if (triggerType == TriggerType::singleRotatingDoor)
+            leaf.open.rotation = leaf.shut.rotation * Quaternion::Euler(0, 0, wide);
         else
             leaf.open.position += leaf.shut.rotation *
-                                  (triggerType == TriggerType::singleSlidedDoor ? Vector3::Forward
-                                      : i == 0                                  ? Vector3::Right
-                                                                                : -Vector3::Right) *
-                                  openDistance;
+                (triggerType == TriggerType::singleSlidedDoor ? Vector3::Forward
+                        : i == 0                              ? Vector3::Right
+                                                              : -Vector3::Right) *
+                openDistance;
         _leaves.push_back(leaf);
     }
     _glide = Glide(openSpeed);
@@ -32,10 +34,12 @@ void TriggersDoors::OnPhysicsStep() {
     if (_glide.IsOver()) return;
     const float left = _glide.Advance(Time::Delta());
     constexpr float bangs = 0.35f;  // of the way are left when the sound begins: its bang comes when the door is shut
-    if (_isClosed && _glide.Left() < bangs && !std::exchange(_isHeard, true)) Sounds::PlayAt(close, Object()->Position());
+    if (_isClosed && _glide.Left() < bangs && !std::exchange(_isHeard, true))
+        Sounds::PlayAt(close, Object()->Position());
     for (const Leaf& leaf : _leaves) {
         const Pose &now = leaf.object->LocalPose(), &goal = _isClosed ? leaf.shut : leaf.open;
-        leaf.object->SetLocalPose({Vector3::Lerp(goal.position, now.position, left), Quaternion::Slerp(goal.rotation, now.rotation, left), now.scale});
+        leaf.object->SetLocalPose({Vector3::Lerp(goal.position, now.position, left),
+            Quaternion::Slerp(goal.rotation, now.rotation, left), now.scale});
     }
     if (_glide.IsOver() && _isClosed) SetSolid(true);
 }

@@ -5,7 +5,8 @@
 #include "Engine/Physics/Motor.h"
 #include "PlayerManager_2.h"
 
-// A fan that blows upward. It lifts this machine's player, who then rises and sinks above it for as long as he is in its trigger.
+// A fan that blows upward. It lifts this machine's player, who then
+// rises and sinks above it for as long as he is in its trigger.
 class VentilatorForce : public Component, public TriggerNotices {
     static constexpr float slowest = 5, quickest = 1;  // seconds for the way that is left
     float _lowest = 7, _highest = 15;                  // meters above it
@@ -45,7 +46,8 @@ class VentilatorForce : public Component, public TriggerNotices {
         }
         _time = std::max(quickest, _time - Time::PhysicsStep);
         _motor->inputJump = true;  // or he would stay on the ground
-        _motor->maxFallSpeed = _rises ? -std::max(1.f, _highest - height) / _time : std::max(1.f, height - _lowest) / _time;
+        _motor->maxFallSpeed =
+            _rises ? -std::max(1.f, _highest - height) / _time : std::max(1.f, height - _lowest) / _time;
     }
 
     DESCRIBE(VentilatorForce, (Component), (), (_lowest, _highest))

@@ -4,11 +4,13 @@
 #include "MenuBase.h"
 #include "RelayController.h"
 
-// Offers an advertisement before a battle, which follows in any case. Parameters: its mode; for one with others, whether on maps that players built.
+// Offers an advertisement before a battle, which follows in any case.
+// Parameters: its mode; for one with others, whether on maps that players built.
 class AdvPropositionPanel : public MenuBase {
 public:
     void WatchAdvertisement() {
-        AdvertisingViewer::PrepareToShow(AdViewCategory::MATCH_START, &AdvertisementBuff::AdvertisementWatched, [params = Params()] { Battle(params); });
+        AdvertisingViewer::PrepareToShow(AdViewCategory::MATCH_START, &AdvertisementBuff::AdvertisementWatched,
+            [params = Params()] { Battle(params); });
         Close();
     }
     void StraightToBattle() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "MenuBase.h"
 
-// Stands between the end of a match and the way on, while an advertisement could still raise the reward. Its parameter says what the player
-// was about to do; who declines goes on with that.
+// Stands between the end of a match and the way on, while an advertisement could still raise the reward. Its parameter
+// says what the player was about to do; who declines goes on with that.
 class PanelAdsReminder : public MenuBase {
 public:
     enum class CloseAction { RESTART, QUIT };

@@ -10,7 +10,8 @@
 Routine RewardedInterstitialsMenuController::ShowPopup() {
     constexpr float moment = 3;
     co_await Seconds(moment);
-    const bool isOffered = ConfigurationValues::GetConfigBool("GarageOfferActive") && RewardedInterstitialsServerController::Reward().count > 0;
+    const bool isOffered = ConfigurationValues::GetConfigBool("GarageOfferActive") &&
+        RewardedInterstitialsServerController::Reward().count > 0;
     if (!isOffered) co_return;
     co_await Until(&GarageWindows::MayInvite);
     PopupWindowsController::Instance->ShowWindow(WindowName());

@@ -4,7 +4,8 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "PopupUiHandler.h"
 
-// The window that offers a prize for an advertisement, where the configuration wants it: some seconds after the player has come home from a match.
+// The window that offers a prize for an advertisement, where the configuration
+// wants it: some seconds after the player has come home from a match.
 class RewardedInterstitialsMenuController : public PopupUiHandler {
 public:
     void OnShowAds();

@@ -4,7 +4,8 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 
-// Counts down to the advertisement that its window offers, and then takes the answer for a yes. Once: who has closed the window is asked no more.
+// Counts down to the advertisement that its window offers, and then takes
+// the answer for a yes. Once: who has closed the window is asked no more.
 class TimerRewardedInterstitialsMenu : public Component {
     float timerTime = 5;  // seconds
     Ref<Label> timerText;
@@ -18,7 +19,9 @@ class TimerRewardedInterstitialsMenu : public Component {
         SetEnabled(false);
         onClick();
     }
-    void Show() { timerText->SetText(Localization::Text("1343", std::to_string(std::max(0, int(std::nearbyint(timerTime)))))); }
+    void Show() {
+        timerText->SetText(Localization::Text("1343", std::to_string(std::max(0, int(std::nearbyint(timerTime))))));
+    }
 
     DESCRIBE(TimerRewardedInterstitialsMenu, (Component), (), (timerTime, timerText, onClick))
 };

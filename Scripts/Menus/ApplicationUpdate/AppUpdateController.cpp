@@ -11,7 +11,9 @@
 #include "Versions.h"
 #include "WaitingRoutines.h"
 
-std::string AppUpdateController::GetMetafileURl() { return GameSettings::Instance().Hosts().UpdateRoot() + "Update.xml"; }
+std::string AppUpdateController::GetMetafileURl() {
+    return GameSettings::Instance().Hosts().UpdateRoot() + "Update.xml";
+}
 void AppUpdateController::DownloadUpdate() { Utils::OpenURL(_currentPackageUrl); }
 
 void AppUpdateController::OnFirstRun() {
@@ -31,7 +33,8 @@ Routine AppUpdateController::Look() {
 }
 
 void AppUpdateController::Tell(const Xml& metafile) {
-    const Xml *active = metafile.Child("Active"), *version = metafile.Child("Version"), *link = metafile.Child("Link"), *text = metafile.Child(Localization::Language());
+    const Xml *active = metafile.Child("Active"), *version = metafile.Child("Version"), *link = metafile.Child("Link"),
+              *text = metafile.Child(Localization::Language());
     if (!active || !version || !link || !text || !PopupWindowsController::Instance) return;
     if (active->Text() != "1" || Versions::Compare(version->Text(), Device::Version()) <= 0) return;
     _currentPackageUrl = link->Text();

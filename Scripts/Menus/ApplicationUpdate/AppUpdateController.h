@@ -3,7 +3,8 @@
 
 class Xml;
 
-// Looks whether there is a newer version of the game, and tells the player once in a run. He may go on with the old one.
+// Looks whether there is a newer version of the game, and tells
+// the player once in a run. He may go on with the old one.
 class AppUpdateController : public Component {
 public:
     static std::string GetMetafileURl();

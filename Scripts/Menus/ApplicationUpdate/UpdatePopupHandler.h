@@ -4,7 +4,8 @@
 
 // Says that there is a newer version, and what it brings.
 struct UpdatePopupData : PopupData {
-    UpdatePopupData(std::string version, std::string text) : PopupData(PopupWindow::Update), Version(std::move(version)), Text(std::move(text)) {}
+    UpdatePopupData(std::string version, std::string text)
+        : PopupData(PopupWindow::Update), Version(std::move(version)), Text(std::move(text)) {}
     std::string Version, Text;
 };
 

@@ -23,7 +23,8 @@ static constexpr struct {
     BankPanel::Goods goods;
     CurrencyType currency;
     PrizeType sold;
-} moneys[] = {{BankPanel::Goods::Coins, CurrencyType::COINS, PrizeType::GOLD}, {BankPanel::Goods::Gems, CurrencyType::ENERGY, PrizeType::GEM},
+} moneys[] = {{BankPanel::Goods::Coins, CurrencyType::COINS, PrizeType::GOLD},
+    {BankPanel::Goods::Gems, CurrencyType::ENERGY, PrizeType::GEM},
     {BankPanel::Goods::BuildModules, CurrencyType::BUILD_MODULES, PrizeType::BUILD_MODULE}};
 
 BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
@@ -34,24 +35,30 @@ BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
 bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     const Goods goods = GetBankElement(currencyType);
     if (goods == Goods::None) return false;
-    const auto menus = MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
+    const auto menus =
+        MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
     // What he wanted may have been a pack of the bank itself.
-    if (auto* const open = menus.empty() ? nullptr : dynamic_cast<BankPanel*>(menus.back().Get())) open->ShowShelf(goods, wanted);
+    if (auto* const open = menus.empty() ? nullptr : dynamic_cast<BankPanel*>(menus.back().Get()))
+        open->ShowShelf(goods, wanted);
     else MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
     return true;
 }
 
-// Who has too little is led there, where he reads how much is missing. In a battle, and of what the bank has none, he only reads it.
+// Who has too little is led there, where he reads how much is missing.
+// In a battle, and of what the bank has none, he only reads it.
 static const bool leads = (ShopPurchaseManager::onTooLittle.Add(+[](const Price& wanted) {
     const CurrencyType type = wanted.Currency->Type();
     if (!ModeController::IsInBattle && BankPanel::OpenFor(type, wanted.Value)) return;
-    Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type), Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance())), 3);
+    Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type),
+                       Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance())),
+        3);
 }),
     true);
 
 void BankPanel::OnCreated() {
     std::vector<Goods> order;
-    if (std::string mistake; !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("BankGoods_v2_"), order, &mistake))
+    if (std::string mistake;
+        !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("BankGoods_v2_"), order, &mistake))
         Log::Error("The shelves of the bank can't be read: " + mistake);
     const auto placeOf = [&](const Shelf& shelf) { return std::ranges::find(order, shelf.goods) - order.begin(); };
     for (const Shelf& shelf : _shelves) {
@@ -65,8 +72,9 @@ void BankPanel::OnCreated() {
 }
 
 // The shelves had other names before, by which links may still call them.
-static constexpr std::pair<const char*, BankPanel::Goods> before[] = {
-    {"CoinsShop", BankPanel::Goods::Coins}, {"EnergyShop", BankPanel::Goods::Gems}, {"VIPShop", BankPanel::Goods::Vip}, {"PrintsShop", BankPanel::Goods::Blueprints}};
+static constexpr std::pair<const char*, BankPanel::Goods> before[] = {{"CoinsShop", BankPanel::Goods::Coins},
+    {"EnergyShop", BankPanel::Goods::Gems}, {"VIPShop", BankPanel::Goods::Vip},
+    {"PrintsShop", BankPanel::Goods::Blueprints}};
 
 void BankPanel::OnShow() {
     const auto old = std::ranges::find(before, Params().At<std::string>(0), [](const auto& one) { return one.first; });
@@ -80,20 +88,25 @@ void BankPanel::ShowShelf(Goods goods, int wanted) {
 void BankPanel::Fill(const Shelf& shelf) {
     const auto put = [&] { return Copy(shelf.pack, shelf.packs); };
     if (shelf.goods == Goods::Blueprints)
-        for (const std::string& pack : GameData::Items("BR_PrintPacks")) put()->Get<BattleRoyaleBankItem>()->Initialize(pack);
+        for (const std::string& pack : GameData::Items("BR_PrintPacks"))
+            put()->Get<BattleRoyaleBankItem>()->Initialize(pack);
 
     const auto money = std::ranges::find(moneys, shelf.goods, [](const auto& one) { return one.goods; });
     const PrizeType sold = money == std::end(moneys) ? PrizeType::NONE : money->sold;
     std::vector<IAP_ItemData> items = PurchaseCatalog::Items();
     std::erase_if(items, [&](const IAP_ItemData& item) { return item.reward.type != sold; });
-    const auto worth = [](const IAP_ItemData& item) { return float(item.reward.count) / float(std::max(1, item.price.Value)); };
+    const auto worth = [](const IAP_ItemData& item) {
+        return float(item.reward.count) / float(std::max(1, item.price.Value));
+    };
     const auto best = std::ranges::max_element(items, {}, worth);
-    for (auto item = items.begin(); item != items.end(); ++item) put()->Get<BankItem>()->Initialize(*item, int(item - items.begin()), item == best);
+    for (auto item = items.begin(); item != items.end(); ++item)
+        put()->Get<BankItem>()->Initialize(*item, int(item - items.begin()), item == best);
 }
 
 // One that isn't there is the first one.
 void BankPanel::SelectTab(Goods goods) {
-    auto chosen = std::ranges::find_if(_shelves, [&](const Shelf& shelf) { return shelf.goods == goods && shelf.tab->Object()->OwnActive(); });
+    auto chosen = std::ranges::find_if(
+        _shelves, [&](const Shelf& shelf) { return shelf.goods == goods && shelf.tab->Object()->OwnActive(); });
     if (chosen == _shelves.end()) chosen = _shelves.begin();
     for (const Shelf& shelf : _shelves) {
         shelf.tab->SetChosen(&shelf == &*chosen);
@@ -109,8 +122,11 @@ void BankPanel::ShowMissing() {
     const Shelf& shelf = *std::ranges::find_if(_shelves, [](const Shelf& one) { return one.packs->OwnActive(); });
     const auto wanted = _wanted.find(shelf.goods);
     const auto money = std::ranges::find(moneys, shelf.goods, [](const auto& one) { return one.goods; });
-    const int missing = wanted == _wanted.end() || money == std::end(moneys) ? 0 : std::max(0, wanted->second - Currency::Get(money->currency)->GetUserBalance());
-    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing)) : Localization::Text(shelf.hint));
+    const int missing = wanted == _wanted.end() || money == std::end(moneys)
+        ? 0
+        : std::max(0, wanted->second - Currency::Get(money->currency)->GetUserBalance());
+    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing))
+                           : Localization::Text(shelf.hint));
     bool isFound = !missing;
     for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
         const bool isEnough = !isFound && item->Count() >= missing;

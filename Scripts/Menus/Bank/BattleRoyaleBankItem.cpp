@@ -23,6 +23,7 @@ void BattleRoyaleBankItem::Block() { _block->SetActive(!_packKey.empty() && !Blu
 
 void BattleRoyaleBankItem::ShowPack() {
     if (!_block->OwnActive())
-        MenuEvents::OpenMenuEvent(
-            MenuType::OfferPackDetails, {OfferPackPanel::PackType::BR_PRINT_PACK, Localization::Text(BlueprintPack(_packKey).titleLocKey), _packKey});
+        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
+            {OfferPackPanel::PackType::BR_PRINT_PACK, Localization::Text(BlueprintPack(_packKey).titleLocKey),
+                _packKey});
 }

@@ -31,7 +31,8 @@ private:
 class WinterOffer : public Offer {
     bool OfferActive() const override {
         return ConfigurationValues::GetConfigBool("EnableWinterItems") &&
-               !std::ranges::all_of(WinterSkinsWindow::Suits(), [](const IAP_ItemData& suit) { return suit.reward.WeHaveThis(); });
+            !std::ranges::all_of(
+                WinterSkinsWindow::Suits(), [](const IAP_ItemData& suit) { return suit.reward.WeHaveThis(); });
     }
 
     DESCRIBE(WinterOffer, (Offer), ())

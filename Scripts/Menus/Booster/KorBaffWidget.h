@@ -7,8 +7,8 @@
 #include "KorBaff.h"
 #include "MainScreenController.h"
 
-// The booster in the garage, with the time that is left. It is only there while it runs. When it has begun it comes up once the player sees the
-// garage, and says for a moment what it is good for.
+// The booster in the garage, with the time that is left. It is only there while it runs. When it has begun it comes up
+// once the player sees the garage, and says for a moment what it is good for.
 class KorBaffWidget : public Component {
     Ref<SceneObject> _shown, _note;
     Ref<Label> timer;
@@ -29,7 +29,8 @@ class KorBaffWidget : public Component {
         _shown->SetActive(false);  // to come up once more
         Show();
         const BoosterOfKorness::KorBaff& booster = BoosterOfKorness::KorBaff::Instance();
-        _note->GetBelow<Label>()->SetText(Localization::Text("booster.begins", booster.BoosterGold(), booster.BoosterExp()));
+        _note->GetBelow<Label>()->SetText(
+            Localization::Text("booster.begins", booster.BoosterGold(), booster.BoosterExp()));
         _note->SetActive(_shown->IsActive());
         if (_shown->IsActive()) Sounds::Play(Sound::Find("interface/badge"));
         co_await Seconds(6);

@@ -32,13 +32,16 @@ namespace GlobalChat {
     void ChatPanel::OnCreated() {
         ChatController::onComplaint.Add({this, &ChatPanel::HearComplaint});
         for (const Kind type : {Kind::MESSAGE, Kind::STICKER})
-            ChatController::OnPrivate(type).Add({this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
+            ChatController::OnPrivate(type).Add(
+                {this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, [] { ShowDeeds(); }});
         GroupController::onGroupUpdated.Add({this, [] { ShowDeeds(); }});
         // He comes back from the stickers, or from a question.
-        MenuController::onMenuClosed.Add({this, [this] {
-                                              if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this) WriteOn();
-                                          }});
+        MenuController::onMenuClosed.Add(
+            {this, [this] {
+                 if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this)
+                     WriteOn();
+             }});
     }
     void ChatPanel::OnShow() {
         instance = this;
@@ -74,20 +77,23 @@ namespace GlobalChat {
     void ChatPanel::TakePrivateLines() {
         if (!PrivateChat || !ChatController::instance) return;
         std::vector<Conversation::Said> said;
-        for (const CashedMessageData& one : ChatController::instance->TakeCashedMessages(_friendId)) said.emplace_back(one.senderId, one.messageData);
+        for (const CashedMessageData& one : ChatController::instance->TakeCashedMessages(_friendId))
+            said.emplace_back(one.senderId, one.messageData);
         if (said.empty()) return;
         _private.Add(said);
         ChatHistory::Keep(_friendId, _private);
     }
     // Who hasn't written anything can't have misbehaved.
     void ChatPanel::HearComplaint() {
-        if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender)) ChatManners::AddComplaint();
+        if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender))
+            ChatManners::AddComplaint();
     }
 
     // ---------------------------------------------------------------- what he writes
 
     void ChatPanel::SendNewMessage() {
-        const std::string written = _inputField->Value(), text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
+        const std::string written = _inputField->Value(),
+                          text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
         if (!text.empty() && _entry->OwnActive()) {
             if (BadWordsHandler::CheckForBadWords(text)) AddBadWordsBan();
             else if (Send(Kind::MESSAGE, text)) _inputField->SetValue("");
@@ -113,7 +119,10 @@ namespace GlobalChat {
         }
         ChatController& chat = *ChatController::instance;
         Talk().Write(ChatController::MyChatId(),
-            {.userNickName = StringExtender::CleanBBCode(UserData::Name), .message = text, .type = type, .userColorID = ChatController::TextColorId});
+            {.userNickName = StringExtender::CleanBBCode(UserData::Name),
+                .message = text,
+                .type = type,
+                .userColorID = ChatController::TextColorId});
         if (PrivateChat) chat.SendNewPrivateMessage(_friendId, text, type);
         else if (type == Kind::STICKER) chat.SendNewSticker(text);
         else chat.SendNewMessage(text);
@@ -124,14 +133,17 @@ namespace GlobalChat {
         const std::optional<Conversation::Line> lost = Talk().TakeLost();
         if (!lost) return;
         Say("chat.unheard");
-        if (lost->data.type == Kind::MESSAGE) _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
+        if (lost->data.type == Kind::MESSAGE)
+            _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
     }
 
     // The first one of a day is forgiven. After the second one a lock stands in the field's place, and says so.
     void ChatPanel::AddBadWordsBan() {
         ChatManners::AddBadWord();
         _inputField->SetValue("");
-        if (!ChatManners::IsBanned()) MenuEvents::OpenMenuEvent(MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
+        if (!ChatManners::IsBanned())
+            MenuEvents::OpenMenuEvent(
+                MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
     }
 
     // ---------------------------------------------------------------- with whom he talks
@@ -141,10 +153,14 @@ namespace GlobalChat {
         if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
     }
     void ChatPanel::AddFriend() {
-        if (MessageUI::Selected) FriendsSystem::FriendsController::AddFriend(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+        if (MessageUI::Selected)
+            FriendsSystem::FriendsController::AddFriend(
+                MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::AddToGroup() {
-        if (MessageUI::Selected) GroupInvitations::SendInviteToGroup(MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+        if (MessageUI::Selected)
+            GroupInvitations::SendInviteToGroup(
+                MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;
@@ -162,13 +178,16 @@ namespace GlobalChat {
     // With a friend he may always write, as long as that one's game is there to take it: who plays reads it afterwards.
     const char* ChatPanel::WhyLocked() const {
         if (!PrivateChat) return ChatManners::IsBanned() ? "0207" : nullptr;
-        if (FriendsSystem::FriendsController::isLoaded && !FriendsSystem::FriendsController::IsOurFriend(_friendId)) return "chat.noFriend";
-        return !IsThere() || ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165" : nullptr;
+        if (FriendsSystem::FriendsController::isLoaded && !FriendsSystem::FriendsController::IsOurFriend(_friendId))
+            return "chat.noFriend";
+        return !IsThere() || ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165"
+                                                                                                            : nullptr;
     }
     std::string ChatPanel::Title() const {
         if (!PrivateChat) return Localization::Text("chat.title") + ": " + ChatController::CurrentChannel();
         const bool isInGarage = IsThere() && ChatController::instance->FriendIsOnline(_friendId);
-        const std::string title = Localization::Text("0108") + ": " + ChatText::InColor(Style::ColorOf(isInGarage ? "accent" : "second"), _friendName);
+        const std::string title = Localization::Text("0108") + ": " +
+            ChatText::InColor(Style::ColorOf(isInGarage ? "accent" : "second"), _friendName);
         return isInGarage || WhyLocked() ? title : title + " · " + Localization::Text("friends.battle");
     }
     void ChatPanel::ShowState() {
@@ -185,7 +204,9 @@ namespace GlobalChat {
     void ChatPanel::ShowLines() {
         const std::vector<Conversation::Line> lines = Talk().Lines();
         std::vector<Ref<SceneObject>> rows = _messagesTable->Children();
-        const auto isRowOf = [](const Ref<SceneObject>& row, const Conversation::Line& line) { return row->GetBelow<MessageUI>()->Number() == line.number; };
+        const auto isRowOf = [](const Ref<SceneObject>& row, const Conversation::Line& line) {
+            return row->GetBelow<MessageUI>()->Number() == line.number;
+        };
         float gone = 0;
         const auto remove = [&](size_t row) {
             gone += float(rows[row]->Get<Widget>()->Height()) + _messagesTable->Get<Stack>()->gap;

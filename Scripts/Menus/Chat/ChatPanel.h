@@ -6,8 +6,8 @@
 #include "MessageUI.h"
 
 namespace GlobalChat {
-    // The chat with everybody who plays in the player's language, or with one friend. The newest line is always seen, until he scrolls back to read.
-    // Parameters: whether it is private, the friend's id and name.
+    // The chat with everybody who plays in the player's language, or with one friend. The newest line is always seen,
+    // until he scrolls back to read. Parameters: whether it is private, the friend's id and name.
     class ChatPanel : public MenuBase {
     public:
         static inline Ref<ChatPanel> instance;  // none: it isn't open
@@ -60,7 +60,9 @@ namespace GlobalChat {
         void Scroll();
         Ref<ScrollView> View() const { return _scrollView->GetBelow<ScrollView>(); }
 
-        DESCRIBE(ChatPanel, (MenuBase), (SendNewMessage, SendNewSticker, SwitchAutoscroll, AddFriend, AddToGroup, ComplaintBadGuy),
-            (_title, _lockText, _scrollView, _messagesTable, _messageTemplate, _newest, _inputField, _entry, _lock, _loading, _empty))
+        DESCRIBE(ChatPanel, (MenuBase),
+            (SendNewMessage, SendNewSticker, SwitchAutoscroll, AddFriend, AddToGroup, ComplaintBadGuy),
+            (_title, _lockText, _scrollView, _messagesTable, _messageTemplate, _newest, _inputField, _entry, _lock,
+                _loading, _empty))
     };
 }

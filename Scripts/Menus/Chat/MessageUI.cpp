@@ -38,8 +38,8 @@ namespace GlobalChat {
         _stickerTexture->Object()->SetActive(isSticker);
         if (isSticker) _stickerTexture->SetTexture(ChatCustomization::GetStickerById(data.message));
         _labelText->Object()->SetActive(!isSticker || !_myMessage);
-        _labelText->SetText(
-            ChatText::Compose(data.userNickName, ColorOf(data, TextPlace::NickName), isSticker ? "" : data.message, ColorOf(data, TextPlace::TextMessage)));
+        _labelText->SetText(ChatText::Compose(data.userNickName, ColorOf(data, TextPlace::NickName),
+            isSticker ? "" : data.message, ColorOf(data, TextPlace::TextMessage)));
     }
     void MessageUI::ShowBack(bool isSelected) {
         const std::string own = ChatCustomization::GetColorText(_line.data.userColorID, TextPlace::SpriteBack, false);
@@ -63,10 +63,14 @@ namespace GlobalChat {
         _actions->SetActive(state);
         ShowBack(state);
         if (!state) return;
-        _buttonSendInvite->SetActive(_line.data.userGame == int(Defines::Game) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
+        _buttonSendInvite->SetActive(
+            _line.data.userGame == int(Defines::Game) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
         _buttonGroup->SetActive(GroupInvitations::CanSendInvite(UserID()));
-        _buttonComplaint->SetState(ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
+        _buttonComplaint->SetState(
+            ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
     }
 
-    std::string MessageUI::Name() const { return ChatText::InColor(Style::ColorOf("accent"), ChatText::Tidy(_line.data.userNickName)) + "[f7f0e4]"; }
+    std::string MessageUI::Name() const {
+        return ChatText::InColor(Style::ColorOf("accent"), ChatText::Tidy(_line.data.userNickName)) + "[f7f0e4]";
+    }
 }

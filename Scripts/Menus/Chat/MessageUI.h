@@ -3,8 +3,8 @@
 #include "Engine/Interface/Interface.h"
 
 namespace GlobalChat {
-    // A line of the chat: a text or a sticker, with its writer's name and in his colors. The player's own ones stand at the other side. One of
-    // somebody else, once pressed, offers what can be done with him.
+    // A line of the chat: a text or a sticker, with its writer's name and in his colors. The player's own ones stand at
+    // the other side. One of somebody else, once pressed, offers what can be done with him.
     class MessageUI : public Component, public TouchNotices {
     public:
         static inline Ref<MessageUI> Selected;
@@ -30,6 +30,7 @@ namespace GlobalChat {
         void ShowText();
         void ShowBack(bool isSelected);
 
-        DESCRIBE(MessageUI, (Component), (SetSelected), (_labelText, _stickerTexture, _back, _actions, _buttonSendInvite, _buttonGroup, _buttonComplaint))
+        DESCRIBE(MessageUI, (Component), (SetSelected),
+            (_labelText, _stickerTexture, _back, _actions, _buttonSendInvite, _buttonGroup, _buttonComplaint))
     };
 }

@@ -29,7 +29,8 @@ namespace GlobalChat {
         const std::vector<int> sets = ChatCustomization::SetIds();
         for (const int set : sets) {
             const Ref<SceneObject> tab = Add(_tab, _tabs, set);
-            tab->GetBelow<Label>()->SetText(Localization::Text(ChatCustomization::GetFirstCustomDataBySetId(set).localizationKey));
+            tab->GetBelow<Label>()->SetText(
+                Localization::Text(ChatCustomization::GetFirstCustomDataBySetId(set).localizationKey));
             tab->Get<Button>()->onClick.Add({this, [this, set] { OpenStickerPack(set); }});
         }
         if (!sets.empty()) OpenStickerPack(sets[0]);
@@ -37,14 +38,16 @@ namespace GlobalChat {
 
     void StickerPanelUI::OpenStickerPack(int set) {
         _set = set;
-        for (const Ref<SceneObject>& tab : _tabs->Children()) tab->Get<Button>()->SetChosen(tab->Name() == std::to_string(set));
+        for (const Ref<SceneObject>& tab : _tabs->Children())
+            tab->Get<Button>()->SetChosen(tab->Name() == std::to_string(set));
         Clear(_stickers);
         Clear(_colors);
         for (const Data& item : ChatCustomization::GetAllCustomDataInSet(set)) {
             const bool isSticker = item.type == Sticker;
             const Ref<SceneObject> entry = Add(isSticker ? _sticker : _color, isSticker ? _stickers : _colors, item.id);
             if (isSticker) {
-                entry->GetBelow<TextureWidget>()->SetTexture(ChatCustomization::GetStickerById(std::to_string(item.id)));
+                entry->GetBelow<TextureWidget>()->SetTexture(
+                    ChatCustomization::GetStickerById(std::to_string(item.id)));
                 entry->Get<Button>()->onClick.Add({this, [this, id = item.id] { SendSticker(id); }});
             } else if (item.colors.size() > 2) {
                 Paint(entry->Child("face"), item);
@@ -57,12 +60,14 @@ namespace GlobalChat {
     }
 
     void StickerPanelUI::ShowOwned() {
-        const bool isOwned = ChatCustomization::IsUserHaveSet(_set), isSticker = ChatCustomization::GetFirstCustomDataBySetId(_set).type == Sticker;
+        const bool isOwned = ChatCustomization::IsUserHaveSet(_set),
+                   isSticker = ChatCustomization::GetFirstCustomDataBySetId(_set).type == Sticker;
         _title->SetText(Localization::Text(isSticker ? "chat.stickers" : "chat.colors"));
         _purchase->SetActive(!isOwned);
         if (!isOwned) _price->SetPrice(ChatCustomization::PriceOf(_set));
         _hint->SetText(Localization::Text(!isOwned ? "1152" : isSticker ? "chat.stickers.hint" : "chat.colors.hint"));
-        for (const Ref<SceneObject>& color : _colors->Children()) color->Child("chosen")->SetActive(color->Name() == std::to_string(ChatCustomization::TextId()));
+        for (const Ref<SceneObject>& color : _colors->Children())
+            color->Child("chosen")->SetActive(color->Name() == std::to_string(ChatCustomization::TextId()));
     }
 
     bool StickerPanelUI::MayUse() const {

@@ -5,7 +5,8 @@
 #include "PriceLabel.h"
 
 namespace GlobalChat {
-    // Where the player takes a sticker for the chat below, chooses the colors in which others see his lines, and buys more of both.
+    // Where the player takes a sticker for the chat below, chooses the
+    // colors in which others see his lines, and buys more of both.
     class StickerPanelUI : public MenuBase {
     public:
         void Buy();
@@ -25,6 +26,7 @@ namespace GlobalChat {
         void ChooseColor(int id);
         bool MayUse() const;
 
-        DESCRIBE(StickerPanelUI, (MenuBase), (Buy), (_tabs, _tab, _stickers, _sticker, _colors, _color, _purchase, _price, _title, _hint))
+        DESCRIBE(StickerPanelUI, (MenuBase), (Buy),
+            (_tabs, _tab, _stickers, _sticker, _colors, _color, _purchase, _price, _title, _hint))
     };
 }

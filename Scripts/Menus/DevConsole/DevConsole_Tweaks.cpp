@@ -33,8 +33,9 @@ static bool Set(const Currency::Pointer& currency, const Ref<TextInput>& input) 
 void DevConsole_Tweaks::Show() {
     const DateTime& now = GetServerDateTime::dtm;
     for (const auto& [input, number] :
-        {std::pair(inputKeys, Currency::Key->GetUserBalance()), {inputCoins, Currency::Coins->GetUserBalance()}, {inputGems, Currency::Energy->GetUserBalance()},
-            {inputExp, Currency::Experience->GetUserBalance()}, {inputLevel, int(UserData::Level)}, {inputRating, RatingController::Instance().PlayerRating()},
+        {std::pair(inputKeys, Currency::Key->GetUserBalance()), {inputCoins, Currency::Coins->GetUserBalance()},
+            {inputGems, Currency::Energy->GetUserBalance()}, {inputExp, Currency::Experience->GetUserBalance()},
+            {inputLevel, int(UserData::Level)}, {inputRating, RatingController::Instance().PlayerRating()},
             {timeBlock.inputDay, now.Day()}, {timeBlock.inputMonth, now.Month()}, {timeBlock.inputYear, now.Year()}})
         input->SetValue(std::to_string(number));
 }
@@ -63,8 +64,10 @@ void DevConsole_Tweaks::SetPlayerRating() {
 }
 
 void DevConsole_Tweaks::SetTestTime() {
-    const std::optional<int> day = NumberIn(timeBlock.inputDay), month = NumberIn(timeBlock.inputMonth), year = NumberIn(timeBlock.inputYear);
-    const std::optional<DateTime> date = day && month && year ? DateTime::Of(*year, *month, *day, GetServerDateTime::dtm.Hour()) : std::nullopt;
+    const std::optional<int> day = NumberIn(timeBlock.inputDay), month = NumberIn(timeBlock.inputMonth),
+                             year = NumberIn(timeBlock.inputYear);
+    const std::optional<DateTime> date =
+        day && month && year ? DateTime::Of(*year, *month, *day, GetServerDateTime::dtm.Hour()) : std::nullopt;
     if (!date) return Answer(false);
     GetServerDateTime::test = true;
     GetServerDateTime::testTime = date->Print("dd.MM.yyyy HH:mm:ss");
@@ -78,6 +81,8 @@ void DevConsole_Tweaks::StartBooster() {
 }
 
 void DevConsole_Tweaks::StartTraining() {
-    for (StoredSettings* const settings : {&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()}) settings->DeleteAll();
+    for (StoredSettings* const settings :
+        {&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()})
+        settings->DeleteAll();
     LevelLoader::LoadLevel("GaragePlayer");
 }

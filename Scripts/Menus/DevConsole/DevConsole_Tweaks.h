@@ -3,7 +3,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/TextInput.h"
 
-// What developers change of the player who is signed in, and of the day. An input that is no number, or no date, changes nothing.
+// What developers change of the player who is signed in, and of the
+// day. An input that is no number, or no date, changes nothing.
 class DevConsole_Tweaks : public Component {
 public:
     void SetKeys();
@@ -31,6 +32,7 @@ private:
     void Show();
     void Answer(bool isDone);
 
-    DESCRIBE(DevConsole_Tweaks, (Component), (SetKeys, SetCoins, SetGems, SetExp, SetLevel, SetPlayerRating, SetTestTime, StartBooster, StartTraining),
+    DESCRIBE(DevConsole_Tweaks, (Component),
+        (SetKeys, SetCoins, SetGems, SetExp, SetLevel, SetPlayerRating, SetTestTime, StartBooster, StartTraining),
         (inputKeys, inputCoins, inputGems, inputExp, inputLevel, inputRating, timeBlock))
 };

@@ -36,7 +36,8 @@ void DeveloperCommands::CloseRoom() {
 void DeveloperCommands::ListBRRooms() {
     for (const RelayRoom& room : Relay::Rooms())
         if (room.properties.Get<int32_t>("Mode") == int32_t(GameMode::BattleRoyale))
-            DebugKD::LogErrorFormat("BR ROOM players {0} invisible {1}", room.playerCount, room.properties.Get<bool>("Invis").value_or(false));
+            DebugKD::LogErrorFormat("BR ROOM players {0} invisible {1}", room.playerCount,
+                room.properties.Get<bool>("Invis").value_or(false));
 }
 
 void DeveloperCommands::ResetRoyaleTags() {

@@ -36,6 +36,7 @@ void UI_Console::Close() { LevelLoader::LoadLevel("GaragePlayer"); }
 
 void UI_Console::CreateNewAccount() {
     if (!TestParams::IsDevelopment) return;
-    QuestionPanel::Show(
-        {.text = Localization::Text("console.forget.question"), .yes = Localization::Text("console.forget.yes"), .onYes = &DevConsole_Tweaks::StartTraining});
+    QuestionPanel::Show({.text = Localization::Text("console.forget.question"),
+        .yes = Localization::Text("console.forget.yes"),
+        .onYes = &DevConsole_Tweaks::StartTraining});
 }

@@ -22,6 +22,7 @@ private:
     void OnFrame() override;
     void Go(int pad);
 
-    DESCRIBE(UI_Console, (Component), (GoPadGeneral, GoPadAccount, GoPadOther, GoPadOffers, GoPadServerData, GoPadLevelUp, Close, CreateNewAccount),
+    DESCRIBE(UI_Console, (Component),
+        (GoPadGeneral, GoPadAccount, GoPadOther, GoPadOffers, GoPadServerData, GoPadLevelUp, Close, CreateNewAccount),
         (NumID, NumIP, _levels, _level))
 };

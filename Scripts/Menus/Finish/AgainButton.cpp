@@ -21,7 +21,9 @@ void AgainButton::Show(const char* text) {
 }
 
 static bool IsReached() { return ChatController::instance && ChatController::instance->IsReady(); }
-static bool IsThere(const std::string& host) { return IsReached() && ChatController::instance->StatusOf(host) != ChatClient::Presence::Offline; }
+static bool IsThere(const std::string& host) {
+    return IsReached() && ChatController::instance->StatusOf(host) != ChatClient::Presence::Offline;
+}
 Routine AgainButton::LookForHost() {
     co_await Until([] { return AccountController::HostId && RoomLine::HasHostEnded(); });
     _waits = true;

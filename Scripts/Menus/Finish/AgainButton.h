@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Button.h"
 
-// The button that leads from the result into the next match. Whom a leader takes along reads so in its place. When all matches have ended with the game
-// of a guest's host, it waits for him, and then leads home, where his squad is.
+// The button that leads from the result into the next match. Whom a leader takes along reads so in its place. When all
+// matches have ended with the game of a guest's host, it waits for him, and then leads home, where his squad is.
 class AgainButton : public Component {
 public:
     bool LeadsHome() const { return _isHostBack; }

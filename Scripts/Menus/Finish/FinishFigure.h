@@ -6,11 +6,13 @@
 #include "Engine/Text/Text.h"
 #include "ModeRules.h"
 
-// One of the numbers in the result of a match. What its mode doesn't count isn't there, nor is the best score when this one is it.
+// One of the numbers in the result of a match. What its mode doesn't
+// count isn't there, nor is the best score when this one is it.
 class FinishFigure : public Component {
 public:
     void Show(const ModeRules::Figure* figure) {
-        const bool isTold = figure && figure->value == &BattleResults::Best && BattleResults::Best == BattleResults::Score;
+        const bool isTold =
+            figure && figure->value == &BattleResults::Best && BattleResults::Best == BattleResults::Score;
         Object()->SetActive(figure && !isTold);
         if (!figure || isTold) return;
         _value->SetText(Text::Grouped(*figure->value));

@@ -21,7 +21,9 @@ void FinishPanelBase::OnFirstRun() {
     if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
 }
 
-static MatchReward ExtraForAd(const MatchReward& reward) { return reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef")); }
+static MatchReward ExtraForAd(const MatchReward& reward) {
+    return reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef"));
+}
 
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
@@ -29,7 +31,8 @@ void FinishPanelBase::FinishMenu() {
     _story->Show();
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward, Notes());
-    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
+    AnalyticsManager::EventFirstMatches(
+        "BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
@@ -41,11 +44,13 @@ void FinishPanelBase::FinishMenu() {
 // Where nobody can win, it was worth it as soon as it has brought something.
 static bool IsSuccess() {
     const bool canBeWon = !ModeRules::Of(BattleResults::LastGameMode).comesTo;
-    return BattleResults::MatchResult == MatchResult::Win || (!canBeWon && (BattleResults::TotalExp > 0 || BattleResults::IsRecord));
+    return BattleResults::MatchResult == MatchResult::Win ||
+        (!canBeWon && (BattleResults::TotalExp > 0 || BattleResults::IsRecord));
 }
 // A few, which everybody hears before the tune.
 const Sound* FinishPanelBase::Notes() const {
-    const bool isDecided = BattleResults::MatchResult == MatchResult::Win || BattleResults::MatchResult == MatchResult::Lose;
+    const bool isDecided =
+        BattleResults::MatchResult == MatchResult::Win || BattleResults::MatchResult == MatchResult::Lose;
     return !isDecided ? nullptr : IsSuccess() ? _winSound : _failSound;
 }
 
@@ -70,7 +75,8 @@ Routine FinishPanelBase::Celebrate() {
 
 // --- The reward, raised
 void FinishPanelBase::OnShowAdsClick() {
-    AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD, [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); });
+    AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD,
+        [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); });
 }
 // He has watched it, so he is paid, also when the panel is gone by now.
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
@@ -87,7 +93,8 @@ void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const Ma
 // --- Ways on. The buttons can still be pressed while the next scene loads.
 void FinishPanelBase::OnRestartClick() {
     const bool wasOnline = ModeRules::Of(BattleResults::LastGameMode).isOnline;
-    if (wasOnline && AfterMatchAdsController::ShowAdsReminder()) return MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
+    if (wasOnline && AfterMatchAdsController::ShowAdsReminder())
+        return MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::RESTART});
     if (wasOnline) return CallRestart();
     if (!std::exchange(_isLeaving, true)) RelayController::StartOfflineGame(int(BattleResults::LastGameMode));
 }
@@ -96,7 +103,8 @@ void FinishPanelBase::CallRestart() {
     if (std::exchange(_isLeaving, true)) return;
     AfterMatchAdsController::Show({this, [this] {
                                        _isLeaving = false;
-                                       RelayController::JoinMap(int(BattleResults::LastGameMode), BattleResults::Map == PlayersMap::Name);
+                                       RelayController::JoinMap(
+                                           int(BattleResults::LastGameMode), BattleResults::Map == PlayersMap::Name);
                                    }});
 }
 void FinishPanelBase::OnLeaveClick() {

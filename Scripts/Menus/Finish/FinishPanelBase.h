@@ -4,7 +4,8 @@
 #include "FinishPanelRewards.h"
 #include "StoryFinish.h"
 
-// How a match ended and what it brought. From here one plays again or goes home, or raises the reward with an advertisement, once.
+// How a match ended and what it brought. From here one plays again
+// or goes home, or raises the reward with an advertisement, once.
 class FinishPanelBase : public Component {
 public:
     static inline Ref<FinishPanelBase> Instance;  // the one that appeared last
@@ -36,5 +37,6 @@ private:
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
-        (_labelResult, _advice, _icon, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess, onFailure))
+        (_labelResult, _advice, _icon, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess,
+            onFailure))
 };

@@ -33,14 +33,16 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelBuilt->SetText(std::to_string(BattleResults::Built));
     _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward, isWon ? nullptr : _failSound);
-    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
+    AnalyticsManager::EventFirstMatches(
+        "BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
     AfterMatchAdsController::BeginResult({});  // nobody doubles it
     AdsBannerDisplayer::ShowBanner();
     Start(PlayTune(isWon));
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match)
-        _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 && match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE);
+        _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 &&
+            match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE);
 }
 
 // A few notes that everybody hears, and then the tune. Whoever has won has heard his at that moment.
@@ -57,7 +59,8 @@ Routine FinishPanelBattleRoyale::PlayTune(bool isWon) {
 // --- Looking on
 
 void FinishPanelBattleRoyale::Watch(bool looksOn) {
-    if (MusicContainer::instance && looksOn != _watching->OwnActive()) MusicContainer::instance->PlayTrack(looksOn ? Scenes::Active().Name() : "GaragePlayer");
+    if (MusicContainer::instance && looksOn != _watching->OwnActive())
+        MusicContainer::instance->PlayTrack(looksOn ? Scenes::Active().Name() : "GaragePlayer");
     _result->SetActive(!looksOn);
     _watching->SetActive(looksOn);
     if (BattleRoyaleController::instance) BattleRoyaleController::instance->isObserve = looksOn;

@@ -3,7 +3,8 @@
 #include "FinishPanelRewards.h"
 #include "MenuBase.h"
 
-// How a battle royale ended for the player, and what it brought. While others still fight he may look on, and come back to this.
+// How a battle royale ended for the player, and what it brought.
+// While others still fight he may look on, and come back to this.
 class FinishPanelBattleRoyale : public MenuBase {
 public:
     void Close() override;  // by Escape
@@ -30,6 +31,6 @@ private:
     void Watch(bool looksOn);
 
     DESCRIBE(FinishPanelBattleRoyale, (MenuBase), (Observe, NextPlayer, HideObserve, OnRestartClick, OnLeaveClick),
-        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers, _labelWatched, _advice, _visualRewards, _buttonSpectate,
-            _honors, _failSound))
+        (_result, _watching, _title, _labelPosition, _labelKills, _labelBuilt, _labelMined, _labelPlayers,
+            _labelWatched, _advice, _visualRewards, _buttonSpectate, _honors, _failSound))
 };

@@ -18,7 +18,8 @@ void FinishPanelRewards::Add(const MatchReward& more, float quiet) {
 
 // Who looks away finds all in the purse.
 void FinishPanelRewards::OnDeactivated() {
-    if (_purse && Destruction::Cause() == DestructionCause::Play) _purse->UpdateValue(Currency::Coins->GetUserBalance());
+    if (_purse && Destruction::Cause() == DestructionCause::Play)
+        _purse->UpdateValue(Currency::Coins->GetUserBalance());
 }
 
 // Without a network they come later; then the purse stays as it is.

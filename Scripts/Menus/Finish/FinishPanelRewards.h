@@ -4,8 +4,8 @@
 #include "MatchReward.h"
 #include "PanelUserCurrency.h"
 
-// What a match has brought: it is counted up, and its coins fly into the purse. The player has them already; this only shows it, and what it has
-// shown the garage doesn't show again.
+// What a match has brought: it is counted up, and its coins fly into the purse. The player has them already; this only
+// shows it, and what it has shown the garage doesn't show again.
 class FinishPanelRewards : public Component {
 public:
     // No coin rings before the notes of the result have ended
@@ -24,5 +24,6 @@ private:
     void Add(const MatchReward& more, float quiet);
     Routine Pay(int coins, float quiet);
 
-    DESCRIBE(FinishPanelRewards, (Component), (), (_coins, _experience, _numbers, _nothing, _purse, _flight, _coin, _coinsSound))
+    DESCRIBE(FinishPanelRewards, (Component), (),
+        (_coins, _experience, _numbers, _nothing, _purse, _flight, _coin, _coinsSound))
 };

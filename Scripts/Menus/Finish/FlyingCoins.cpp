@@ -8,7 +8,8 @@ void FlyingCoins::Fly(int coins) {
     constexpr int handful = 14;
     _time = 0;
     _coins.clear();
-    for (int i = 0; i < std::min(coins, handful); i++) _coins.push_back({0.045f * float(i), Random::Between(15.f, 120.f)});
+    for (int i = 0; i < std::min(coins, handful); i++)
+        _coins.push_back({0.045f * float(i), Random::Between(15.f, 120.f)});
 }
 
 void FlyingCoins::OnFrame() {
@@ -22,9 +23,11 @@ void FlyingCoins::OnFrame() {
 void FlyingCoins::Draw(Brush& brush) {
     const Vector2 size = LocalSize();
     for (const Coin& coin : _coins) {
-        const float share = (_time - coin.start) / Way, way = share * share * (3 - 2 * share), aside = 4 * way * (1 - way) * coin.bend;
+        const float share = (_time - coin.start) / Way, way = share * share * (3 - 2 * share),
+                    aside = 4 * way * (1 - way) * coin.bend;
         if (share <= 0 || share >= 1) continue;
         const float wide = 28 - 8 * way;
-        brush.Sprite("icon coins", {size.x * way - aside - wide / 2, size.y * (1 - way) - aside - wide / 2, wide, wide}, Style::ColorOf("money"));
+        brush.Sprite("icon coins", {size.x * way - aside - wide / 2, size.y * (1 - way) - aside - wide / 2, wide, wide},
+            Style::ColorOf("money"));
     }
 }

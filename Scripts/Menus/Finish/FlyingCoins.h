@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Widget.h"
 
-// Coins that fly through their widget, from its lower left corner to its upper right one: it lies between the place where they come from
-// and the purse. They keep above the straight way: below it stands how many they are.
+// Coins that fly through their widget, from its lower left corner to its upper right one: it lies between the place
+// where they come from and the purse. They keep above the straight way: below it stands how many they are.
 class FlyingCoins : public Widget {
 public:
     static constexpr float Way = 0.55f;  // seconds of each

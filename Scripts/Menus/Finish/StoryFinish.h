@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// What the result of the story has in place of other matches' numbers: how the harbor is, and the stars, which come one by one.
+// What the result of the story has in place of other matches'
+// numbers: how the harbor is, and the stars, which come one by one.
 class StoryFinish : public Component {
 public:
     void Show();  // the last match, if it was one

@@ -49,7 +49,11 @@ void BattleContactWindow::SendComplaint() {
     AnalyticsManager::Event("Complaint", {{"UserId", _userId}, {"Reason", reason}});
     const auto tell = [](const std::string& text) { Messages::Show(Localization::Text(text), 3); };
     DAL::Common::ComplaintsAPI::Send(Value(_userId).As<int64_t>(), reason, Match())
-        ->Subscribe([tell](const DAL::Response& answer) { tell(answer.NoError() ? "successfulComplaint" : "Error_" + std::to_string(int(answer.Error))); })
-        ->Catch([tell](const std::string&) { tell("Error_" + std::to_string(int(Marrow::Enums::ErrorCode::EmptyResponse))); });
+        ->Subscribe([tell](const DAL::Response& answer) {
+            tell(answer.NoError() ? "successfulComplaint" : "Error_" + std::to_string(int(answer.Error)));
+        })
+        ->Catch([tell](const std::string&) {
+            tell("Error_" + std::to_string(int(Marrow::Enums::ErrorCode::EmptyResponse)));
+        });
     Close();
 }

@@ -4,7 +4,8 @@
 #include "MenuBase.h"
 #include "MenuBattleContactParams.h"
 
-// What one can do about somebody from a match: befriend him, copy his number, report him. Parameters: MenuBattleContactParams.
+// What one can do about somebody from a match: befriend him, copy
+// his number, report him. Parameters: MenuBattleContactParams.
 class BattleContactWindow : public MenuBase {
 public:
     void Init(const MenuBattleContactParams& menuParams);
@@ -22,6 +23,6 @@ private:
 
     void OnShow() override;
 
-    DESCRIBE(
-        BattleContactWindow, (MenuBase), (AddToFriend, CopyId, Complaint, SendComplaint), (_nickname, _dropdownComplaint, _buttonsTab, _complaintTab, _buttonAddFriend))
+    DESCRIBE(BattleContactWindow, (MenuBase), (AddToFriend, CopyId, Complaint, SendComplaint),
+        (_nickname, _dropdownComplaint, _buttonsTab, _complaintTab, _buttonAddFriend))
 };

@@ -28,14 +28,21 @@ namespace FriendsSystem {
         CheckNewMessages();
         Activate(ChatController::instance && ChatController::instance->FriendIsOnline(Id()));
     }
-    void FriendSlot::CheckNewMessages() { _newMessages->SetActive(ChatController::instance && ChatController::instance->HaveCashedMessages(Id())); }
+    void FriendSlot::CheckNewMessages() {
+        _newMessages->SetActive(ChatController::instance && ChatController::instance->HaveCashedMessages(Id()));
+    }
 
     void FriendSlot::Activate(bool isOnline) {
         const bool isFriend = _player.State == FriendshipStatus::Friendship;
         _onlineSprite->SetActive(isOnline);
-        const bool isPlaying = ChatController::instance && ChatController::instance->StatusOf(Id()) == ChatClient::Presence::Playing;
-        _whereLabel->SetText(!isFriend ? "" : Localization::Text(isOnline ? "friends.garage" : isPlaying ? "friends.battle" : "friends.offline"));
-        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupInvitations::CanSendInvite(Id()) && !GroupInvitations::IsInvited(Id()));
+        const bool isPlaying =
+            ChatController::instance && ChatController::instance->StatusOf(Id()) == ChatClient::Presence::Playing;
+        _whereLabel->SetText(!isFriend ? ""
+                                       : Localization::Text(isOnline ? "friends.garage"
+                                                 : isPlaying         ? "friends.battle"
+                                                                     : "friends.offline"));
+        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupInvitations::CanSendInvite(Id()) &&
+            !GroupInvitations::IsInvited(Id()));
         _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);
     }
     void FriendSlot::OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status) {
@@ -46,7 +53,8 @@ namespace FriendsSystem {
     void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
     void FriendSlot::RemoveFriend() {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
-        QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
+        QuestionPanel::Show({.text = Localization::Text("1161", name),
+            .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
     }
     void FriendSlot::OnAddToGroupClick() { GroupInvitations::SendInviteToGroup(Id(), _player.Name); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }

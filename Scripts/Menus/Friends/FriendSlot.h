@@ -6,7 +6,8 @@
 namespace FriendsSystem {
     using Marrow::Common::Friends::FriendFat;
 
-    // A friend, or somebody who wants to be one, as a row of the friends' menu. One press is enough, unless it parts with him.
+    // A friend, or somebody who wants to be one, as a row of the
+    // friends' menu. One press is enough, unless it parts with him.
     class FriendSlot : public Component {
     public:
         void FillData(const FriendFat& player);
@@ -30,7 +31,9 @@ namespace FriendsSystem {
         void OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status);
         std::string Id() const { return std::to_string(_player.Id); }
 
-        DESCRIBE(FriendSlot, (Component), (AddToFriend, DeleteInvite, StartPrivateChat, RemoveFriend, OnAddToGroupClick),
-            (_nameLabel, _levelLabel, _whereLabel, _inviteButtons, _friendButtons, _onlineSprite, _newMessages, _buttonAddToGroup, _myWidget))
+        DESCRIBE(FriendSlot, (Component),
+            (AddToFriend, DeleteInvite, StartPrivateChat, RemoveFriend, OnAddToGroupClick),
+            (_nameLabel, _levelLabel, _whereLabel, _inviteButtons, _friendButtons, _onlineSprite, _newMessages,
+                _buttonAddToGroup, _myWidget))
     };
 }

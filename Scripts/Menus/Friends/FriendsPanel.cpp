@@ -9,19 +9,26 @@ using GlobalChat::ChatController;
 using Marrow::Enums::FriendshipStatus;
 
 namespace FriendsSystem {
-    static bool IsOnline(const FriendFat& player) { return ChatController::instance && ChatController::instance->FriendIsOnline(std::to_string(player.Id)); }
+    static bool IsOnline(const FriendFat& player) {
+        return ChatController::instance && ChatController::instance->FriendIsOnline(std::to_string(player.Id));
+    }
 
     void FriendsPanel::OnCreated() {
         FriendsController::onFriendsUpdated.Add({this, &FriendsPanel::FillTableSoon});
         ChatController::onDisconnected.Add({this, &FriendsPanel::FillTableSoon});
-        ChatController::onFriendStatusChanged.Add({this, [this](const std::string&, ChatClient::Presence) { FillTableSoon(); }});
+        ChatController::onFriendStatusChanged.Add(
+            {this, [this](const std::string&, ChatClient::Presence) { FillTableSoon(); }});
     }
     void FriendsPanel::OnShow() {
         FriendsController::GetFriendList();
-        if (ChatController::instance && !ChatController::instance->IsConnected()) ChatController::instance->Initialize();
+        if (ChatController::instance && !ChatController::instance->IsConnected())
+            ChatController::instance->Initialize();
         FillTable();
     }
-    void FriendsPanel::DeclineAll() { QuestionPanel::Show({.text = Localization::Text("friends.declineAll.sure"), .onYes = &FriendsController::DeleteAllInvites}); }
+    void FriendsPanel::DeclineAll() {
+        QuestionPanel::Show(
+            {.text = Localization::Text("friends.declineAll.sure"), .onYes = &FriendsController::DeleteAllInvites});
+    }
     void FriendsPanel::Close() {
         onClose();
         MenuBase::Close();
@@ -38,8 +45,11 @@ namespace FriendsSystem {
             std::erase_if(players, [&](const FriendFat& one) { return one.State != status; });
             return players;
         };
-        const std::vector<FriendFat> invites = all(FriendshipStatus::InviteReceived), friends = all(FriendshipStatus::Friendship);
-        const auto count = [isLoaded](const char* title, size_t number) { return Localization::Text(title) + " (" + (isLoaded ? std::to_string(number) : " - ") + ")"; };
+        const std::vector<FriendFat> invites = all(FriendshipStatus::InviteReceived),
+                                     friends = all(FriendshipStatus::Friendship);
+        const auto count = [isLoaded](const char* title, size_t number) {
+            return Localization::Text(title) + " (" + (isLoaded ? std::to_string(number) : " - ") + ")";
+        };
         _friendsCountLabel->SetText(count("0201", friends.size()));
         _inviteCountLabel->SetText(count("0202", invites.size()));
         _declineAll->SetActive(invites.size() > 1);
@@ -47,7 +57,8 @@ namespace FriendsSystem {
         _nobody->SetActive(isLoaded && invites.empty() && friends.empty());
 
         std::erase_if(_slots, [&](const auto& slot) {
-            const bool isGone = !std::ranges::count(invites, slot.first, &FriendFat::Id) && !std::ranges::count(friends, slot.first, &FriendFat::Id);
+            const bool isGone = !std::ranges::count(invites, slot.first, &FriendFat::Id) &&
+                !std::ranges::count(friends, slot.first, &FriendFat::Id);
             if (isGone) slot.second->Object()->Destroy();
             return isGone;
         });
@@ -55,7 +66,8 @@ namespace FriendsSystem {
         Show(friends, _friends);
     }
     void FriendsPanel::Show(std::vector<FriendFat> players, const Ref<SceneObject>& list) {
-        std::ranges::stable_sort(players, {}, [](const FriendFat& one) { return std::pair(!IsOnline(one), Text::ToLower(one.Name)); });
+        std::ranges::stable_sort(
+            players, {}, [](const FriendFat& one) { return std::pair(!IsOnline(one), Text::ToLower(one.Name)); });
         for (size_t i = 0; i < players.size(); i++) {
             Ref<FriendSlot>& slot = _slots[players[i].Id];
             if (!slot) slot = Copy(_slotTemplate, At(list))->Get<FriendSlot>();

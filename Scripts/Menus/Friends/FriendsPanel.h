@@ -5,8 +5,8 @@
 #include "MenuBase.h"
 
 namespace FriendsSystem {
-    // Who wants to be a friend, and who is one: those who are there first. It follows each change while it is open, and a row that stays is the
-    // same one, so that nobody is pressed in place of another.
+    // Who wants to be a friend, and who is one: those who are there first. It follows each change while it is open, and
+    // a row that stays is the same one, so that nobody is pressed in place of another.
     class FriendsPanel : public MenuBase {
     public:
         static inline HandlerList<> onClose;
@@ -32,6 +32,7 @@ namespace FriendsSystem {
         static void Switch(const Ref<SceneObject>& list, const Ref<SceneObject>& arrow);
 
         DESCRIBE(FriendsPanel, (MenuBase), (FillTable, SwitchInvites, SwitchFriends, DeclineAll),
-            (_slotTemplate, _invites, _friends, _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting, _declineAll, _friendsCountLabel, _inviteCountLabel))
+            (_slotTemplate, _invites, _friends, _spriteArrowInvites, _spriteArrowFriends, _nobody, _waiting,
+                _declineAll, _friendsCountLabel, _inviteCountLabel))
     };
 }

@@ -30,10 +30,12 @@ namespace FriendsSystem {
     }
 
     void NewInviteIndicator::Check() {
-        const auto invites = std::ranges::count(FriendsController::friends, Marrow::Enums::FriendshipStatus::InviteReceived, &FriendFat::State);
+        const auto invites = std::ranges::count(
+            FriendsController::friends, Marrow::Enums::FriendshipStatus::InviteReceived, &FriendFat::State);
         newInvitesWidget->SetActive(invites > 0);
         newInvitesCount->SetText(std::to_string(invites));
         newMessagesWidget->SetActive(ChatController::instance &&
-                                     std::ranges::any_of(ChatController::instance->cashedPrivateMessages, [](const auto& one) { return one.senderId == one.channel; }));
+            std::ranges::any_of(ChatController::instance->cashedPrivateMessages,
+                [](const auto& one) { return one.senderId == one.channel; }));
     }
 }

@@ -2,7 +2,8 @@
 #include "Engine/Interface/Label.h"
 
 namespace FriendsSystem {
-    // In the garage's way to the friends: how many want to be one, and whether somebody has written. While it is there the player can be reached.
+    // In the garage's way to the friends: how many want to be one, and whether
+    // somebody has written. While it is there the player can be reached.
     class NewInviteIndicator : public Component {
     public:
         static inline Ref<NewInviteIndicator> instance;

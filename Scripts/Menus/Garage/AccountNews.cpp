@@ -24,7 +24,10 @@
 using DAL::Legacy::UserAPI;
 
 static bool IsCopy() { return StoredSettings::Protected().Get(AccountController::IsCopy, false); }
-bool AccountNews::IsThere() { return LostSettings::AreThere() || IsCopy() || (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing()); }
+bool AccountNews::IsThere() {
+    return LostSettings::AreThere() || IsCopy() ||
+        (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing());
+}
 
 static void TellOfSettings() {
     const auto message = std::make_shared<MessagePopupData>();
@@ -48,7 +51,8 @@ static bool IsMissing(const ItemKind& kind, const std::string& item, const Json&
     int64_t level = 0, amount = 0;
     changed["Level"].ToWhole(level);
     changed["Amount"].ToWhole(amount);
-    return (kind.isOwned && !kind.isOwned(item)) || (kind.level && kind.level(item) < level) || (kind.amount && kind.amount(item) < amount);
+    return (kind.isOwned && !kind.isOwned(item)) || (kind.level && kind.level(item) < level) ||
+        (kind.amount && kind.amount(item) < amount);
 }
 static void Add(std::vector<std::string>& names, const std::string& name) {
     if (!std::ranges::count(names, name)) names.push_back(name);
@@ -87,8 +91,8 @@ static void KeepSkins(const DAL::DataTransportTask& change) {
     }
 }
 
-// The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that waited or nothing, the rest
-// has arrived where things that can be found in the account have.
+// The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that
+// waited or nothing, the rest has arrived where things that can be found in the account have.
 std::string AccountNews::TellOfRefused() {
     using enum UserAPI::FieldType;
     std::vector<std::string> names;
@@ -102,16 +106,19 @@ std::string AccountNews::TellOfRefused() {
         if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
-        for (const auto& [type, currency, name] :
-            {std::tuple{Coins, Currency::Coins, "bank.coins"}, {Energy, Currency::Energy, "bank.gems"}, {Keys, Currency::Key, "bank.keys"}}) {
+        for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "bank.coins"},
+                 {Energy, Currency::Energy, "bank.gems"}, {Keys, Currency::Key, "bank.keys"}}) {
             int balance = 0;
-            if (change.Route() != UserAPI::Numbers.set || change.Field("type") != std::to_string(int(type)) || !Json::Read(change.Field("val"), balance)) continue;
+            if (change.Route() != UserAPI::Numbers.set || change.Field("type") != std::to_string(int(type)) ||
+                !Json::Read(change.Field("val"), balance))
+                continue;
             isAnyKnown = true;
             if (currency->GetUserBalance() < balance) Add(names, Text::ToLower(Localization::Text(name)));
         }
     }
     if (!isAnyKnown) names.push_back(Localization::Text("account.refused.small"));
     if (names.empty() && map.empty()) return "";
-    const std::string lost = names.empty() ? "" : " " + Localization::Text("account.refused.lost", Text::Join(names, ", "));
+    const std::string lost =
+        names.empty() ? "" : " " + Localization::Text("account.refused.lost", Text::Join(names, ", "));
     return Localization::Text("account.refused") + lost + map;
 }

@@ -3,8 +3,8 @@
 #include "Engine/Interface/Button.h"
 #include "GroupController.h"
 
-// Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader starts a battle. Whose leader isn't
-// heard, or plays alone, may do what a leader may.
+// Lets what it stands in be there, or be pressed, only in some states of the player in his squad: so only a leader
+// starts a battle. Whose leader isn't heard, or plays alone, may do what a leader may.
 class ActivateByGroup : public Component {
 public:
     enum class DeactivateType { DISABLE_BUTTON, SET_ACTIVE };
@@ -15,7 +15,8 @@ public:
     }
     void Activate(bool state) {
         if (deactivateType == DeactivateType::SET_ACTIVE) return Object()->SetActive(state);
-        for (const Ref<Button>& button : Object()->GetAllBelow<Button>()) button->SetState(state ? ButtonState::Normal : ButtonState::Disabled);
+        for (const Ref<Button>& button : Object()->GetAllBelow<Button>())
+            button->SetState(state ? ButtonState::Normal : ButtonState::Disabled);
     }
 
 private:

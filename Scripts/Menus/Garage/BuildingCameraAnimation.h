@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Flies the garage's camera, beside it, to the workbench when maps are built, and back to where the room is seen from. A new flight begins
-// wherever the last one has come to. The workbench is only there as long as it may be seen.
+// Flies the garage's camera, beside it, to the workbench when maps are built, and back to where the room is seen from.
+// A new flight begins wherever the last one has come to. The workbench is only there as long as it may be seen.
 class BuildingCameraAnimation : public Component {
 public:
     void GoToHorse();

@@ -6,8 +6,8 @@
 
 struct Price;
 
-// Brings the character beside it to life in the garage: it is bored, greets whoever taps it, is glad of what the player gets, and turns when it
-// is dragged.
+// Brings the character beside it to life in the garage: it is bored, greets
+// whoever taps it, is glad of what the player gets, and turns when it is dragged.
 class GarageCharacter : public Component, public TouchNotices {
 public:
     void Greet();

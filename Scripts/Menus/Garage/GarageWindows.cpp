@@ -24,7 +24,10 @@ static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought
 static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
 
 // He sees first what he has earned, and before that the friend whose guest he is.
-static bool IsFree() { return !QBRgarageManager::IsCounting() && !GuestArrival::IsExpected() && MainScreenController::AreAllWindowsClosed(); }
+static bool IsFree() {
+    return !QBRgarageManager::IsCounting() && !GuestArrival::IsExpected() &&
+        MainScreenController::AreAllWindowsClosed();
+}
 
 void GarageWindows::OnActivated() {
     _isTurnFree = false;
@@ -65,7 +68,10 @@ Routine GarageWindows::OpenWaiting() {
 
     // A level that had to wait for the network, or that was reached by a prize.
     while (true) {
-        co_await Until([] { return ExpController::IsLevelUpWaiting() && Reachability::IsThere() && MainScreenController::AreAllWindowsClosed(); });
+        co_await Until([] {
+            return ExpController::IsLevelUpWaiting() && Reachability::IsThere() &&
+                MainScreenController::AreAllWindowsClosed();
+        });
         ExpController::TryShowLevelUp();
     }
 }
@@ -89,11 +95,15 @@ Routine GarageWindows::Invite(bool isFirstVisit) {
     }
 }
 // Nor while others wait for him.
-bool GarageWindows::MayInvite() { return _isTurnFree && GroupController::Size() == 1 && IsFree() && std::exchange(_isTurnFree, false); }
+bool GarageWindows::MayInvite() {
+    return _isTurnFree && GroupController::Size() == 1 && IsFree() && std::exchange(_isTurnFree, false);
+}
 
 void GarageWindows::OnFrame() {
     const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;
-    if (!popups || !MenuController::WentBack() || !MainScreenController::AreAllWindowsClosed() || popups->CheckQueue(PopupWindow::QuitMenu)) return;
+    if (!popups || !MenuController::WentBack() || !MainScreenController::AreAllWindowsClosed() ||
+        popups->CheckQueue(PopupWindow::QuitMenu))
+        return;
     if (MainScreenController::IsInCraft()) return MainScreenController::SwitchToGarage();
     popups->ShowWindow(PopupWindow::QuitMenu);
 }

@@ -6,16 +6,19 @@
 #include "FriendsController.h"
 #include "GroupController.h"
 
-// The name below a figure of the squad. Whoever may part with him sees so, and presses it; who isn't his friend yet can become one beside it.
+// The name below a figure of the squad. Whoever may part with him sees
+// so, and presses it; who isn't his friend yet can become one beside it.
 class GroupMemberUI : public Component {
 public:
     HandlerList<> onPart;
 
     void Setup(const GroupMember& member) {
-        const bool isMe = member.userId == GlobalChat::ChatController::MyChatId(), mayPart = isMe || GroupController::IsLeader();
+        const bool isMe = member.userId == GlobalChat::ChatController::MyChatId(),
+                   mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
-        const std::string where = Acquaintance::With(_userId).isGone ? Localization::Text("squad.offline") : member.Where();
+        const std::string where =
+            Acquaintance::With(_userId).isGone ? Localization::Text("squad.offline") : member.Where();
         _labelState->SetText(where.empty() ? Localization::Text("squad.leader") : where);
         _labelState->Object()->SetActive(!where.empty() || member.state == GroupMember::State::GROUP_LEADER);
         _leaderWings->SetActive(member.state == GroupMember::State::GROUP_LEADER);
@@ -38,5 +41,6 @@ private:
     }
     void ShowBefriend() { _buttonBefriend->SetActive(FriendsSystem::FriendsController::CanSendInvite(_userId)); }
 
-    DESCRIBE(GroupMemberUI, (Component), (Part, Befriend), (_labelName, _labelState, _leaderWings, _buttonRemove, _buttonBefriend))
+    DESCRIBE(GroupMemberUI, (Component), (Part, Befriend),
+        (_labelName, _labelState, _leaderWings, _buttonRemove, _buttonBefriend))
 };

@@ -58,9 +58,10 @@ void GroupUI::Show(PlayerBlock& block, const GroupMember& member) {
 
 void GroupUI::OnMemberClick(size_t place) {
     const PlayerBlock& block = _playerBlocks[place];
-    const std::string question =
-        place ? Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]") : Localization::Text(GroupController::IsLeader() ? "squad.end" : "1180");
-    QuestionPanel::Show({.text = question, .onYes = [id = block.userId] { GroupController::RemoveGroupMemberForAllClients(id); }});
+    const std::string question = place ? Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]")
+                                       : Localization::Text(GroupController::IsLeader() ? "squad.end" : "1180");
+    QuestionPanel::Show(
+        {.text = question, .onYes = [id = block.userId] { GroupController::RemoveGroupMemberForAllClients(id); }});
 }
 
 // --- The eye
@@ -76,9 +77,11 @@ void GroupUI::OnAfterUpdates() {
 Vector3 GroupUI::PlaceOfEye() const {
     // With the names below them
     if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);
-    return _alone->IsActive() ? PlaceToSee(*_alone, -0.2f, 2.05f) : _eye->Object()->Get<BuildingCameraAnimation>()->Home();
+    return _alone->IsActive() ? PlaceToSee(*_alone, -0.2f, 2.05f)
+                              : _eye->Object()->Get<BuildingCameraAnimation>()->Home();
 }
-// From where all who are there are as large as they fit into a widget, in its middle. Low and high: what is seen of them, meters above the floor.
+// From where all who are there are as large as they fit into a widget, in
+// its middle. Low and high: what is seen of them, meters above the floor.
 Vector3 GroupUI::PlaceToSee(const Widget& room, float low, float high) const {
     constexpr float besides = 0.55f;  // meters: half of a figure
     const InterfaceRoot& screen = InterfaceRoot::Above(*Object());
@@ -90,8 +93,10 @@ Vector3 GroupUI::PlaceToSee(const Widget& room, float low, float high) const {
             left = std::min(left, place->Position().x);
             right = std::max(right, place->Position().x);
         }
-    const float metersAPixel = std::max((right - left + 2 * besides) / (upper.x - lower.x), (high - low) / (upper.y - lower.y));
+    const float metersAPixel =
+        std::max((right - left + 2 * besides) / (upper.x - lower.x), (high - low) / (upper.y - lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Vector3 seen{(left + right) / 2, _places[0]->Position().y + (low + high) / 2, _places[0]->Position().z};
-    return _eye->Object()->Position() + seen - _eye->FromScreen({(lower.x + upper.x) / 2, (lower.y + upper.y) / 2, away});
+    return _eye->Object()->Position() + seen -
+        _eye->FromScreen({(lower.x + upper.x) / 2, (lower.y + upper.y) / 2, away});
 }

@@ -2,9 +2,9 @@
 #include "Engine/Engine.h"
 #include "GroupMemberUI.h"
 
-// The stage of the squad in the garage: the player's own figure in the middle, the others beside him in what they wear, and their names below.
-// The eye steps back until all of them stand where this widget is. Who is alone is seen from where the room looks best, as long as the
-// menus leave him free there.
+// The stage of the squad in the garage: the player's own figure in the middle, the others beside him in what they wear,
+// and their names below. The eye steps back until all of them stand where this widget is. Who is alone is seen from
+// where the room looks best, as long as the menus leave him free there.
 class GroupUI : public Component {
 public:
     void UpdateView();

@@ -6,7 +6,8 @@
 #include "GroupFollower.h"
 #include "Messages.h"
 
-// Stands in the garage in place of the way into battle while somebody else leads. It says where he is, and leads to him where one can come back.
+// Stands in the garage in place of the way into battle while somebody else
+// leads. It says where he is, and leads to him where one can come back.
 class LeadersButton : public Component {
 public:
     void Press() {
@@ -25,8 +26,11 @@ private:
     void Refresh() {
         const GroupMember leader = GroupController::Leader();
         const bool isFree = GroupController::HasLeader() && leader.PlaysAlone();
-        if (!std::exchange(_isFree, isFree) && isFree) Messages::Show(Localization::Text("squad.alone", leader.nickName), 6);
-        _text->SetText(Localization::Text(leader.MayBeFollowed() ? "squad.leadsMap" : leader.Where().empty() ? "squad.leads" : "squad.leadsOn"));
+        if (!std::exchange(_isFree, isFree) && isFree)
+            Messages::Show(Localization::Text("squad.alone", leader.nickName), 6);
+        _text->SetText(Localization::Text(leader.MayBeFollowed() ? "squad.leadsMap"
+                : leader.Where().empty()                         ? "squad.leads"
+                                                                 : "squad.leadsOn"));
     }
 
     DESCRIBE(LeadersButton, (Component), (Press), (_text))

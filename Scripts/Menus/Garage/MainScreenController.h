@@ -3,8 +3,8 @@
 #include "PanelUserCurrency.h"
 #include "PopupWindowsController.h"
 
-// Switches the garage between its two views: the character with the way into battle, and the building of maps. The balances that both know
-// hang below it.
+// Switches the garage between its two views: the character with the way into battle, and the building of maps. The
+// balances that both know hang below it.
 class MainScreenController : public Component {
 public:
     enum class State { MAIN, BUILD };

@@ -26,7 +26,9 @@ void QBRgarageManager::GiveFirstStock() {
 }
 
 // On a friend's machine he has a new account, without one.
-bool QBRgarageManager::IsNameMissing() { return IsSomebodyThere() && (!IsNameEntered() || (UserData::Profile.MayWrite() && UserData::Name.empty())); }
+bool QBRgarageManager::IsNameMissing() {
+    return IsSomebodyThere() && (!IsNameEntered() || (UserData::Profile.MayWrite() && UserData::Name.empty()));
+}
 
 void QBRgarageManager::OnFirstRun() {
     if (IsNameMissing()) ShowNameWindow();

@@ -4,12 +4,14 @@
 #include "PanelUserCurrency.h"
 #include "PrivacyConsent.h"
 
-// Receives the player in the garage: it gives a new one his first stock, asks for his name, and shows what he has earned outside.
+// Receives the player in the garage: it gives a new one his first
+// stock, asks for his name, and shows what he has earned outside.
 class QBRgarageManager : public Component {
 public:
     static inline Ref<QBRgarageManager> Instance;
 
-    static constexpr int &CoinsToVisualAdd = PanelUserCurrency::CoinsToShow, &EnergyToVisualAdd = PanelUserCurrency::EnergyToShow;
+    static constexpr int &CoinsToVisualAdd = PanelUserCurrency::CoinsToShow,
+                         &EnergyToVisualAdd = PanelUserCurrency::EnergyToShow;
     static void ClearValuteToVisualAdd() { CoinsToVisualAdd = EnergyToVisualAdd = 0; }
 
     ActionList onNameEntered;
@@ -40,5 +42,6 @@ private:
     static void GiveFirstStock();
     Routine ShowEarned();
 
-    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ShowUserCurrencyEffect), (enterNameObject, mainMenu, coin))
+    DESCRIBE(QBRgarageManager, (Component), (onNameEntered, ShowNameWindow, NameEntered, ShowUserCurrencyEffect),
+        (enterNameObject, mainMenu, coin))
 };

@@ -16,7 +16,8 @@ static StoredSettings& Kept() { return StoredSettings::Protected(); }
 // One of the first quests is to rate the game.
 static bool HasRated() {
     constexpr int toRate = 5;
-    return Kept().Get(RateMeController::IsRateMessageViewed, false) || std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
+    return Kept().Get(RateMeController::IsRateMessageViewed, false) ||
+        std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
 }
 void RateMeController::OnFirstRun() {
     if (IsTime() && BattleResults::WentWell() && !HasRated()) Start(CallRate());
@@ -33,7 +34,9 @@ Routine RateMeController::CallRate() {
     PopupWindowsController::Instance->ShowWindow(PopupWindow::RateMe);
 }
 
-std::string RateMeController::GetMarketLink() { return ConfigurationValues::GetConfigurationStringByPlatform("ShopLink"); }
+std::string RateMeController::GetMarketLink() {
+    return ConfigurationValues::GetConfigurationStringByPlatform("ShopLink");
+}
 void RateMeController::SetRate() {
     SoftTasks::SoftTaskController::ProgressTask(SoftTasks::SoftTask::Type::GoToWeb, 1, {GetMarketLink()});
     Kept().Set(IsRateMessageViewed, true);

@@ -23,7 +23,8 @@ void ExpController::RefreshLevel() {
     const int level = UserData::Level, from = LevelController::GetExpByLevel(level);
     const LevelData* next = LevelController::Find(level + 1);
     levelLabel->SetText(std::to_string(level));
-    if (wayLabel) wayLabel->SetText(next ? std::to_string(UserData::Score - from) + "/" + std::to_string(next->exp - from) : "");
+    if (wayLabel)
+        wayLabel->SetText(next ? std::to_string(UserData::Score - from) + "/" + std::to_string(next->exp - from) : "");
     SetWidth(next && next->exp > from ? Clamp(float(UserData::Score - from) / float(next->exp - from), 0.02f, 1.f) : 1);
 }
 
@@ -40,10 +41,12 @@ void ExpController::Rise() {
 
 void ExpController::TryShowLevelUp() {
     const Ref<PopupWindowsController>& popups = PopupWindowsController::Instance;
-    if (popups && IsLevelUpWaiting() && !popups->CheckQueue(PopupWindow::NewLevel)) popups->ShowWindow(PopupWindow::NewLevel);
+    if (popups && IsLevelUpWaiting() && !popups->CheckQueue(PopupWindow::NewLevel))
+        popups->ShowWindow(PopupWindow::NewLevel);
 }
 
-// The table may have changed since the player has got his level: he keeps it, with as much of the way to the next one as he had.
+// The table may have changed since the player has got his level:
+// he keeps it, with as much of the way to the next one as he had.
 void ExpController::FitExperience() {
     const LevelData *own = LevelController::Find(UserData::Level), *next = LevelController::Find(UserData::Level + 1),
                     *last = LevelController::Find(LevelController::GetCountLevels());
@@ -52,7 +55,8 @@ void ExpController::FitExperience() {
         float share = 0;
         for (int i = 1; i < LevelController::GetCountLevels(); i++) {
             const LevelData *low = LevelController::Find(i), *high = LevelController::Find(i + 1);
-            if (low && high && low->exp < experience && experience < high->exp) share = float(experience - low->exp) / float(high->exp - low->exp);
+            if (low && high && low->exp < experience && experience < high->exp)
+                share = float(experience - low->exp) / float(high->exp - low->exp);
         }
         experience = own->exp + int(share * float(next ? next->exp - own->exp : 0));
     }
@@ -60,4 +64,6 @@ void ExpController::FitExperience() {
     if (experience != UserData::Score) Currency::Experience->SetUserBalance(experience);
 }
 
-void ExpController::SetWidth(float progress) { progressSprite->SetWidth(Length::Fixed(float(int(_maxWidthLine * progress)))); }
+void ExpController::SetWidth(float progress) {
+    progressSprite->SetWidth(Length::Fixed(float(int(_maxWidthLine * progress))));
+}

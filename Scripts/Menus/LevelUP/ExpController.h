@@ -3,13 +3,15 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 
-// The level in the garage, with a bar for the way to the next one. It is here that a player who has enough experience rises.
+// The level in the garage, with a bar for the way to the next
+// one. It is here that a player who has enough experience rises.
 class ExpController : public Component {
 public:
     static inline Ref<ExpController> Instance;
 
     void RefreshLevel();
-    // New levels wait, also over scenes, until the window that pays them is on the screen. Who leaves before that has lost nothing.
+    // New levels wait, also over scenes, until the window that pays
+    // them is on the screen. Who leaves before that has lost nothing.
     static bool IsLevelUpWaiting() { return _lastPaid.has_value(); }
     static void KeepLevelUp(int lastPaid) { _lastPaid = std::min(lastPaid, _lastPaid.value_or(lastPaid)); }
     static void TryShowLevelUp();
@@ -28,5 +30,6 @@ private:
     static void FitExperience();
     void SetWidth(float progress);
 
-    DESCRIBE(ExpController, (Component), (RefreshLevel, IsLevelUpWaiting, TryShowLevelUp), (levelLabel, wayLabel, progressSprite, _maxWidthLine))
+    DESCRIBE(ExpController, (Component), (RefreshLevel, IsLevelUpWaiting, TryShowLevelUp),
+        (levelLabel, wayLabel, progressSprite, _maxWidthLine))
 };

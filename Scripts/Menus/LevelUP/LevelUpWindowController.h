@@ -4,8 +4,8 @@
 #include "Engine/Interface/Label.h"
 #include "OpenedGoods.h"
 
-// The window of new levels. It gives the reward of each when it opens; the balances count it in when it closes. Below it stands what they have
-// opened.
+// The window of new levels. It gives the reward of each when it opens; the
+// balances count it in when it closes. Below it stands what they have opened.
 class LevelUpWindowController : public Component {
 public:
     HandlerList<> OnClosed;  // one of its buttons was pressed, or he goes to the shop
@@ -25,5 +25,6 @@ private:
     void SetLevelBonusToPlayer(int coins, int energy);
 
     DESCRIBE(LevelUpWindowController, (Component), (ShowLevelInfo),
-        (_levelText, _coinsPlusText, _energyPlusText, _coinsBlock, _energyBlock, _closeWindowsButtons, _opened, _showSound, _hideSound))
+        (_levelText, _coinsPlusText, _energyPlusText, _coinsBlock, _energyBlock, _closeWindowsButtons, _opened,
+            _showSound, _hideSound))
 };

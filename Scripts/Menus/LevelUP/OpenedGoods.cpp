@@ -8,17 +8,22 @@
 #include "ShopSlot.h"
 
 // What costs gems counts as dearer than all that costs coins.
-static std::pair<bool, int> WorthOf(const OpenedGoods::Good& good) { return {good.item.price.Currency == Currency::Energy, good.item.price.Value}; }
+static std::pair<bool, int> WorthOf(const OpenedGoods::Good& good) {
+    return {good.item.price.Currency == Currency::Energy, good.item.price.Value};
+}
 
 std::vector<OpenedGoods::Good> OpenedGoods::Of(int before, int level, size_t most) {
     std::vector<Good> opened;
     for (const std::string& category : ItemLoader::Categories())
         for (const ShopItem& item : ItemLoader::GetItemList(category))
-            if (item.OpenLevel > before && item.OpenLevel <= level && !item.IsOwned()) opened.push_back({category, item});
+            if (item.OpenLevel > before && item.OpenLevel <= level && !item.IsOwned())
+                opened.push_back({category, item});
     std::ranges::stable_sort(opened, std::greater(), &WorthOf);
     std::vector<Good> best;
     for (const Good& good : opened)
-        if (best.size() < most && std::ranges::none_of(best, [&](const Good& other) { return other.item.Type == good.item.Type; })) best.push_back(good);
+        if (best.size() < most &&
+            std::ranges::none_of(best, [&](const Good& other) { return other.item.Type == good.item.Type; }))
+            best.push_back(good);
     return best;
 }
 

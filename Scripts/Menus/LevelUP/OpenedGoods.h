@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "ShopItem.h"
 
-// What new levels have opened in the shop, with the way there: the dearest of each kind, which stands for its whole set.
+// What new levels have opened in the shop, with the way there:
+// the dearest of each kind, which stands for its whole set.
 class OpenedGoods : public Component {
 public:
     struct Good {

@@ -31,7 +31,8 @@ void SelectMissionPanel::SelectMission(int num) {
     _labelDescription->SetText(Localization::Text(storyMissions[size_t(_selectedMission) - 1]->descriptionKey));
 }
 
-// Also those that the services haven't heard of yet. As long as they don't answer the player reads that there may be more.
+// Also those that the services haven't heard of yet. As long as
+// they don't answer the player reads that there may be more.
 Routine SelectMissionPanel::ShowStars() {
     constexpr float pause = 5;
     std::map<int, int> stars;
@@ -53,4 +54,6 @@ Routine SelectMissionPanel::ShowStars() {
     }
 }
 
-void SelectMissionPanel::StartStoryMode() { RelayController::PrepareOfflineGame(storyMissions[size_t(_selectedMission) - 1]->missionMode); }
+void SelectMissionPanel::StartStoryMode() {
+    RelayController::PrepareOfflineGame(storyMissions[size_t(_selectedMission) - 1]->missionMode);
+}

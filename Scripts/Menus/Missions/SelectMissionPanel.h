@@ -20,5 +20,6 @@ private:
     void OnShow() override;
     Routine ShowStars();
 
-    DESCRIBE(SelectMissionPanel, (MenuBase), (ShowPanel, SelectMission, StartStoryMode), (storyMissions, _labelDescription, _silent))
+    DESCRIBE(SelectMissionPanel, (MenuBase), (ShowPanel, SelectMission, StartStoryMode),
+        (storyMissions, _labelDescription, _silent))
 };

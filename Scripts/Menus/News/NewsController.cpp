@@ -37,11 +37,13 @@ void NewsController::AskAgain() {
 std::vector<int16_t> NewsController::Viewed() {
     const std::string stored = StoredSettings::Account().Get(PREFS_HISTORY_VIEWED, "");
     std::vector<int16_t> viewed;
-    if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake)) Log::Warning("What is stored of seen news can't be read: " + mistake);
+    if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake))
+        Log::Warning("What is stored of seen news can't be read: " + mistake);
     return viewed;
 }
 void NewsController::Count(const std::vector<int16_t>& viewed) {
-    ShowAlertNews = int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
+    ShowAlertNews =
+        int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
 }
 void NewsController::SetViewed(const std::vector<int16_t>& viewed) {
     StoredSettings::Account().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));
@@ -56,7 +58,9 @@ void NewsController::SetLastNews() {
 
 void NewsController::OpenNewsPanel() {
     std::vector<int16_t> viewed = Viewed();
-    const auto isNew = [&](const News& news) { return news.Type == Marrow::Enums::NewsType::Announcement && !std::ranges::count(viewed, news.Id); };
+    const auto isNew = [&](const News& news) {
+        return news.Type == Marrow::Enums::NewsType::Announcement && !std::ranges::count(viewed, news.Id);
+    };
     const auto first = std::ranges::find_if(_messages, isNew);
     if (first == _messages.end() || !PanelNews::TryShow(*first)) return;
     viewed.push_back(first->Id);

@@ -6,7 +6,8 @@
 class GameServiceSwitch : public Component {
     void OnCreated() override {
         Switch().onChange.Add({this, &GameServiceSwitch::Change});
-        for (HandlerList<>* const news : {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
+        for (HandlerList<>* const news :
+            {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
             news->Add({this, &GameServiceSwitch::Show});
     }
     void OnActivated() override { Show(); }

@@ -5,7 +5,8 @@ class Button;
 class Label;
 class TextInput;
 
-// Lets the player take another name. The first one is free, and each later one costs more gems. In a battle he keeps the one he has.
+// Lets the player take another name. The first one is free, and each
+// later one costs more gems. In a battle he keeps the one he has.
 class NicknameChange : public Component {
 public:
     static int GetCurrentNamePrice();  // of the next change
@@ -25,5 +26,6 @@ private:
     Routine Buy(std::string name, int price);
     bool Take(const std::string& name);
 
-    DESCRIBE(NicknameChange, (Component), (GetCurrentNamePrice, OnChangeNameClick), (nameField, _button, _changeNameText, _iconCurrencyChangeName))
+    DESCRIBE(NicknameChange, (Component), (GetCurrentNamePrice, OnChangeNameClick),
+        (nameField, _button, _changeNameText, _iconCurrencyChangeName))
 };

@@ -16,14 +16,17 @@
 #include "Utils.h"
 
 void UI_PanelOptions::OnActivated() {
-    if (DAL::Settings::IsInited() && !_userDeletionRequester) _userDeletionRequester = std::make_shared<UserDeletionRequester>();
+    if (DAL::Settings::IsInited() && !_userDeletionRequester)
+        _userDeletionRequester = std::make_shared<UserDeletionRequester>();
     Localization::onChanged.Add({this, &UI_PanelOptions::DescribeScheme});
     PlayerSettings::TypeControl.onChange.Add({this, &UI_PanelOptions::DescribeScheme});
     PlayerSettings::EffectsQuality.onChange.Add({this, &UI_PanelOptions::TellOfNewEffects});
 }
 
 void UI_PanelOptions::OnShow() {
-    LocalizedText::Write(*version, Text::Format("@options.version {0} ({1})", GameSettings::Instance().Settings().gameVersion, GameSettings::Version().Title()));
+    LocalizedText::Write(*version,
+        Text::Format("@options.version {0} ({1})", GameSettings::Instance().Settings().gameVersion,
+            GameSettings::Version().Title()));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();
@@ -62,7 +65,9 @@ void UI_PanelOptions::RemoveAccount() {
     if (const auto& link = _userDeletionRequester->GetRequestLink()) Utils::OpenURL(*link);
 }
 
-void UI_PanelOptions::DescribeScheme() { _labelScheme->SetText(Localization::Text(PlayerSettings::TypeControl == 1 ? "0510" : "0511")); }
+void UI_PanelOptions::DescribeScheme() {
+    _labelScheme->SetText(Localization::Text(PlayerSettings::TypeControl == 1 ? "0510" : "0511"));
+}
 void UI_PanelOptions::TellOfNewEffects() {
     if (ModeController::IsInBattle) Messages::Show(Localization::Text("0806"), 3);
 }

@@ -6,12 +6,18 @@
 #include "Engine/Interface/Style.h"
 #include "RoomValues.h"
 
-bool MapRating::IsWanted() { return RoomValues::GetRoomLong("BuildedMapID") && RoomValues::GetRoomLong("BuildedMapAuthor") != DAL::Settings::UserId(); }
+bool MapRating::IsWanted() {
+    return RoomValues::GetRoomLong("BuildedMapID") &&
+        RoomValues::GetRoomLong("BuildedMapAuthor") != DAL::Settings::UserId();
+}
 
 void MapRating::Vote(int stars) {
     Show(stars, "leave.rate");
-    const auto reply = DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
-    reply->Subscribe({this, [this, stars](const Marrow::Common::Response& answer) { answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188"); }});
+    const auto reply = DAL::Legacy::MapCraftAPI::Vote(
+        RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
+    reply->Subscribe({this, [this, stars](const Marrow::Common::Response& answer) {
+                          answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188");
+                      }});
     reply->Catch({this, [this](const std::string&) { Show(0, "0188"); }});
 }
 void MapRating::Show(int stars, const char* text) const {

@@ -10,7 +10,9 @@ void PrivacyPolicy::OnFirstRun() {
     ButtonOnOff();
 }
 
-void PrivacyPolicy::ButtonOnOff() { buttonAgree->SetState(toggle->Value() ? ButtonState::Normal : ButtonState::Disabled); }
+void PrivacyPolicy::ButtonOnOff() {
+    buttonAgree->SetState(toggle->Value() ? ButtonState::Normal : ButtonState::Disabled);
+}
 
 void PrivacyPolicy::LoadFirstStartScene() {
     if (!toggle->Value()) return;

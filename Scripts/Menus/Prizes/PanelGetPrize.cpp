@@ -125,7 +125,8 @@ void PanelGetPrize::Close() {
 void PanelGetPrize::OnADSButtonClick() {
     if (std::exchange(_asksForAdvertisement, true)) return;
     const auto watched = [panel = Ref(this), shown = _prize] { Double(panel, shown); };
-    AdvertisingViewer::PrepareToShow(AdViewCategory::DUBLICATE_REWARD_IN_PRIZE, watched, {this, [this] { _asksForAdvertisement = false; }});
+    AdvertisingViewer::PrepareToShow(
+        AdViewCategory::DUBLICATE_REWARD_IN_PRIZE, watched, {this, [this] { _asksForAdvertisement = false; }});
 }
 
 void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) {

@@ -8,7 +8,9 @@
 using SoftTasks::SoftTaskController;
 
 // And waits for him.
-bool MarathonItem::IsToday() const { return numQuest == SoftTaskController::Instance().marathonDay && SoftTaskController::Instance().CheckRewardReady(); }
+bool MarathonItem::IsToday() const {
+    return numQuest == SoftTaskController::Instance().marathonDay && SoftTaskController::Instance().CheckRewardReady();
+}
 
 void MarathonItem::UpdateItem() {
     PadItem::UpdateItem();
@@ -18,7 +20,9 @@ void MarathonItem::UpdateItem() {
     for (const Ref<SceneObject>& one : _today) one->SetActive(IsToday());
     Object()->Get<Button>()->SetKind(IsToday() ? "reward" : "slot " + std::to_string(std::max(1, _quest->level)));
 }
-std::string MarathonItem::Header() const { return IsToday() ? Localization::Text("quests.today") : Localization::Text("quests.day", numQuest); }
+std::string MarathonItem::Header() const {
+    return IsToday() ? Localization::Text("quests.today") : Localization::Text("quests.day", numQuest);
+}
 
 void MarathonItem::SetChosen(bool chosen) { Object()->Get<Button>()->SetChosen(chosen); }
 void MarathonItem::Look() { Object()->GetAbove<TaskPanel>()->Look(numQuest); }

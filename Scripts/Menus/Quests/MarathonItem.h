@@ -1,7 +1,8 @@
 #pragma once
 #include "PadItem.h"
 
-// A day of the marathon: gold while its prize waits, quiet when it is taken. Those to look forward to have the colors of what is rare.
+// A day of the marathon: gold while its prize waits, quiet when it is
+// taken. Those to look forward to have the colors of what is rare.
 class MarathonItem : public PadItem {
 public:
     void SetChosen(bool chosen);

@@ -26,7 +26,8 @@ Routine SoftTaskChecker::Look() {
     co_await Seconds(1.5f);
     SoftTaskController::Instance().CheckMarathonTasks();
 
-    const bool isExperienced = StoredSettings::Account().Get("BRtimes", 0) > fewMatches || UserStatistic::MaxScoreArena > 0;
+    const bool isExperienced =
+        StoredSettings::Account().Get("BRtimes", 0) > fewMatches || UserStatistic::MaxScoreArena > 0;
     if (!isExperienced || _marathonShowed) co_return;
     co_await Until([] { return SoftTaskController::Instance().CheckRewardReady() && GarageWindows::MayInvite(); });
     _marathonShowed = true;

@@ -8,7 +8,8 @@ using SoftTasks::SoftTaskController;
 void TaskPad::UpdatePadTasks() {
     const SoftTaskController& quests = SoftTaskController::Instance();
     const SoftTaskController::Data& data = quests.data;
-    const SoftTaskController::Tasks* const lists[] = {&quests.marathonTasks, &data.mainTasks, &data.dailyTasks, &data.dailyBlockTasks};
+    const SoftTaskController::Tasks* const lists[] = {
+        &quests.marathonTasks, &data.mainTasks, &data.dailyTasks, &data.dailyBlockTasks};
     for (const Ref<SceneObject>& item : Object()->Children())
         if (item != _taskItem) item->DestroyNow();
     int number = 0;

@@ -37,7 +37,8 @@ Routine TaskPanel::ScrollToToday() {
     co_await EndOfFrame();
     const Ref<ScrollView> view = _scrollView->GetBelow<ScrollView>();
     const SoftTaskController& quests = SoftTaskController::Instance();
-    if (const size_t days = quests.marathonTasks.size(); days > 1) view->SetPosition(view->Range() * (float(quests.marathonDay - 1) / float(days - 1)));
+    if (const size_t days = quests.marathonTasks.size(); days > 1)
+        view->SetPosition(view->Range() * (float(quests.marathonDay - 1) / float(days - 1)));
 }
 
 void TaskPanel::Look(int day) {
@@ -46,12 +47,16 @@ void TaskPanel::Look(int day) {
     const int today = quests.marathonDay, tomorrow = today % int(quests.marathonTasks.size()) + 1;
     const bool isWaiting = quests.CheckRewardReady(), isReady = isWaiting && day == today;
     for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
-    _when->SetText(isReady ? Localization::Text("quests.today") : day == tomorrow ? Localization::Text("quests.tomorrow") : Localization::Text("quests.day", day));
+    _when->SetText(isReady    ? Localization::Text("quests.today")
+            : day == tomorrow ? Localization::Text("quests.tomorrow")
+                              : Localization::Text("quests.day", day));
     _texture->SetTexture(quest.GetTexture());
     const Prize prize{quest.prizeType, quest.prizeId, "", quest.rewardCount};
     _title->SetText(prize.GetName());
     _kind->SetText(prize.GetKind());
-    _description->SetText(quest.prizeId.empty() ? "" : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
+    _description->SetText(quest.prizeId.empty()
+            ? ""
+            : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
     _buttonGet->SetActive(isWaiting);
     _buttonGet->GetBelow<Label>()->SetText(Localization::Text(isReady ? "quests.take" : "quests.take.today"));
 }

@@ -3,9 +3,9 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "MenuBase.h"
 
-// The marathon: a card for each day, and below them what the chosen one brings. It opens at the prize that waits, and once that is taken at the
-// next one; whatever he looks at meanwhile, he can take it. The other lists of quests aren't part of this edition.
-// Parameter: the list by its name; who comes for one is told when he has done enough for today.
+// The marathon: a card for each day, and below them what the chosen one brings. It opens at the prize that waits, and
+// once that is taken at the next one; whatever he looks at meanwhile, he can take it. The other lists of quests aren't
+// part of this edition. Parameter: the list by its name; who comes for one is told when he has done enough for today.
 class TaskPanel : public MenuBase {
 public:
     void Look(int day);
@@ -22,5 +22,6 @@ private:
     void Refresh();
     Routine ScrollToToday();
 
-    DESCRIBE(TaskPanel, (MenuBase), (Look, GetPrize), (_scrollView, _prize, _allTaskComplete, _buttonGet, _texture, namePanel, _when, _title, _kind, _description))
+    DESCRIBE(TaskPanel, (MenuBase), (Look, GetPrize),
+        (_scrollView, _prize, _allTaskComplete, _buttonGet, _texture, namePanel, _when, _title, _kind, _description))
 };

@@ -54,7 +54,8 @@ void ModeSelectPanel::DescribeMode() {
 // Whoever chooses a map reads about it.
 Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
     const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map);
-    slot->Object()->Get<Button>()->onClick.Add({this, [this, map] { _modeDescriptionLabel->SetText(Maps::GetLocalizedDescription(map)); }});
+    slot->Object()->Get<Button>()->onClick.Add(
+        {this, [this, map] { _modeDescriptionLabel->SetText(Maps::GetLocalizedDescription(map)); }});
     return slot;
 }
 

@@ -30,5 +30,6 @@ private:
     Routine ResetPos();
     static void RelaySwitcher(const std::string& map);
 
-    DESCRIBE(ModeSelectPanel, (MenuBase), (SetModeDescription, DescribeMode, OnBattle, OnRooms), (_mode, _map, _modeDescriptionLabel, _mapSlotTemplate, _gridMaps))
+    DESCRIBE(ModeSelectPanel, (MenuBase), (SetModeDescription, DescribeMode, OnBattle, OnRooms),
+        (_mode, _map, _modeDescriptionLabel, _mapSlotTemplate, _gridMaps))
 };

@@ -17,5 +17,6 @@ private:
     void FillItems();
     static void DoStart();
 
-    DESCRIBE(PanelBattleRoyaleStart, (MenuBase), (StartBattleRoyale), (_itemTemplateFlier, _itemTemplateLine, _itemGrid, _speed))
+    DESCRIBE(PanelBattleRoyaleStart, (MenuBase), (StartBattleRoyale),
+        (_itemTemplateFlier, _itemTemplateLine, _itemGrid, _speed))
 };

@@ -31,7 +31,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     picture->SetSource(mode.tile->from, mode.tile->part);
     // There the level only opens rooms of one's own
     if (!mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));
-    if (mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild()) craftTutorialStarter = tile->Child("invitation");
+    if (mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild())
+        craftTutorialStarter = tile->Child("invitation");
     const Ref<SceneObject> best = tile->Child("best");
     best->SetActive(mode.best && *mode.best > 0);
     if (mode.best) best->GetBelow<Label>()->SetText(Text::Grouped(*mode.best));
@@ -41,7 +42,8 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
 
 void QuickBattlePanel::OnShow() {
     const bool isNew = UserMaps::IsKnown() && !UserMaps::Newest();
-    if (craftTutorialStarter) craftTutorialStarter->SetActive(isNew && ModeRestrictController::IsModeAvailable(int(GameMode::BuilderMode)));
+    if (craftTutorialStarter)
+        craftTutorialStarter->SetActive(isNew && ModeRestrictController::IsModeAvailable(int(GameMode::BuilderMode)));
 }
 
 void QuickBattlePanel::Play(GameMode mode) {

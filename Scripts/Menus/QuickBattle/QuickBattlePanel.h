@@ -25,6 +25,8 @@ private:
     void AddTile(const ModeRules& mode);
     void Play(GameMode mode);
 
-    DESCRIBE(QuickBattlePanel, (MenuBase), (OnArenaClick, OnBotDeathmatchClick, OnCapturePointClick, OnBattleRoyaleClick, OnBuildingClick, ShowSelectMissions),
+    DESCRIBE(QuickBattlePanel, (MenuBase),
+        (OnArenaClick, OnBotDeathmatchClick, OnCapturePointClick, OnBattleRoyaleClick, OnBuildingClick,
+            ShowSelectMissions),
         (_tiles, _tile))
 };

@@ -7,8 +7,8 @@
 
 class RadioButtonMap;
 
-// The player opens a room of his own: on a map of the mode that he has chosen, for so many players, with a password if he likes. Parameter: the mode, if it
-// wasn't chosen in ModeSelectPanel.
+// The player opens a room of his own: on a map of the mode that he has chosen, for so many players, with a password if
+// he likes. Parameter: the mode, if it wasn't chosen in ModeSelectPanel.
 class CreateGamePanel : public MenuBase {
 public:
     void OnLimitBarChange();
@@ -32,5 +32,6 @@ private:
     void OnMapClick(const std::string& map);
 
     DESCRIBE(CreateGamePanel, (MenuBase), (OnLimitBarChange, OnCreateClick),
-        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar, _playersLimit, _invitation, _whyNone, _open))
+        (_map, _mapSlotTemplate, _gridMaps, _roomName, _roomPassword, _playersLimitLabel, _playersLimitBar,
+            _playersLimit, _invitation, _whyNone, _open))
 };

@@ -3,7 +3,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/TextInput.h"
 
-// Asks for the password of a room. Whether it is the right one only the rooms know: until it lets him in, the window stays.
+// Asks for the password of a room. Whether it is the right one
+// only the rooms know: until it lets him in, the window stays.
 class PasswordCheckPanel : public Component {
 public:
     std::function<void(const std::string& typed)> OnPassword;

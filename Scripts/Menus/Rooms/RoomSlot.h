@@ -2,7 +2,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Rooms/RelayRoom.h"
 
-// A room in the list: for which level it is, how it is called, where it plays, who is there, and whether it has a password.
+// A room in the list: for which level it is, how it is called,
+// where it plays, who is there, and whether it has a password.
 class RoomSlot : public Component {
 public:
     void Init(const RelayRoom& room);

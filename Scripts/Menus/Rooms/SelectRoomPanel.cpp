@@ -43,7 +43,9 @@ void SelectRoomPanel::OnRandomClick() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty()) return Messages::Show(Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", OwnRoom::HowToGet()), 4);
+    if (open.empty())
+        return Messages::Show(
+            Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", OwnRoom::HowToGet()), 4);
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 

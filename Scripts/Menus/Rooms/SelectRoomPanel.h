@@ -21,5 +21,6 @@ private:
     void JoinRoom(const RelayRoom& room, const std::string& password = "");
     void TellWhyNot(const std::string& why);
 
-    DESCRIBE(SelectRoomPanel, (MenuBase), (OnRefresh, OnRandomClick), (_roomSlotTemplate, _roomsGrid, _empty, _passwordCheck))
+    DESCRIBE(SelectRoomPanel, (MenuBase), (OnRefresh, OnRandomClick),
+        (_roomSlotTemplate, _roomsGrid, _empty, _passwordCheck))
 };

@@ -20,7 +20,8 @@
 void ShopController::OnCreated() {
     instance = this;
     _list = _slots->GetAbove<ScrollView>();
-    for (const Category& category : _categories) category.button->onClick.Add({this, [this, name = category.name] { OpenShop(name, ""); }});
+    for (const Category& category : _categories)
+        category.button->onClick.Add({this, [this, name = category.name] { OpenShop(name, ""); }});
     _details->onChanged.Add({this, &ShopController::Refresh});
     // All the room that goods and details leave belongs to what is looked at.
     Object()->Child("right side")->Get<Widget>()->left = {Object()->Child("left side"), 1, 16};
@@ -30,10 +31,12 @@ void ShopController::OnShow() {
     if (ModeController::IsInBattle) return Close();
     if (MainScreenController::Instance) MainScreenController::Instance->OnBattleChest();
     ShopNotifier::CheckItemsForNotifications();
-    for (const Category& category : _categories) category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
+    for (const Category& category : _categories)
+        category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
     OpenShop(Params().At<std::string>(0, _categories[0].name), Params().At<std::string>(1));
     const std::vector<Ref<ShopSlot>> slots = Slots();
-    const auto asked = std::ranges::find(slots, Params().At<std::string>(2), [](const Ref<ShopSlot>& slot) { return slot->Item().ItemId; });
+    const auto asked = std::ranges::find(
+        slots, Params().At<std::string>(2), [](const Ref<ShopSlot>& slot) { return slot->Item().ItemId; });
     if (asked != slots.end()) Select(*asked);
 }
 void ShopController::OnHide() {
@@ -48,7 +51,8 @@ void ShopController::OpenShop(const std::string& category, const std::string& pa
     const size_t count = ItemLoader::GetPage(_category, page).size();
     if (ShopPage::RoomFor(count) < count) return OnPageChange(page);
     const std::vector<Ref<ShopSlot>> slots = Slots();  // a small page is all there on its shelf
-    const auto first = std::ranges::find(slots, page, [](const Ref<ShopSlot>& slot) { return slot->Item().ShopCategory; });
+    const auto first =
+        std::ranges::find(slots, page, [](const Ref<ShopSlot>& slot) { return slot->Item().ShopCategory; });
     if (first != slots.end()) Select(*first);
 }
 
@@ -61,7 +65,8 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
     if (categoryName != _category) LeaveCategory();
     _category = categoryName;
     _pageName.clear();
-    for (const Category& category : _categories) category.button->SetKind(category.name == _category ? "primary" : "secondary");
+    for (const Category& category : _categories)
+        category.button->SetKind(category.name == _category ? "primary" : "secondary");
     _title->SetText(Localization::Text(chosen->title));
     _details->ShowText(Localization::Text(chosen->title), Localization::Text(chosen->text));
     _stage->ShowPlayer();
@@ -78,7 +83,10 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
 void ShopController::LeaveCategory() {
     if (_category.empty()) return;
     ShopNotifier::Watch(std::exchange(_seen, {}));
-    std::ranges::find(_categories, _category, &Category::name)->button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(_category));
+    std::ranges::find(_categories, _category, &Category::name)
+        ->button->Object()
+        ->Child("new")
+        ->SetActive(ShopNotifier::IsAnyNew(_category));
 }
 
 void ShopController::OnPageChange(const std::string& pageName) {
@@ -133,7 +141,8 @@ Routine ShopController::ShowChosen() {
 
 void ShopController::OnFrame() {
     if (MenuController::Instance->GetOpenedMenus().back() != this) return;
-    for (const auto& [key, way] : {std::pair{Key::LeftArrow, Vector2{-1, 0}}, {Key::RightArrow, {1, 0}}, {Key::UpArrow, {0, 1}}, {Key::DownArrow, {0, -1}}})
+    for (const auto& [key, way] : {std::pair{Key::LeftArrow, Vector2{-1, 0}}, {Key::RightArrow, {1, 0}},
+             {Key::UpArrow, {0, 1}}, {Key::DownArrow, {0, -1}}})
         if (Input::WentDown(key)) ChooseNext(way);
 }
 // The nearest one on that side.
@@ -143,7 +152,8 @@ void ShopController::ChooseNext(Vector2 way) {
     if (!_chosen) return Select(slots.front());
     const auto distance = [&](const Ref<ShopSlot>& slot) {
         const Vector3 step = slot->Object()->Position() - _chosen->Object()->Position();
-        const float along = step.x * way.x + step.y * way.y, aside = std::abs(step.x * way.y) + std::abs(step.y * way.x);
+        const float along = step.x * way.x + step.y * way.y,
+                    aside = std::abs(step.x * way.y) + std::abs(step.y * way.x);
         const bool leads = slot->Item().Type == PrizeType::BR_PRINT_PACK;  // to the bank
         return !leads && along > aside / 2 && along > 0 ? along + aside * 2 : INFINITY;
     };

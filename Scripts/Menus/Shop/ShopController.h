@@ -3,8 +3,8 @@
 #include "ShopDetails.h"
 #include "ShopSlot.h"
 
-// The shop. A category shows the best of each of its pages, a page all that it has; the way back leads from one to the other.
-// Parameters: the category, a page of it, and an item that is looked at.
+// The shop. A category shows the best of each of its pages, a page all that it has; the way back leads from one to the
+// other. Parameters: the category, a page of it, and an item that is looked at.
 class ShopController : public MenuBase {
 public:
     static inline Ref<ShopController> instance;
@@ -48,5 +48,6 @@ private:
     void ChooseNext(Vector2 way);
     void Refresh();
 
-    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange), (_categories, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
+    DESCRIBE(ShopController, (MenuBase), (OpenShop, OnCategoryChose, OnPageChange),
+        (_categories, _title, _details, _stage, _shelves, _shelf, _slots, _slot))
 };

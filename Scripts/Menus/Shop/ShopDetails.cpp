@@ -60,11 +60,14 @@ void ShopDetails::Show(const ShopItem& item) {
 void ShopDetails::ShowDescription() {
     _description->SetText(_item->Description());
     _ability->SetActive(false);
-    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId), set = GameData::Text(_item->ItemId, "SetName");
+    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId),
+                      set = GameData::Text(_item->ItemId, "SetName");
     if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
-    if (const Perk& its = GunPerk::GetByGunName(_item->ItemId); _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
+    if (const Perk& its = GunPerk::GetByGunName(_item->ItemId);
+        _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
         ShowAbility(its.Icon(), its.GetLocalizedText());
-    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None) ShowAbility(its.Icon(), its.GetLocalizedText(set));
+    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None)
+        ShowAbility(its.Icon(), its.GetLocalizedText(set));
 }
 void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) {
     _ability->SetActive(true);
@@ -85,13 +88,16 @@ void ShopDetails::ShowValues() {
     _values->SetActive(_values->ChildCount());
 }
 
-static int MissingFor(const Price& price) { return price.Currency == Currency::Free ? 0 : std::max(0, price.Value - price.Currency->GetUserBalance()); }
+static int MissingFor(const Price& price) {
+    return price.Currency == Currency::Free ? 0 : std::max(0, price.Value - price.Currency->GetUserBalance());
+}
 
 // What he has can be put on and made better; what can be had again and again is also for sale.
 void ShopDetails::ShowButtons() {
     const auto show = [](const Ref<Button>& button, bool shown) { button->Object()->SetActive(shown); };
     const ItemKind* const kind = _item ? &_item->Kind() : nullptr;
-    const bool isOwned = _item && _item->IsOwned(), isForSale = _item && (!isOwned || kind->amount), isOpen = _item && _item->IsOpen();
+    const bool isOwned = _item && _item->IsOwned(), isForSale = _item && (!isOwned || kind->amount),
+               isOpen = _item && _item->IsOpen();
     const bool canUpgrade = isOwned && kind->upgrade;
     show(_buy, isForSale && isOpen);
     _closed->SetActive(isForSale && !isOpen);
@@ -123,7 +129,10 @@ void ShopDetails::ShowWay() {
 void ShopDetails::ShowWearing() {
     const ItemKind& kind = _item->Kind();
     const bool isWorn = _item->IsWorn();
-    _equipText->SetText(Localization::Text(!kind.wear ? "shop.owned" : !isWorn ? "0064" : kind.takeOff ? "0586" : "0065"));
+    _equipText->SetText(Localization::Text(!kind.wear ? "shop.owned"
+            : !isWorn                                 ? "0064"
+            : kind.takeOff                            ? "0586"
+                                                      : "0065"));
     _equip->SetState((isWorn ? kind.takeOff : kind.wear) ? ButtonState::Normal : ButtonState::Disabled);
 }
 void ShopDetails::ShowUpgrade() {

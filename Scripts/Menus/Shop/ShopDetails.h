@@ -52,6 +52,7 @@ private:
     void Done(bool succeeded, const Sound* sound);
 
     DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView, OnPaint),
-        (_stage, _title, _description, _gradeName, _grade, _values, _value, _ability, _abilityIcon, _abilityText, _buy, _equip, _upgrade, _paint, _view, _gunRanks,
-            _price, _upgradePrice, _buyText, _equipText, _upgradeText, _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
+        (_stage, _title, _description, _gradeName, _grade, _values, _value, _ability, _abilityIcon, _abilityText, _buy,
+            _equip, _upgrade, _paint, _view, _gunRanks, _price, _upgradePrice, _buyText, _equipText, _upgradeText,
+            _closed, _levelText, _levels, _way, _bought, _worn, _upgraded, _refused))
 };

@@ -23,7 +23,9 @@ Routine ShopSlot::WaitUntilSeen() {
 
 void ShopSlot::UpdateSlotAppearance() {
     const bool isPainted = _item.Type == PrizeType::CUSTOM_SKIN;  // by himself, perhaps just now
-    _picture->SetTexture(isPainted ? SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(_item.ItemId))) : _item.Picture());
+    _picture->SetTexture(isPainted
+            ? SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(_item.ItemId)))
+            : _item.Picture());
     const bool isOwned = _item.IsOwned(), isUsedUp = _item.Kind().amount, isForSale = !isOwned || isUsedUp;
     _owned->SetActive(!isForSale);
     _price->Object()->SetActive(isForSale);

@@ -3,7 +3,8 @@
 #include "PriceLabel.h"
 #include "ShopItem.h"
 
-// One item on a page of the shop: its picture, and below it what it costs, which level it waits for, or that the player has it.
+// One item on a page of the shop: its picture, and below it what
+// it costs, which level it waits for, or that the player has it.
 class ShopSlot : public Component {
 public:
     void SetItem(const ShopItem& item, bool isNew);
@@ -24,5 +25,6 @@ private:
     Ref<Label> _count;   // that he has of what is used up
     Ref<Label> _points;  // of armor, so that its pieces can be compared
 
-    DESCRIBE(ShopSlot, (Component), (UpdateSlotAppearance), (_picture, _grade, _price, _owned, _locked, _worn, _new, _count, _points))
+    DESCRIBE(ShopSlot, (Component), (UpdateSlotAppearance),
+        (_picture, _grade, _price, _owned, _locked, _worn, _new, _count, _points))
 };

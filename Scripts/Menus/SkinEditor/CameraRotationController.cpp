@@ -14,8 +14,10 @@ void CameraRotationController::LookFrom(int corners) {
 }
 void CameraRotationController::OnFrame() {
     constexpr float turns = 9;  // degrees for 20 pixels
-    if (Input::IsHeld(Key::Mouse1)) collideObject->Turn(Vector2{-Input::Axis("Mouse X"), -Input::Axis("Mouse Y")} * turns);
+    if (Input::IsHeld(Key::Mouse1))
+        collideObject->Turn(Vector2{-Input::Axis("Mouse X"), -Input::Axis("Mouse Y")} * turns);
 }
 void CameraRotationController::OnAfterUpdates() {
-    transformToRotate->SetRotation(Quaternion::Euler(-collideObject->Pitch(), 0, 0) * Quaternion::Euler(0, collideObject->Yaw(), 0));
+    transformToRotate->SetRotation(
+        Quaternion::Euler(-collideObject->Pitch(), 0, 0) * Quaternion::Euler(0, collideObject->Yaw(), 0));
 }

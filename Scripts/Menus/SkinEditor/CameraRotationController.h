@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "UiOnPressRotator.h"
 
-// Turns the figure that is painted: by a drag that begins beside it, or with the right button of the mouse wherever that is. It turns around its
-// own middle, and one can look at it from above and from below.
+// Turns the figure that is painted: by a drag that begins beside it, or with the right button of the mouse wherever
+// that is. It turns around its own middle, and one can look at it from above and from below.
 class CameraRotationController : public Component {
 public:
     static inline Ref<CameraRotationController> Instance;

@@ -51,5 +51,6 @@ private:
     // Under which names it is kept, and what it was made of
     static std::string Draft(int id = SkinId), Basis(int id = SkinId);
 
-    DESCRIBE(SkinEditorController, (Component), (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))
+    DESCRIBE(SkinEditorController, (Component),
+        (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))
 };

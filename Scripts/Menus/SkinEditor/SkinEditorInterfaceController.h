@@ -2,7 +2,8 @@
 #include "Engine/Interface/Interface.h"
 #include "SkinEditorController.h"
 
-// The tools beside the figure, and the way out. Brush, fill and pipette: one of them is in the hand. The palette opens over them.
+// The tools beside the figure, and the way out. Brush, fill and
+// pipette: one of them is in the hand. The palette opens over them.
 class SkinEditorInterfaceController : public Component {
 public:
     void SetTool(TexturePainter::DrawMode tool) { SkinEditorController::Instance->SetDrawMode(tool); }
@@ -25,6 +26,7 @@ private:
     void PutPipetteAway();
     static bool IsAsked();
 
-    DESCRIBE(SkinEditorInterfaceController, (Component), (SetTool, ToggleNoise, Undo, ClearSkin, Close, Exit, SaveAndExit),
+    DESCRIBE(SkinEditorInterfaceController, (Component),
+        (SetTool, ToggleNoise, Undo, ClearSkin, Close, Exit, SaveAndExit),
         (_brush, _fill, _pipette, _noise, _undo, colorSprite, _palette))
 };

@@ -2,8 +2,8 @@
 #include "Engine/Drawing/Camera.h"
 #include "Engine/Engine.h"
 
-// The way from the garage to where a skin is painted, and back. Meanwhile the garage only isn't seen: its menus stay as they are.
-// Whoever opens it has said before which skin: SkinEditorController::SkinId.
+// The way from the garage to where a skin is painted, and back. Meanwhile the garage only isn't seen: its menus stay as
+// they are. Whoever opens it has said before which skin: SkinEditorController::SkinId.
 class SkinEditorLoader : public Component {
 public:
     static void LoadSkinEditor();

@@ -3,9 +3,8 @@
 #include "Engine/Interface/Interface.h"
 #include "SkinEditorScale.h"
 
-// A small figure whose pieces are buttons, each as it is painted. A piece that is pressed goes, so that one can paint what it hides, and is struck
-// out until it comes back. Beside it three
-// heights to look from, and the way around it.
+// A small figure whose pieces are buttons, each as it is painted. A piece that is pressed goes, so that one can paint
+// what it hides, and is struck out until it comes back. Beside it three heights to look from, and the way around it.
 class SkinEditorPartsControl : public Component {
 public:
     void Head() { Toggle(head, headUI); }
@@ -31,6 +30,8 @@ private:
     static void Toggle(const Ref<SceneObject>& piece, const std::vector<Ref<Widget>>& shown);
     void Move(int way) { Object()->Get<SkinEditorScale>()->LookAt(float(way) * Height); }
 
-    DESCRIBE(SkinEditorPartsControl, (Component), (Head, Body, Arms, FootRight, FootLeft, MoveTop, MoveMiddle, MoveBottom, TurnLeft, TurnRight),
-        (headUI, bodyUI, armsUI, footRightUI, footLeftUI, buttonTop, buttonMiddle, buttonBottom, head, body, arms, footRight, footLeft))
+    DESCRIBE(SkinEditorPartsControl, (Component),
+        (Head, Body, Arms, FootRight, FootLeft, MoveTop, MoveMiddle, MoveBottom, TurnLeft, TurnRight),
+        (headUI, bodyUI, armsUI, footRightUI, footLeftUI, buttonTop, buttonMiddle, buttonBottom, head, body, arms,
+            footRight, footLeft))
 };

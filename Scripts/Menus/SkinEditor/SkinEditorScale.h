@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// The eye before the figure: nearer and farther by the slider, the wheel or two fingers, which keep what is below them. The figure stands in the
-// middle of the room that the panels leave.
+// The eye before the figure: nearer and farther by the slider, the wheel or two fingers, which keep what is below them.
+// The figure stands in the middle of the room that the panels leave.
 class SkinEditorScale : public Component {
 public:
     void LookAt(float height);  // meters above its middle, and near enough to paint there

@@ -20,5 +20,6 @@ void SkinEditorSelectColor::OnFirstRun() {
 void SkinEditorSelectColor::Select(const Color& color) { SkinEditorController::Instance->SetColor(color); }
 
 void SkinEditorSelectColor::OnFrame() {
-    for (size_t i = 0; i < _swatches.size(); i++) _swatches[i]->SetChosen(_colors[i] == SkinEditorController::Instance->CurrentColor());
+    for (size_t i = 0; i < _swatches.size(); i++)
+        _swatches[i]->SetChosen(_colors[i] == SkinEditorController::Instance->CurrentColor());
 }

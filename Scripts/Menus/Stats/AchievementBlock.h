@@ -17,5 +17,6 @@ private:
 
     void ShowStars(int count, int unlocked) const;
 
-    DESCRIBE(AchievementBlock, (Component), (), (_icon, _iconFrame, _title, _description, _progress, _gems, _way, _counted, _reward, _done, _closed, _stars))
+    DESCRIBE(AchievementBlock, (Component), (),
+        (_icon, _iconFrame, _title, _description, _progress, _gems, _way, _counted, _reward, _done, _closed, _stars))
 };

@@ -16,5 +16,6 @@ void AchievementsPanel::FillAchivementsUI() {
     for (const Ref<SceneObject>& block : achievementGrid->Children()) block->DestroyNow();
     if (!IsConnected) AchievementController::FillAchievementGroups();
     for (const AchievementGroup& group : AchievementController::GetAchievementGroups())
-        if (!group.achievements.empty() && (IsConnected || group.isOpen)) Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
+        if (!group.achievements.empty() && (IsConnected || group.isOpen))
+            Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
 }

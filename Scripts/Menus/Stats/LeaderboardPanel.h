@@ -24,6 +24,7 @@ private:
     void Clear(const std::string& why);
     void ShowGoal(int points) const;
 
-    DESCRIBE(LeaderboardPanel, (ConnectionDependedObject), (ShowTeamBattleLeaderBoardUI, ShowDeathMatchLeaderBoardUI, ShowArenaLeaderBoardUI),
+    DESCRIBE(LeaderboardPanel, (ConnectionDependedObject),
+        (ShowTeamBattleLeaderBoardUI, ShowDeathMatchLeaderBoardUI, ShowArenaLeaderBoardUI),
         (_row, _rows, _empty, _waiting, _why, _goal))
 };

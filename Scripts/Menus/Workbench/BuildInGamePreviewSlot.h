@@ -1,7 +1,8 @@
 #pragma once
 #include "ElementPreviewSlot.h"
 
-// A block of battles in the shop. Of each form the player has one that he builds with: pressing another one of his takes that.
+// A block of battles in the shop. Of each form the player has one
+// that he builds with: pressing another one of his takes that.
 class BuildInGamePreviewSlot : public ElementPreviewSlot {
 public:
     void OnPressBuy() override;

@@ -13,7 +13,8 @@ static std::string WhyClosed(const UserMaps::Map* map, int mode) {
     using Marrow::Legacy::MapCraft::SpecialPoint;
     const std::string why = OwnRoom::WhyNotOnOwnMap();
     if (!why.empty() || mode != int(GameMode::CapturePoint)) return why;
-    const bool hasFlag = std::ranges::count(map->spec, int(SpecialPoint::CapturePoint), &Marrow::Legacy::MapCraft::SpecialPosition::id) > 0;
+    const bool hasFlag = std::ranges::count(map->spec, int(SpecialPoint::CapturePoint),
+                             &Marrow::Legacy::MapCraft::SpecialPosition::id) > 0;
     return hasFlag ? "" : Localization::Text("0876");
 }
 

@@ -25,7 +25,8 @@ void CraftMainPanel::OnActivated() {
 
 void CraftMainPanel::ShowBlocks() {
     const auto chosen = BuildInGameController::GetElements();
-    for (size_t slot = 0; slot < _blocks.size(); slot++) _blocks[slot]->SetTexture(Texture::Load(chosen.at(slot).Icon()));
+    for (size_t slot = 0; slot < _blocks.size(); slot++)
+        _blocks[slot]->SetTexture(Texture::Load(chosen.at(slot).Icon()));
 }
 
 static std::string NameOf(const UserMaps::Map* map) {
@@ -37,10 +38,12 @@ static std::string StateOf(const UserMaps::Map* map) {
     if (!PostponeController::CanSave()) return Localization::Text("notice.disk.unsaved");
     if (!map) return Localization::Text("builder.none.text");
     if (!UserMaps::AreSent()) return Localization::Text("notice.unsent");
-    if (const std::string early = OwnRoom::WhyTooEarly(); map->IsFinished()) return early.empty() ? Localization::Text("builder.finished") : early;
-    return Localization::Text("builder.missing") + "\n" + FinishBuildController::WhatIsMissing([map](const std::string& point) {
-        return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
-    });
+    if (const std::string early = OwnRoom::WhyTooEarly(); map->IsFinished())
+        return early.empty() ? Localization::Text("builder.finished") : early;
+    return Localization::Text("builder.missing") + "\n" +
+        FinishBuildController::WhatIsMissing([map](const std::string& point) {
+            return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
+        });
 }
 // It may still be loaded, and what he has saved reaches the services later.
 Routine CraftMainPanel::ShowMap() {

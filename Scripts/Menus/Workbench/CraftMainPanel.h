@@ -2,8 +2,8 @@
 #include "Engine/Interface/Interface.h"
 #include "MenuController.h"
 
-// The garage's view of the map builder: the map that the player has built, the blocks that he takes into battles, and the ways into the builder,
-// the shop of blocks and a room on his map.
+// The garage's view of the map builder: the map that the player has built, the blocks that he takes into battles, and
+// the ways into the builder, the shop of blocks and a room on his map.
 class CraftMainPanel : public Component {
 public:
     void OnBuilderClick();
@@ -22,5 +22,6 @@ private:
     Routine ShowMap();
     void ShowBlocks();
 
-    DESCRIBE(CraftMainPanel, (Component), (OnBuilderClick, OnRoomClick, Close), (_name, _state, _preview, _funds, _blocks))
+    DESCRIBE(
+        CraftMainPanel, (Component), (OnBuilderClick, OnRoomClick, Close), (_name, _state, _preview, _funds, _blocks))
 };

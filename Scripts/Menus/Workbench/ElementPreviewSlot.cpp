@@ -37,9 +37,10 @@ int ElementPreviewSlot::Grade() const {
 
 void ElementPreviewSlot::OnPressBuy() {
     if (!ShopPurchaseManager::CanBuy(_item->price)) return;
-    QuestionBuyPanel::Show(
-        Localization::Text("1298", Localization::Text(_item->key)), _item->price, {this, &ElementPreviewSlot::BuyConfirmed}, {}, _item->IsInfiniteCount());
+    QuestionBuyPanel::Show(Localization::Text("1298", Localization::Text(_item->key)), _item->price,
+        {this, &ElementPreviewSlot::BuyConfirmed}, {}, _item->IsInfiniteCount());
 }
 void ElementPreviewSlot::BuyConfirmed(int count) {
-    if (BlockShop::Buy(*_item, count)) MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, count, _item->key});
+    if (BlockShop::Buy(*_item, count))
+        MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, count, _item->key});
 }

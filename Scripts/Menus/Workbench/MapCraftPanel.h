@@ -3,7 +3,8 @@
 #include "MenuBase.h"
 #include "RadioGroupObject.h"
 
-// All blocks: those of battles, of which the player chooses five, and those that he builds maps with. Parameter: the category that is shown first.
+// All blocks: those of battles, of which the player chooses five, and those
+// that he builds maps with. Parameter: the category that is shown first.
 class MapCraftPanel : public MenuBase {
 public:
     void OnTabClick(int tab);

@@ -10,7 +10,9 @@ static constexpr const char* table = "BR_TrailsMechanisms";
 
 static const std::vector<int>& Owned() { return BlueprintController::Instance().EquipItems(); }
 
-int BattleRoyaleEquipData::NumberOf(const std::string& key) { return GameData::SchemaOf(key) == table ? GameData::Whole(key, "ItemID") : -1; }
+int BattleRoyaleEquipData::NumberOf(const std::string& key) {
+    return GameData::SchemaOf(key) == table ? GameData::Whole(key, "ItemID") : -1;
+}
 bool BattleRoyaleEquipData::Has(const std::string& key) {
     const int id = NumberOf(key);
     return id == DEFAULT_FLIER || id == DEFAULT_TRAIL || (id >= 0 && std::ranges::count(Owned(), id));
@@ -24,7 +26,8 @@ std::string BattleRoyaleEquipData::GetNameById(int id) {
 std::string BattleRoyaleEquipData::GetSlotById(int id) { return GameData::Text(GetNameById(id), "Slot"); }
 bool BattleRoyaleEquipData::IsUserHaveItem(int id) { return Has(GetNameById(id)); }
 bool BattleRoyaleEquipData::HasMoreThanPlain(const std::string& slot) {
-    return std::ranges::any_of(Owned(), [&](int id) { return id != DEFAULT_FLIER && id != DEFAULT_TRAIL && GetSlotById(id) == slot; });
+    return std::ranges::any_of(
+        Owned(), [&](int id) { return id != DEFAULT_FLIER && id != DEFAULT_TRAIL && GetSlotById(id) == slot; });
 }
 
 int BattleRoyaleEquipData::Current(const char* setting, int plain) {

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-// The parachutes, gliders and trails that the player owns, and the two that he falls with. Everybody has the plain ones. The server keeps the
-// others with his blueprints.
+// The parachutes, gliders and trails that the player owns, and the two that he falls with. Everybody has the plain
+// ones. The server keeps the others with his blueprints.
 class BattleRoyaleEquipData {
 public:
     static constexpr int DEFAULT_FLIER = 0, DEFAULT_TRAIL = 14;

@@ -4,8 +4,8 @@
 enum class CONSUMABLE_TYPE { Grenades, Health };
 DESCRIBE_ENUM(CONSUMABLE_TYPE, (Grenades, Health))
 
-// The grenades and medkits that the player has with him: his own, but on the island only those that he finds there. One of each type lies on a
-// button of the battle; of his own ones the server knows which.
+// The grenades and medkits that the player has with him: his own, but on the island only those that he finds there. One
+// of each type lies on a button of the battle; of his own ones the server knows which.
 class CarriedConsumables : public Singleton<CarriedConsumables> {
 public:
     using UserConsumable = UserConsumables::UserConsumable;
@@ -36,7 +36,9 @@ private:
     std::optional<Found> _found;
     OnButtons _own;
 
-    const std::vector<UserConsumable>& Items() const { return _found ? _found->items : UserConsumables::Instance().All; }
+    const std::vector<UserConsumable>& Items() const {
+        return _found ? _found->items : UserConsumables::Instance().All;
+    }
     const OnButtons& Equipped() const { return _found ? _found->onButtons : _own; }
     static Routine LoadOwn();
     static ServerCopy _copy;

@@ -5,8 +5,8 @@
 #include "Singleton.h"
 #include "Utils.h"
 
-// Items of one kind that the server keeps for the player, each under its number. How they are loaded, added, upgraded and sent stands here,
-// for all kinds. Item is what is kept of one, and Kind only says what is its own:
+// Items of one kind that the server keeps for the player, each under its number. How they are loaded, added, upgraded
+// and sent stands here, for all kinds. Item is what is kept of one, and Kind only says what is its own:
 //
 //     class UserHats : public OwnedItems<UserHats, Marrow::Common::Item> {
 //     public:
@@ -18,8 +18,8 @@
 template <class Kind, class Item>
 class OwnedItems : public Singleton<Kind> {
 public:
-    // What a Kind may say otherwise: the number of an item of the game's tables (below 0 there is none), and whether each change sends all
-    // items or only the changed one.
+    // What a Kind may say otherwise: the number of an item of the game's tables (below 0 there is none), and whether
+    // each change sends all items or only the changed one.
     static int NumberOf(const std::string& key) { return Utils::GetIdFromUglyName(key); }
     static constexpr bool SendsAll = true;
 
@@ -94,7 +94,8 @@ private:
     static void TakeGift(const std::string& gift);
 };
 
-// What follows is costly to compile. A kind whose header says `extern template class` below its class has it in its .cpp alone.
+// What follows is costly to compile. A kind whose header says
+// `extern template class` below its class has it in its .cpp alone.
 
 template <class Kind, class Item>
 ServerCopy OwnedItems<Kind, Item>::Copy{Kind::Server.set, &OwnedItems::LoadData, &OwnedItems::TakeGift};
@@ -125,6 +126,8 @@ void OwnedItems<Kind, Item>::Send(const Item& changed) {
 template <class Kind, class Item>
 void OwnedItems<Kind, Item>::TakeGift(const std::string& gift) {
     Item item{};
-    if (gift[0] != Upgrading) return Json::Read(gift.substr(1), item) ? Put(item, gift[0]) : Log::Error("A gift that waited can't be read: " + gift);
+    if (gift[0] != Upgrading)
+        return Json::Read(gift.substr(1), item) ? Put(item, gift[0])
+                                                : Log::Error("A gift that waited can't be read: " + gift);
     if constexpr (requires { item.Level; }) Kind::Upgrade(gift.substr(1));
 }

@@ -24,7 +24,8 @@ void UserCraftItems::Choose(int slot, int id) {
     Events::UpdateCraftInfo();
 }
 
-// What everybody owns: at least one of each, and what he has bought. The first ones are those of battles, until he chooses others.
+// What everybody owns: at least one of each, and what he has bought.
+// The first ones are those of battles, until he chooses others.
 void UserCraftItems::AddStartElements() {
     constexpr int slots = 5;
     std::vector<int> ids;
@@ -35,5 +36,6 @@ void UserCraftItems::AddStartElements() {
         block.Amount = std::max(block.Amount, 1);
     }
     if (StoredSettings::Account().Has(SettingOf(0))) return;
-    for (int slot = 0; slot < std::min(slots, int(ids.size())); slot++) StoredSettings::Account().Set(SettingOf(slot), ids[size_t(slot)]);
+    for (int slot = 0; slot < std::min(slots, int(ids.size())); slot++)
+        StoredSettings::Account().Set(SettingOf(slot), ids[size_t(slot)]);
 }

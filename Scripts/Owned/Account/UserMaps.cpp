@@ -31,7 +31,8 @@ static std::optional<Workpiece> Kept(const char* setting) {
     const std::string text = StoredSettings::Account().Get(setting, "");
     if (text.empty()) return {};
     Workpiece kept;
-    const std::optional<std::string> bytes = Bytes::FromBase64(text), json = bytes ? Bytes::Expand(*bytes) : std::nullopt;
+    const std::optional<std::string> bytes = Bytes::FromBase64(text),
+                                     json = bytes ? Bytes::Expand(*bytes) : std::nullopt;
     if (json && Json::Read(*json, kept)) return kept;
     Log::Error("A map that was built here can't be read");
     return {};
@@ -56,11 +57,15 @@ Routine UserMaps::GetUserMaps() {
 }
 std::string UserMaps::Known() { return _unreadable.empty() ? VersionOf(GetMapData(1)) : _unreadable; }
 bool UserMaps::IsKnown() { return _copy.MayWrite(); }
-const UserMaps::Map* UserMaps::GetMapData(int mapNumber) { return mapNumber >= 1 && size_t(mapNumber) <= _maps.size() ? &_maps[size_t(mapNumber) - 1] : nullptr; }
-Texture UserMaps::GetMapPreview(int mapNumber) { return TextureTexts::ConverStringToPicture(StoredSettings::Account().Get(preview + std::to_string(mapNumber), "")); }
+const UserMaps::Map* UserMaps::GetMapData(int mapNumber) {
+    return mapNumber >= 1 && size_t(mapNumber) <= _maps.size() ? &_maps[size_t(mapNumber) - 1] : nullptr;
+}
+Texture UserMaps::GetMapPreview(int mapNumber) {
+    return TextureTexts::ConverStringToPicture(StoredSettings::Account().Get(preview + std::to_string(mapNumber), ""));
+}
 
-// What was saved here last may not have arrived. If the services have what it was made of, it is sent now. If another machine has saved meanwhile,
-// or if they have gone back to what they had before, he decides: it is a draft again.
+// What was saved here last may not have arrived. If the services have what it was made of, it is sent now. If another
+// machine has saved meanwhile, or if they have gone back to what they had before, he decides: it is a draft again.
 void UserMaps::CheckLastSaved() {
     const std::optional<Workpiece> last = Kept(lastSaved);
     if (last && Known() != VersionOf(&last->Map)) {
@@ -70,7 +75,8 @@ void UserMaps::CheckLastSaved() {
             PostponeController::SaveWith(lastSaved, Print({last->Map, last->Before}));
             return Save(last->Map);
         }
-        if (!isMissing && !std::ranges::count(last->Before, Known())) StoredSettings::Account().Delete(preview + std::to_string(1));
+        if (!isMissing && !std::ranges::count(last->Before, Known()))
+            StoredSettings::Account().Delete(preview + std::to_string(1));
         else if (!HasDraft()) StoredSettings::Account().Set(draft, Print({last->Map, {VersionOf(&last->Map)}}));
         StoredSettings::Account().Delete(lastSaved);
     }
@@ -92,7 +98,9 @@ void UserMaps::UpdateMapData(int mapNumber, const Map& data, const Texture& pict
     last.Waits = !IsKnown();
     PostponeController::SaveWith(lastSaved, Print(last));
     PostponeController::SaveWith(draft, "");
-    if (picture) PostponeController::SaveWith(preview + std::to_string(mapNumber), TextureTexts::ConvertTextureToString(picture));
+    if (picture)
+        PostponeController::SaveWith(
+            preview + std::to_string(mapNumber), TextureTexts::ConvertTextureToString(picture));
     _basis = VersionOf(&data);
     if (IsKnown()) Save(data);
 }

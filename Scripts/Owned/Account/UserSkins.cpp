@@ -35,13 +35,15 @@ Routine UserSkins::LoadUsedData() {
 
 void UserSkins::SetSkinState(const State& worn) {
     UserSuits& suits = UserSuits::Instance();
-    const int before = std::exchange(suits.CurrentSuit, worn.Type == SkinType::Suite ? worn.SkinId : UserSuits::DEFAULT_SUIT);
+    const int before =
+        std::exchange(suits.CurrentSuit, worn.Type == SkinType::Suite ? worn.SkinId : UserSuits::DEFAULT_SUIT);
     if (suits.IsDefaultSuit()) SkinState = worn;
     if (suits.CurrentSuit != before) suits.OnCurrentSuitUpdate();
 }
 
 bool UserSkins::IsWorn(const std::string& uglyName) {
-    return SkinState == State{int16_t(Utils::GetIdFromUglyName(uglyName)), SkinType::Simple} && UserSuits::Instance().IsDefaultSuit();
+    return SkinState == State{int16_t(Utils::GetIdFromUglyName(uglyName)), SkinType::Simple} &&
+        UserSuits::Instance().IsDefaultSuit();
 }
 
 void UserSkins::Equip(const std::string& uglyName) {

@@ -25,15 +25,20 @@ void UserSkinsCustom::AddSkin(const std::string& uglyName, const std::string& da
 }
 void UserSkinsCustom::AddBlankSkin(const std::string& uglyName) { Put(Painted(uglyName, DEFAULT_SKIN_DATA()), Adding); }
 
-static UserSkins::State WithPainted(const std::string& uglyName) { return {int16_t(UserSkinsCustom::NumberOf(uglyName)), UserSkins::SkinType::Custom}; }
-bool UserSkinsCustom::IsWorn(const std::string& uglyName) { return UserSkins::SkinState == WithPainted(uglyName) && UserSuits::Instance().IsDefaultSuit(); }
+static UserSkins::State WithPainted(const std::string& uglyName) {
+    return {int16_t(UserSkinsCustom::NumberOf(uglyName)), UserSkins::SkinType::Custom};
+}
+bool UserSkinsCustom::IsWorn(const std::string& uglyName) {
+    return UserSkins::SkinState == WithPainted(uglyName) && UserSuits::Instance().IsDefaultSuit();
+}
 void UserSkinsCustom::Equip(const std::string& uglyName) {
     UserSkins::SetSkinState(WithPainted(uglyName));
     UserSkins::SaveUsed();
 }
 
 int UserSkinsCustom::CountPainted() {
-    const int painted = int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
+    const int painted =
+        int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
     return std::max(painted, StoredSettings::Account().Get(savedBlank, 0));
 }
 bool UserSkinsCustom::AreSent() { return Copy.MayWrite() && PostponeController::Unsent(Server.set).empty(); }

@@ -53,9 +53,12 @@ void UserStatistic::SaveData() {
 static const Deeds::Listener<Deeds::Killed> kills([](const auto&) { UserStatistic::AddKill(); });
 static const Deeds::Listener<Deeds::Died> deaths([](const auto&) { UserStatistic::SaveChanges(); });
 
-static const Deeds::Listener<Deeds::WaveCleared> waves([](const auto& cleared) { UserStatistic::AddMatch(cleared.mode, false, cleared.score); });
-static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto& match) { UserStatistic::AddMatch(match.mode, match.result == MatchResult::Win, match.score); });
-static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto& match) { UserStatistic::AddMatch(match.mode, false, match.score); });
+static const Deeds::Listener<Deeds::WaveCleared> waves(
+    [](const auto& cleared) { UserStatistic::AddMatch(cleared.mode, false, cleared.score); });
+static const Deeds::Listener<Deeds::MatchEnded> ends(
+    [](const auto& match) { UserStatistic::AddMatch(match.mode, match.result == MatchResult::Win, match.score); });
+static const Deeds::Listener<Deeds::MatchGivenUp> flights(
+    [](const auto& match) { UserStatistic::AddMatch(match.mode, false, match.score); });
 
 void UserStatistic::Set(int& counter, int value) { _isUnsaved |= std::exchange(counter, value) != value; }
 

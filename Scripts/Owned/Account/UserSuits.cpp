@@ -14,4 +14,6 @@ void UserSuits::EquipSuit(int suitId) {
     OnCurrentSuitUpdate();
     UserSkins::SaveUsed();
 }
-std::string UserSuits::GetSuitPath(int suitId) { return "Suits/" + GameDataValues::GameDataGetString("Suits" + std::to_string(suitId), "Name"); }
+std::string UserSuits::GetSuitPath(int suitId) {
+    return "Suits/" + GameDataValues::GameDataGetString("Suits" + std::to_string(suitId), "Name");
+}

@@ -9,13 +9,16 @@
 
 int UserWeaponExt::LineOf(const std::string& weapon) {
     if (BlueprintController::Instance().Find(weapon)) return BlueprintController::LineOf(weapon);
-    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon))) return carried->Level;
+    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon)))
+        return carried->Level;
     const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(weapon);
     return owned ? owned->Level : 0;
 }
 int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate) {
-    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate, coefficient = GameData::Number(weapon, "CoefShopDamage");
+    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate,
+                coefficient = GameData::Number(weapon, "CoefShopDamage");
     if (pause <= 0) return 0;
     const float rate = Round(10 / pause) / 10;
-    return ToWhole(GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
+    return ToWhole(
+        GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
 }

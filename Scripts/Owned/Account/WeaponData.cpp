@@ -16,12 +16,16 @@ int WeaponData::SlotOf(const std::string& key) {
 
 void WeaponData::FillWithFreeWeapons() {
     for (const std::string& weapon : GameData::Items("PlayerGuns"))
-        if (const int slot = SlotOf(weapon); slot >= 0 && IsSlotEmpty(slot) && GameData::Text(weapon, "Currency") == "FREE") currentWeapons[size_t(slot)] = weapon;
+        if (const int slot = SlotOf(weapon);
+            slot >= 0 && IsSlotEmpty(slot) && GameData::Text(weapon, "Currency") == "FREE")
+            currentWeapons[size_t(slot)] = weapon;
 }
 void WeaponData::ClearWeapon(int slot) {
     if (slot >= 0 && slot < SLOTS_COUNT) currentWeapons[size_t(slot)] = None;
 }
-bool WeaponData::IsSlotEmpty(int slot) { return slot < 0 || slot >= SLOTS_COUNT || Instance().currentWeapons[size_t(slot)] == None; }
+bool WeaponData::IsSlotEmpty(int slot) {
+    return slot < 0 || slot >= SLOTS_COUNT || Instance().currentWeapons[size_t(slot)] == None;
+}
 
 void WeaponData::Equip(const std::string& key) {
     const int slot = SlotOf(key);
@@ -49,7 +53,8 @@ void WeaponData::TakeOwn() {
     SetEmptyInventory();
     for (size_t slot = 0; slot < SLOTS_COUNT; slot++)
         if (const std::optional<int16_t> id = _own.*Places[slot])
-            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id); weapon && SlotOf(weapon->Name) == int(slot))
+            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id);
+                weapon && SlotOf(weapon->Name) == int(slot))
                 currentWeapons[slot] = weapon->Name;
     FillWithFreeWeapons();
     TakeSlot(std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1));

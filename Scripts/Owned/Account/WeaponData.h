@@ -8,8 +8,8 @@
 #include "ServerCopy.h"
 #include "Singleton.h"
 
-// What the player has with him: one weapon for each kind, "None" where there is none. What he has chosen for himself the server keeps; what he
-// finds in a battle is only here.
+// What the player has with him: one weapon for each kind, "None" where there is none. What he has chosen for himself
+// the server keeps; what he finds in a battle is only here.
 class WeaponData : public Singleton<WeaponData> {
 public:
     static constexpr int SLOTS_COUNT = 5;  // pistol, knife, machine gun, rifle, heavy
@@ -33,8 +33,8 @@ public:
     // For good; on the island he has it only when he is back
     static void Choose(const std::string& key);
     static bool IsSlotEmpty(int slot);
-    // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife. After a grenade it is the
-    // one from before.
+    // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife.
+    // After a grenade it is the one from before.
     static void CheckAutoChangeWeapon(const std::string& key);
 
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
@@ -45,7 +45,8 @@ public:
 
 private:
     using Used = DAL::Legacy::WeaponsAPI::Used;
-    static constexpr std::optional<int16_t> Used::*Places[SLOTS_COUNT] = {&Used::PistolId, &Used::KnifeId, &Used::AutomaticId, &Used::RifleId, &Used::HeavyId};
+    static constexpr std::optional<int16_t> Used::*Places[SLOTS_COUNT] = {
+        &Used::PistolId, &Used::KnifeId, &Used::AutomaticId, &Used::RifleId, &Used::HeavyId};
     Used _own;
     std::optional<int> _chosen;  // while he has another one in his hand because it was empty
     static Routine LoadOwn();

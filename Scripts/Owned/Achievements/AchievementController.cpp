@@ -35,11 +35,13 @@ AchievementController::AchievementController() {
     const std::vector<int> gems{3, 7, 20};
     _groups = {
         // the first as AchievementType has them
-        {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
+        {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; },
+            {20, 200, 1000}, gems},
         {"wins", "place", {"idWins5", "idWins40", "idWins150"}, [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
-        {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"}, [] { return int(UserData::Level); }, {3, 7, 11}, gems},
-        {"spendCoins", "coins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"}, [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); },
-            {100, 500, 2000}, gems},
+        {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"},
+            [] { return int(UserData::Level); }, {3, 7, 11}, gems},
+        {"spendCoins", "coins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"},
+            [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); }, {100, 500, 2000}, gems},
         {"createSkin", "paint", {"idCreateSkin"}, &UserSkinsCustom::CountPainted, {1}, {5}},
     };
 }
@@ -79,14 +81,15 @@ void AchievementController::FillAchievementGroups() {
 AchievementController::Achievements AchievementController::UnlockAchievement(AchievementType type) {
     Achievements earned;
     if (!instance) return earned;
-    std::ranges::copy_if(instance->_groups[size_t(type)].achievements, std::back_inserter(earned), [](const auto& one) { return one->ProgressAchievement(); });
+    std::ranges::copy_if(instance->_groups[size_t(type)].achievements, std::back_inserter(earned),
+        [](const auto& one) { return one->ProgressAchievement(); });
     return earned;
 }
 
 // What can't be paid as a whole isn't paid at all, and comes later.
 static bool MayPay() {
-    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded && Garage::IsHere() &&
-           !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
+    return SocialServicesConnection::isInstanceConnected() && AchievementController::isAchievementsLoaded &&
+        Garage::IsHere() && !TransferController::Instance().IsSignedOut() && ServerCopy::MayGive();
 }
 void AchievementController::CheckSoon() {
     if (instance && !_check.IsRunning()) _check = LastingWork::Start(Check());
@@ -94,7 +97,8 @@ void AchievementController::CheckSoon() {
 Routine AchievementController::Check() {
     co_await Until(&MayPay);
     Achievements earned;
-    for (size_t group = 0; group < GetAchievementGroups().size(); group++) std::ranges::move(UnlockAchievement(AchievementType(group)), std::back_inserter(earned));
+    for (size_t group = 0; group < GetAchievementGroups().size(); group++)
+        std::ranges::move(UnlockAchievement(AchievementType(group)), std::back_inserter(earned));
     if (!earned.empty()) LastingWork::Start(Tell(earned));
 }
 
@@ -111,8 +115,10 @@ bool AchievementController::IsRewardWaiting() {
 static bool IsListening() {
     if (!Garage::IsHere() || PopupWindowsController::AnyPopupOpened()) return false;
     using enum MenuType::Named;
-    return !MenuController::Instance || std::ranges::all_of(MenuController::Instance->GetOpenedMenus(),
-                                            [](const Ref<MenuBase>& menu) { return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop; });
+    return !MenuController::Instance ||
+        std::ranges::all_of(MenuController::Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) {
+            return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop;
+        });
 }
 Routine AchievementController::Tell(Achievements earned) {
     constexpr float seconds = 5;
@@ -142,7 +148,8 @@ Routine AchievementController::LoadProgress() {
 AchievementController::Progress AchievementController::GetProgress() {
     Progress progress;
     for (const std::string& entry : Text::Split(UserData::AchievementsProgress, afterEntry))
-        if (const std::vector<std::string> parts = Text::Split(entry, afterId); parts.size() == 2) progress[parts[0]] = parts[1] == "True";
+        if (const std::vector<std::string> parts = Text::Split(entry, afterId); parts.size() == 2)
+            progress[parts[0]] = parts[1] == "True";
     return progress;
 }
 void AchievementController::SetProgress(const Progress& progress) {

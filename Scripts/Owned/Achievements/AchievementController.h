@@ -5,9 +5,9 @@
 #include "Engine/Routines/Routine.h"
 #include "ServerCopy.h"
 
-// The goals that a player has for months, in groups. What counts for them is kept elsewhere, so whatever was done without the game service
-// counts as soon as he is signed in there; each reward is his once. What he has got stands in a record of the account: it changes in the same
-// frame as his gems, and the server takes both or neither.
+// The goals that a player has for months, in groups. What counts for them is kept elsewhere, so whatever was done
+// without the game service counts as soon as he is signed in there; each reward is his once. What he has got stands in
+// a record of the account: it changes in the same frame as his gems, and the server takes both or neither.
 class AchievementController : public Referable {
 public:
     using Achievements = std::vector<std::shared_ptr<Achievement>>;

@@ -5,7 +5,9 @@
 #include "Engine/Data/Localization.h"
 #include "GPGManager.h"
 
-GooglePlayAchievementController::GooglePlayAchievementController() { GPGManager::onAchievementsLoadSuccess.Add({this, &GooglePlayAchievementController::OnLoaded}); }
+GooglePlayAchievementController::GooglePlayAchievementController() {
+    GPGManager::onAchievementsLoadSuccess.Add({this, &GooglePlayAchievementController::OnLoaded});
+}
 
 void GooglePlayAchievementController::OnLoaded() {
     isAchievementsLoaded = true;
@@ -15,7 +17,9 @@ void GooglePlayAchievementController::OnLoaded() {
 }
 
 // Where the service hasn't told of it.
-static GameServices::Achievement Described(const std::string& id) { return {id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), false}; }
+static GameServices::Achievement Described(const std::string& id) {
+    return {id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), false};
+}
 
 AchievementController::Achievements GooglePlayAchievementController::GetAchievements(const std::string& keyGroup) {
     Achievements all;
@@ -23,16 +27,20 @@ AchievementController::Achievements GooglePlayAchievementController::GetAchievem
     if (group == GetAchievementGroups().end()) return all;
     for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
-        all.push_back(std::make_shared<GooglePlayAchievement>(native == GPGManager::achievements.end() ? Described(id) : *native));
+        all.push_back(std::make_shared<GooglePlayAchievement>(
+            native == GPGManager::achievements.end() ? Described(id) : *native));
     }
     return all;
 }
 
-bool GooglePlayAchievement::isUnlocked() const { return achievementNative.isCompleted || AchievementController::isPrefsAchievementUnlocked(GetNativeId()); }
+bool GooglePlayAchievement::isUnlocked() const {
+    return achievementNative.isCompleted || AchievementController::isPrefsAchievementUnlocked(GetNativeId());
+}
 
 // Whether he was paid says the record alone: the service may have heard of it when the account's changes were refused.
 bool GooglePlayAchievement::ProgressAchievement() {
-    if (!group->condition(requiredConditionValue) || AchievementController::isPrefsAchievementUnlocked(GetNativeId())) return false;
+    if (!group->condition(requiredConditionValue) || AchievementController::isPrefsAchievementUnlocked(GetNativeId()))
+        return false;
     GPGManager::Service->Unlock(GetNativeId());
     AchievementController::SetProgress(GetNativeId(), true);
     GetReward();

@@ -13,8 +13,10 @@
 // New players and those who have paid lately are left in peace, unless the server has marked their account.
 bool AdsBannerDisplayer::NeedShowBanners() {
     if (!ConfigurationValues::GetConfigBool("BannerAdsEnable")) return false;
-    return UserData::Rogue || ((GetServerDateTime::dtm - UserData::LastNewGame).Days() > ConfigurationValues::GetConfigInt("DayStartShowingBanner") &&
-                                  PurchaseController::DaysWithoutDonate() > ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds"));
+    return UserData::Rogue ||
+        ((GetServerDateTime::dtm - UserData::LastNewGame).Days() >
+                ConfigurationValues::GetConfigInt("DayStartShowingBanner") &&
+            PurchaseController::DaysWithoutDonate() > ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds"));
 }
 
 void AdsBannerDisplayer::Init() {
@@ -32,7 +34,9 @@ void AdsBannerDisplayer::Init() {
 }
 
 // A private chat is opened with true.
-static bool HasRoom(const MenuType& menu, const MenuParams& parameters) { return menu == MenuType::Chat && !parameters.At(0, false); }
+static bool HasRoom(const MenuType& menu, const MenuParams& parameters) {
+    return menu == MenuType::Chat && !parameters.At(0, false);
+}
 
 void AdsBannerDisplayer::FollowMenus() {
     MenuEvents::OnOpenMenu.Add([](const MenuType& menu, const MenuEvents::Params& parameters, const std::string&) {
@@ -42,7 +46,8 @@ void AdsBannerDisplayer::FollowMenus() {
     // What closes is still there, on top.
     MenuEvents::OnCloseMenu.Add([](const MenuType&) {
         HideBanner();
-        const std::vector<Ref<MenuBase>> menus = MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
+        const std::vector<Ref<MenuBase>> menus =
+            MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
         if (menus.size() < 2) return;
         const MenuBase& below = *menus[menus.size() - 2];
         _isWanted = HasRoom(below.Type(), below.Params());

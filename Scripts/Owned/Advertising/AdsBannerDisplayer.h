@@ -2,8 +2,9 @@
 #include "Engine/Routines/Routine.h"
 #include "Engine/Time/RunState.h"
 
-// Says when a banner is on the screen: below the result of a match and in the chat that everybody reads, never over other menus and never in
-// the next scene. Whether there are any in this run is decided as soon as there are advertisements; a purchase ends them.
+// Says when a banner is on the screen: below the result of a match and in the chat that everybody reads, never over
+// other menus and never in the next scene. Whether there are any in this run is decided as soon as there are
+// advertisements; a purchase ends them.
 class AdsBannerDisplayer {
 public:
     static void Init();

@@ -20,8 +20,9 @@ void AfterMatchAdsController::Show(Callback<> goOn) {
 }
 bool AfterMatchAdsController::CheckSkippingAds() {
     const int frequency = ConfigurationValues::GetConfigIntByPlatform("SkippedAdsFrequency");
-    return ConfigurationValues::GetConfigBool("AfterMatchAdsEnable") && !_isMultiplied && frequency && _views % frequency == 0 &&
-           DaysInGame() >= ConfigurationValues::GetConfigInt("DayStartShowingAfterMatchAds") && PurchaseController::DaysWithoutDonate() >= DaysForBuyers();
+    return ConfigurationValues::GetConfigBool("AfterMatchAdsEnable") && !_isMultiplied && frequency &&
+        _views % frequency == 0 && DaysInGame() >= ConfigurationValues::GetConfigInt("DayStartShowingAfterMatchAds") &&
+        PurchaseController::DaysWithoutDonate() >= DaysForBuyers();
 }
 
 void AfterMatchAdsController::BeginResult(const MatchReward& reward) {
@@ -29,7 +30,8 @@ void AfterMatchAdsController::BeginResult(const MatchReward& reward) {
         return amount >= ConfigurationValues::GetConfigInt(least) && amount <= ConfigurationValues::GetConfigInt(most);
     };
     _isMultiplied = false;
-    _isGoodReward = lies(reward.Experience, "MinExpForADS", "MaxExpForADS") && lies(reward.Coins, "MinGoldForADS", "MaxGoldForADS") && CanShowRewardedAd();
+    _isGoodReward = lies(reward.Experience, "MinExpForADS", "MaxExpForADS") &&
+        lies(reward.Coins, "MinGoldForADS", "MaxGoldForADS") && CanShowRewardedAd();
 }
 
 // So many in a row; the count begins anew after a day without any.
@@ -37,7 +39,8 @@ bool AfterMatchAdsController::CanShowRewardedAd() {
     StoredSettings& stored = StoredSettings::Protected();
     DateTime last;
     if (!GetServerDateTime::TryParseDateTimeSQL(stored.Get(DATE, ""), last)) last = GetServerDateTime::dtm;
-    if (!GetServerDateTime::IsNextDay(last)) return stored.Get(DAY_COUNT, 0) < ConfigurationValues::GetConfigInt("SkippedAdsCount");
+    if (!GetServerDateTime::IsNextDay(last))
+        return stored.Get(DAY_COUNT, 0) < ConfigurationValues::GetConfigInt("SkippedAdsCount");
     stored.Change({{DATE, GetServerDateTime::DateForSQL()}, {DAY_COUNT, 0}});
     return true;
 }
@@ -49,7 +52,8 @@ void AfterMatchAdsController::SetMultiplied() {
 bool AfterMatchAdsController::ShowAdsReminder() { return MayMultiply() && !AdvertisementBuff::NeedToShowProposal(); }
 
 void BeforeMatchAdsController::Show(Callback<> goOn) {
-    if (ConfigurationValues::GetConfigBool("BeforeMatchAdsEnable") && DaysInGame() > ConfigurationValues::GetConfigInt("DayStartShowingBeforeMatchAds") &&
+    if (ConfigurationValues::GetConfigBool("BeforeMatchAdsEnable") &&
+        DaysInGame() > ConfigurationValues::GetConfigInt("DayStartShowingBeforeMatchAds") &&
         PurchaseController::DaysWithoutDonate() > DaysForBuyers())
         AdvertisingViewer::ShowSkipping(goOn);
     else goOn();

@@ -2,7 +2,8 @@
 #include "Engine/Events/Callback.h"
 #include "MatchReward.h"
 
-// Which advertisements there are after a match: one that raises the reward, if the player wants to, and now and then one on his way out.
+// Which advertisements there are after a match: one that raises the
+// reward, if the player wants to, and now and then one on his way out.
 class AfterMatchAdsController {
 public:
     // On the way into the next match or home. It goes on once, after the advertisement or at once.

@@ -16,7 +16,8 @@ static TimeSpan Period() {
     return TimeSpan::FromSeconds(60 * (minutes > 0 ? minutes : usual));
 }
 
-// Each answer of the server puts the clock right by a moment. Where it was set back by more, nobody waits until it is there again.
+// Each answer of the server puts the clock right by a moment. Where
+// it was set back by more, nobody waits until it is there again.
 TimeSpan GarageAds::Wait() {
     DateTime time;
     if (!GetServerDateTime::TryParseDateTimeSQL(StoredSettings::Account().Get(next, ""), time)) return {};
@@ -26,7 +27,8 @@ TimeSpan GarageAds::Wait() {
 
 // What he has watched it for and the wait for the next one are on the disk together.
 void GarageAds::ViewsDone() {
-    Pay(Reward(), CurrencyLogCategory::AD_GARAGE, ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
+    Pay(Reward(), CurrencyLogCategory::AD_GARAGE,
+        ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
     PostponeController::SaveWith(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
     PostponeController::SaveNow();
 }
@@ -35,12 +37,14 @@ Prize GarageAds::Read(const char* key) {
     Prize prize;
     std::string mistake;
     const std::string text = ConfigurationValues::GetConfigurationStringByPlatform(key);
-    if (!text.empty() && !Json::Read(text, prize, &mistake)) Log::Error(std::string(key) + " can't be read: " + mistake);
+    if (!text.empty() && !Json::Read(text, prize, &mistake))
+        Log::Error(std::string(key) + " can't be read: " + mistake);
     return prize;
 }
 
 void GarageAds::Pay(const Prize& prize, CurrencyLogCategory why, int doubles) {
     if (prize.count < 1) return;
     prize.ApplyReward(why);
-    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prize.type, prize.count, prize.prizeId, prize.forcedTexture, false, doubles});
+    MenuEvents::OpenMenuEvent(
+        MenuType::GetPrize, {prize.type, prize.count, prize.prizeId, prize.forcedTexture, false, doubles});
 }

@@ -2,7 +2,8 @@
 #include "Engine/Text/DateTime.h"
 #include "Prize.h"
 
-// What the garage pays for advertisements: one that the player chooses to watch, every now and then, and one that is offered to him.
+// What the garage pays for advertisements: one that the player chooses
+// to watch, every now and then, and one that is offered to him.
 class GarageAds {
 public:
     static Prize Reward() { return Read("GarageAdsPrizes"); }  // nothing when the configuration has none
@@ -11,7 +12,8 @@ public:
     static void ViewsDone();  // it has been watched
 
     static Prize Read(const char* key);
-    // Gives it and presents it, wherever the player is by now. Money that nobody can be told of waits until somebody can.
+    // Gives it and presents it, wherever the player is by now.
+    // Money that nobody can be told of waits until somebody can.
     static void Pay(const Prize& prize, CurrencyLogCategory why, int doubles = 0);
 };
 

@@ -17,7 +17,9 @@ void MediationAdapter::LoadAll() {
     Advertisements::LoadBanner("b5d6f2094e1a73c8", 320, {0, 0, 0, 0});
     AdsBannerDisplayer::Init();
 }
-void MediationAdapter::Load(Kind kind) { Advertisements::Load(kind, kind == Kind::Rewarded ? "8a2c5b07e1d94f36" : "3e90d1f6b82a5c47"); }
+void MediationAdapter::Load(Kind kind) {
+    Advertisements::Load(kind, kind == Kind::Rewarded ? "8a2c5b07e1d94f36" : "3e90d1f6b82a5c47");
+}
 
 void MediationAdapter::ShowRewarded(const Callback<>& success, const Callback<>& end) {
     if (!IsReady(Kind::Rewarded)) return end();
@@ -42,6 +44,7 @@ void MediationAdapter::Hear(Kind kind, Advertisements::Event event) {
 }
 
 void MediationAdapter::TellRevenue(const Advertisements::Payment& payment) {
-    AnalyticsManager::Event("ad_impression", {{"ad_platform", "mediation"}, {"ad_source", payment.network}, {"ad_unit_name", payment.unit}, {"ad_format", payment.format},
-                                                 {"value", payment.dollars}, {"currency", "USD"}});
+    AnalyticsManager::Event("ad_impression",
+        {{"ad_platform", "mediation"}, {"ad_source", payment.network}, {"ad_unit_name", payment.unit},
+            {"ad_format", payment.format}, {"value", payment.dollars}, {"currency", "USD"}});
 }

@@ -3,7 +3,8 @@
 #include "Engine/Services/Advertisements.h"
 #include "Singleton.h"
 
-// The places that the game sells for advertisements. From its first use on one is ready or on its way in each of them at any time.
+// The places that the game sells for advertisements. From its first
+// use on one is ready or on its way in each of them at any time.
 class MediationAdapter : public Singleton<MediationAdapter> {
 public:
     using Kind = Advertisements::Kind;

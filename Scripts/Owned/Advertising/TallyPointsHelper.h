@@ -4,13 +4,15 @@
 #include "DebugKD.h"
 #include "Utils.h"
 
-// The page of tasks that others pay for. What the player has earned there comes with his next start: see OfferwallPrizes.
+// The page of tasks that others pay for. What the player has
+// earned there comes with his next start: see OfferwallPrizes.
 class TallyPointsHelper {
 public:
     static void Open() {
         constexpr int usual = 1000;  // our number there
         DebugKD::Log("Open OfferWall", true, 2);
         Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" +
-                       std::to_string(ConfigurationValues::GetConfigInt("TallyPointId", usual)) + "/" + std::to_string(DAL::Settings::UserId()));
+            std::to_string(ConfigurationValues::GetConfigInt("TallyPointId", usual)) + "/" +
+            std::to_string(DAL::Settings::UserId()));
     }
 };

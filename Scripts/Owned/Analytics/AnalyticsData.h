@@ -6,8 +6,8 @@
 
 class ServerCopy;
 
-// How often the player has won and lost against others, in all and on his level, and how often in a row: for those who make the game. The server
-// keeps it.
+// How often the player has won and lost against others, in all and on his level,
+// and how often in a row: for those who make the game. The server keeps it.
 class AnalyticsData {
 public:
     static inline Marrow::Legacy::Statistics::WinRate winRate;

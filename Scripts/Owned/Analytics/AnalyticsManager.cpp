@@ -23,8 +23,8 @@
 
 DESCRIBE_ENUM(CurrencyAnalyticsType, (None, HardCurrency, SpecialCurrency, SoftCurrency, Real))
 
-static constexpr const char *matches = "AnalyticsMatchCount", *sessions = "AnalyticsSessionCount", *lastSession = "AnalyticsPreviousGameDate",
-                            *timeReached = "CrossSessionTimerState";
+static constexpr const char *matches = "AnalyticsMatchCount", *sessions = "AnalyticsSessionCount",
+                            *lastSession = "AnalyticsPreviousGameDate", *timeReached = "CrossSessionTimerState";
 static constexpr const char* dateForm = "MM/dd/yyyy HH:mm:ss";
 static StoredSettings& Stored() { return StoredSettings::Protected(); }
 
@@ -61,7 +61,8 @@ void AnalyticsManager::NewGameSession() {
     CrossSessionTimer();
     LastingWork::Start(TellMinutes(before ? "Session" : "FirstSession"));
     const DateTime now = GetServerDateTime::dtm;
-    if ((now - DateTime::Read(Stored().Get(lastSession, ""), dateForm).value_or(now)).TotalDays() >= longAway) Event("NewUser");
+    if ((now - DateTime::Read(Stored().Get(lastSession, ""), dateForm).value_or(now)).TotalDays() >= longAway)
+        Event("NewUser");
     Stored().Change({{lastSession, now.Print(dateForm)}, {sessions, before + 1}});
 }
 
@@ -84,7 +85,8 @@ static Routine LogBattleEquip() {
     for (const ArmorItem& armor : ArmorController::Instance()->GetEquippedItems()) items.push_back(armor.ItemId);
     for (const std::string& item : items) {
         co_await Seconds(1);
-        Analytics::Parameters use{{"IDname", item}, {"Type", AnalyticsManager::NameOf(PrizeManager::GetItemType(item))}, {"ItemLVL", 1}};
+        Analytics::Parameters use{
+            {"IDname", item}, {"Type", AnalyticsManager::NameOf(PrizeManager::GetItemType(item))}, {"ItemLVL", 1}};
         use.emplace_back("WinRate", AnalyticsData::GetTotal());
         AnalyticsManager::Event("ItemGet", AnalyticsManager::AboutPlayer(use));
     }
@@ -101,13 +103,15 @@ void AnalyticsManager::EventMatchStarted(GameMode mode, bool isInSquad) {
 
 void AnalyticsManager::EventMatchCompleted(MatchResult result, GameMode mode) {
     AnalyticsData::Copy.WhenLoaded([result, isOnline = ModeController::isOnline] {
-        const AnalyticsData::EndedStreak streak = isOnline ? AnalyticsData::AddMatch(result) : AnalyticsData::EndedStreak();
+        const AnalyticsData::EndedStreak streak =
+            isOnline ? AnalyticsData::AddMatch(result) : AnalyticsData::EndedStreak();
         // The first letter is the Cyrillic one that looks like an "e": whoever reads the events knows it so.
         if (!streak.event.empty()) Event(streak.event, {{"\u0435vent_count", streak.count}, {"Weight", streak.length}});
         AnalyticsData::Save();
     });
     const int number = GetMatchCount();
-    const Analytics::Parameters ended{{"EndType", NameOf(result)}}, played{{"PlayMode", NameOf(mode)}, {"EndType", NameOf(result)}};
+    const Analytics::Parameters ended{{"EndType", NameOf(result)}},
+        played{{"PlayMode", NameOf(mode)}, {"EndType", NameOf(result)}};
     if (result == MatchResult::Win && number == 1) Event("Match01Win");
     if (result == MatchResult::Lose) Event("Match01Loss");
     if (GetSessionCount() == 1) Event("FirstSessionPlayMatch", ended);
@@ -126,47 +130,66 @@ Analytics::Parameters AnalyticsManager::AboutPlayer(Analytics::Parameters first)
 void AnalyticsManager::EventItemGet(const std::string& itemId, PrizeType type, CurrencyLogCategory cause) {
     Event("ItemGet", AboutPlayer({{"Sorce", NameOf(cause)}, {"IDname", itemId}, {"Type", NameOf(type)}}));
 }
-void AnalyticsManager::EventConsumeItem(const std::string& itemId) { Event("ItemDestroy", AboutPlayer({{"IDname", itemId}})); }
+void AnalyticsManager::EventConsumeItem(const std::string& itemId) {
+    Event("ItemDestroy", AboutPlayer({{"IDname", itemId}}));
+}
 void AnalyticsManager::EventBuyItem(const std::string& itemName, const Price& price) {
-    Event("BuyAll", {{"BuyType", NameOf(PrizeManager::GetItemType(itemName))}, {"CurrencyType", NameOf(price.Currency->GetAnalyticsType())},
-                        {"PriceType", NameOf(price.Currency->Type())}, {"Price", double(price.Value)}});
+    Event("BuyAll",
+        {{"BuyType", NameOf(PrizeManager::GetItemType(itemName))},
+            {"CurrencyType", NameOf(price.Currency->GetAnalyticsType())}, {"PriceType", NameOf(price.Currency->Type())},
+            {"Price", double(price.Value)}});
 }
 void AnalyticsManager::EventLevelUp(int level) {
     using enum CurrencyType;
     const auto spent = &ShopPurchaseManager::GetSpended;
     using Data = AnalyticsData;
-    Event("PlayerLVLUp", {{"Number", level}, {"SoftCount", UserData::Coins}, {"HardCount", UserData::Energy}, {"SpecialCount", UserData::Keys},
-                             {"SoftCountSpend", spent(COINS)}, {"HardCountSpend", spent(ENERGY)}, {"SpecialCountSpend", spent(KEY)}, {"SessionNumber", GetSessionCount()},
-                             {"IAPCount", int(PurchaseController::Purchases.size())}, {"MatchCount", Data::GetMatchCount()}, {"WinCount", Data::winRate.WinTotal},
-                             {"DeffCount", Data::winRate.LoseTotal}, {"MMR", rating()}, {"WinRate", Data::GetTotal()}, {"LWLWinRate", Data::GetOnLevel()}});
+    Event("PlayerLVLUp",
+        {{"Number", level}, {"SoftCount", UserData::Coins}, {"HardCount", UserData::Energy},
+            {"SpecialCount", UserData::Keys}, {"SoftCountSpend", spent(COINS)}, {"HardCountSpend", spent(ENERGY)},
+            {"SpecialCountSpend", spent(KEY)}, {"SessionNumber", GetSessionCount()},
+            {"IAPCount", int(PurchaseController::Purchases.size())}, {"MatchCount", Data::GetMatchCount()},
+            {"WinCount", Data::winRate.WinTotal}, {"DeffCount", Data::winRate.LoseTotal}, {"MMR", rating()},
+            {"WinRate", Data::GetTotal()}, {"LWLWinRate", Data::GetOnLevel()}});
     AnalyticsData::Copy.WhenLoaded(&AnalyticsData::ResetOnLevel);
 }
 
-void AnalyticsManager::EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount) {
+void AnalyticsManager::EventSoftTask(
+    const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount) {
     Event(newEvent, {{"Name", name}, {"RewardType", NameOf(rewardType)}, {"RewardCount", rewardCount}});
 }
 void AnalyticsManager::EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount) {
     Event("GetMarafonReward", {{"DayNumber", day}, {"RewardType", NameOf(rewardType)}, {"RewardCount", rewardCount}});
 }
-void AnalyticsManager::EventViewADSkipOrView(const std::string& view) { Event("isShowRewardedInterstitials", {{"View", view}}); }
+void AnalyticsManager::EventViewADSkipOrView(const std::string& view) {
+    Event("isShowRewardedInterstitials", {{"View", view}});
+}
 
 // --- What it hears of
 
-static const Deeds::Listener<Deeds::MatchStarted> started([](const auto& match) { AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad); });
-static const Deeds::Listener<Deeds::MatchEnded> ended([](const auto& match) { AnalyticsManager::EventMatchCompleted(match.result, match.mode); });
-static const Deeds::Listener<Deeds::MatchGivenUp> left([](const auto& match) { AnalyticsManager::EventMatchCompleted(MatchResult::Leave, match.mode); });
-static const Deeds::Listener<Deeds::Killed> killed([](const auto& deed) { AnalyticsManager::Event("kills", {{"VALUE", deed.kills}}); });
+static const Deeds::Listener<Deeds::MatchStarted> started(
+    [](const auto& match) { AnalyticsManager::EventMatchStarted(match.mode, match.isInSquad); });
+static const Deeds::Listener<Deeds::MatchEnded> ended(
+    [](const auto& match) { AnalyticsManager::EventMatchCompleted(match.result, match.mode); });
+static const Deeds::Listener<Deeds::MatchGivenUp> left(
+    [](const auto& match) { AnalyticsManager::EventMatchCompleted(MatchResult::Leave, match.mode); });
+static const Deeds::Listener<Deeds::Killed> killed([](const auto& deed) {
+    AnalyticsManager::Event("kills", {{"VALUE", deed.kills}});
+});
 static const Deeds::Listener<Deeds::Died> died([](const auto& deed) {
     if (!ModeController::Rules().lastOneWins) AnalyticsManager::Event("deaths", {{"VALUE", deed.deaths}});
 });
-static const Deeds::Listener<Deeds::Given> given([](const auto& gift) { AnalyticsManager::EventItemGet(gift.item, gift.type, gift.cause); });
+static const Deeds::Listener<Deeds::Given> given(
+    [](const auto& gift) { AnalyticsManager::EventItemGet(gift.item, gift.type, gift.cause); });
 static const Deeds::Listener<Deeds::Used> used([](const auto& deed) { AnalyticsManager::EventConsumeItem(deed.item); });
 static const Deeds::Listener<Deeds::Bought> bought([](const auto& sale) {
-    if (!sale.item.empty()) AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
+    if (!sale.item.empty())
+        AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
 });
-static const bool counts = (LogCurrency::onWritten.Add(+[](int amount, CurrencyLogCategory cause, const Currency& currency) {
-    if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
-    if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
-}),
-    true);
-static const Deeds::Listener<Deeds::LevelReached> reached([](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });
+static const bool counts =
+    (LogCurrency::onWritten.Add(+[](int amount, CurrencyLogCategory cause, const Currency& currency) {
+        if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
+        if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
+    }),
+        true);
+static const Deeds::Listener<Deeds::LevelReached> reached(
+    [](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });

@@ -10,9 +10,9 @@ struct Price;
 enum class GameMode : int16_t;
 enum class PrizeType : uint8_t;
 
-// Tells the makers of the game what players do in it: the deeds that it hears of, and by Event whatever else others think worth it, such as a page
-// that was opened. Docs/analytics.md has all events. None says who the player is or what he has written, and as long as he has not accepted the
-// privacy policy none is told, nor kept for later.
+// Tells the makers of the game what players do in it: the deeds that it hears of, and by Event whatever else others
+// think worth it, such as a page that was opened. Docs/analytics.md has all events. None says who the player is or what
+// he has written, and as long as he has not accepted the privacy policy none is told, nor kept for later.
 class AnalyticsManager : public Singleton<AnalyticsManager> {
 public:
     static inline HandlerList<> onInitialized;
@@ -32,7 +32,8 @@ public:
     static void EventConsumeItem(const std::string& itemId);
     static void EventBuyItem(const std::string& itemName, const Price& price);
     static void EventLevelUp(int level);
-    static void EventSoftTask(const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
+    static void EventSoftTask(
+        const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
     static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
     // How the player answered an offer that came by itself: "Show" or "Close"
     static void EventViewADSkipOrView(const std::string& view);

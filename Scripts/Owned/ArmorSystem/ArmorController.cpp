@@ -33,7 +33,8 @@ void ArmorController::Wear(const ArmorSet& set) {
 void ArmorController::LoadArmorList() {
     _allArmor.clear();
     for (const char* const schema : {"Armor", "BR_Armor"})
-        for (const std::string& key : GameData::Items(schema)) Guard("the armor " + key, [&] { _allArmor.emplace_back(key); });
+        for (const std::string& key : GameData::Items(schema))
+            Guard("the armor " + key, [&] { _allArmor.emplace_back(key); });
 }
 
 const ArmorItem* ArmorController::Find(const std::string& key) {
@@ -122,4 +123,6 @@ void ArmorController::CalculateArmorBonus() {
     life.mostHealth = float(PrefsControl::GetHPbyLevel(UserData::Level)) * healthCoeff;
     life.SetHealth(life.mostHealth);
 }
-void ArmorController::ChangeCurrentPlayerArmor(float fraction) { Life::Mine().SetArmor(Life::Mine().mostArmor * fraction); }
+void ArmorController::ChangeCurrentPlayerArmor(float fraction) {
+    Life::Mine().SetArmor(Life::Mine().mostArmor * fraction);
+}

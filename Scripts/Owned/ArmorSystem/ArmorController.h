@@ -16,7 +16,8 @@ public:
     bool IsCurrentSetEmpty() const { return _curSet == ArmorSet(); }
     std::vector<ArmorItem> GetEquippedItems() const;
 
-    // What the player changes is worn at once, and the server told; in battle it waits for ApplyNewSet, when he comes back to life.
+    // What the player changes is worn at once, and the server told;
+    // in battle it waits for ApplyNewSet, when he comes back to life.
     void EquipArmor(const ArmorItem& item);
     void UnEquipArmor(ArmorSlot slot);
     bool ArmorChanged() const { return _armorChanged; }  // something waits
@@ -25,7 +26,8 @@ public:
 
     // Puts on what was picked up in battle, for this battle only. CalculateArmorBonus must follow.
     void EquipArmorNow(const ArmorItem& item);
-    // Sets, from what is worn, how much armor and health the player can have, and how fast he runs and how high he jumps. Heals him.
+    // Sets, from what is worn, how much armor and health the player
+    // can have, and how fast he runs and how high he jumps. Heals him.
     void CalculateArmorBonus();
     static void ChangeCurrentPlayerArmor(float fraction);
     float speedCoeff = 1, jumpCoeff = 0.8f;

@@ -8,7 +8,8 @@ ServerCopy ArmorData::Copy{DAL::Legacy::ArmorsAPI::Worn.set, &ArmorData::LoadDat
 
 int ArmorData::IdOf(const std::string& setName, ArmorSlot slot) {
     for (const std::string& key : GameData::Items("Armor"))
-        if (GameData::Text(key, "SetName") == setName && ArmorItem::GetSlot(GameData::Text(key, "Type")) == slot) return GameData::Whole(key, "ItemID");
+        if (GameData::Text(key, "SetName") == setName && ArmorItem::GetSlot(GameData::Text(key, "Type")) == slot)
+            return GameData::Whole(key, "ItemID");
     return -1;
 }
 
@@ -24,7 +25,8 @@ Routine ArmorData::LoadData() {
     Instance()._used = {};
     for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
         for (const std::string& key : GameData::Items("Armor"))
-            if (id && GameData::Whole(key, "ItemID") == *id) Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
+            if (id && GameData::Whole(key, "ItemID") == *id)
+                Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
     onLoaded(Instance()._used);
 }
 

@@ -7,9 +7,14 @@
 #include "PerkType.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
-    return slot == ArmorSlot::Head ? setHead : slot == ArmorSlot::Body ? setBody : slot == ArmorSlot::Arms ? setArms : setLegs;
+    return slot == ArmorSlot::Head ? setHead
+        : slot == ArmorSlot::Body  ? setBody
+        : slot == ArmorSlot::Arms  ? setArms
+                                   : setLegs;
 }
-std::string ArmorSet::GetSetNameInSlot(ArmorSlot slot) const { return slot == ArmorSlot::None ? "" : const_cast<ArmorSet*>(this)->InSlot(slot); }
+std::string ArmorSet::GetSetNameInSlot(ArmorSlot slot) const {
+    return slot == ArmorSlot::None ? "" : const_cast<ArmorSet*>(this)->InSlot(slot);
+}
 
 std::string ArmorSet::GetKeyInSlot(ArmorSlot slot) const {
     const std::string set = GetSetNameInSlot(slot), key = PrintMember(int(slot), MembersOf(slot)) + "_" + set;
@@ -23,7 +28,8 @@ std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
 
 bool ArmorSet::isHalf() const {
     const std::array names{setHead, setBody, setArms, setLegs};
-    return std::ranges::any_of(names, [&](const std::string& name) { return name != None && std::ranges::count(names, name) > 1; });
+    return std::ranges::any_of(
+        names, [&](const std::string& name) { return name != None && std::ranges::count(names, name) > 1; });
 }
 
 // Those that as many pieces are worn of as their table asks for, in the order of the pieces.
@@ -32,7 +38,8 @@ std::vector<std::string> ArmorSet::SetsWith(const char* bonus) const {
     std::vector<std::string> sets;
     for (const std::string& name : names) {
         const int needed = GameData::Whole(name, bonus);
-        if (needed > 0 && std::ranges::count(names, name) >= needed && !std::ranges::count(sets, name)) sets.push_back(name);
+        if (needed > 0 && std::ranges::count(names, name) >= needed && !std::ranges::count(sets, name))
+            sets.push_back(name);
     }
     return sets;
 }

@@ -19,7 +19,8 @@ struct ArmorSet {
     std::optional<ArmorItem> GetItemInSlot(ArmorSlot slot) const;
     bool isHalf() const;  // two pieces are of one set
 
-    // Of the sets that enough pieces are worn of; two such sets may have the same one. All pieces of a set give more than half of them.
+    // Of the sets that enough pieces are worn of; two such sets may have
+    // the same one. All pieces of a set give more than half of them.
     std::vector<PerkType> GetActivePerks() const;
     bool HaveHalfBonus(PerkType perk) const { return HaveBonus(perk, "BonusHalf"); }
     bool HaveFullBonus(PerkType perk) const { return HaveBonus(perk, "BonusFull"); }

@@ -10,7 +10,8 @@
 
 ArmorSetOffer::ArmorSetOffer(const std::string& set) : _set(set) {
     for (const ArmorSlot slot : ArmorSet::Slots)
-        if (const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot); !key.empty()) _pieces.emplace_back(PrizeType::ARMOR, key);
+        if (const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot); !key.empty())
+            _pieces.emplace_back(PrizeType::ARMOR, key);
 }
 
 std::vector<ShopItem> ArmorSetOffer::Missing() const {

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// The special abilities of weapons and sets of armor, by the numbers that the column Perk of their tables has. Perk says what they do.
+// The special abilities of weapons and sets of armor, by the numbers
+// that the column Perk of their tables has. Perk says what they do.
 enum class PerkType : int16_t {
     None,
     // Of weapons
@@ -40,6 +41,8 @@ enum class PerkType : int16_t {
     Kleptoman,
     Grenader
 };
-DESCRIBE_ENUM(PerkType, (None, Collector, Poison, Burner, Sprinter, SmartReload, Survivor, RiseReload, ExplosionAmmo, Rage, Camper, Marksman, LastBullet, Trickster,
-                            SaveBullet, Berserk, TasteVictory, Hunter, SurpriseAmmo, ReserveAmmo, Vampire, Regeneration, BattlePatches, SurpriseArmor, VulkanEdge,
-                            Pyrotech, FastOrDead, Healer, ForTheArmor, Ricochet, DareDevil, FastEye, Kleptoman, Grenader))
+DESCRIBE_ENUM(PerkType,
+    (None, Collector, Poison, Burner, Sprinter, SmartReload, Survivor, RiseReload, ExplosionAmmo, Rage, Camper,
+        Marksman, LastBullet, Trickster, SaveBullet, Berserk, TasteVictory, Hunter, SurpriseAmmo, ReserveAmmo, Vampire,
+        Regeneration, BattlePatches, SurpriseArmor, VulkanEdge, Pyrotech, FastOrDead, Healer, ForTheArmor, Ricochet,
+        DareDevil, FastEye, Kleptoman, Grenader))

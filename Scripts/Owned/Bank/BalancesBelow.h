@@ -1,7 +1,8 @@
 #pragma once
 #include "PanelUserCurrency.h"
 
-// On a menu that shows by itself what the player has: the balances below it would show through, and are away as long as it is there.
+// On a menu that shows by itself what the player has: the balances
+// below it would show through, and are away as long as it is there.
 class BalancesBelow : public Component {
 protected:
     Ref<PanelUserCurrency> _below;

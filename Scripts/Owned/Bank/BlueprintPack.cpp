@@ -8,14 +8,17 @@
 std::string Blueprint::GetLocalizedTitle() const { return Localization::Text("1044", rank + 1); }
 
 BlueprintPack::BlueprintPack(const std::string& packKey)
-    : key(packKey), titleLocKey(GameData::Text(packKey, "LocKey")), price(Price::GetPrice(GameData::Whole(packKey, "Price"), Currency::Energy)) {
+    : key(packKey),
+      titleLocKey(GameData::Text(packKey, "LocKey")),
+      price(Price::GetPrice(GameData::Whole(packKey, "Price"), Currency::Energy)) {
     constexpr int ranks = 5;
     for (int rank = 0; rank < ranks; rank++)
         if (const int count = GameData::Whole(packKey, "Rank" + std::to_string(rank))) prints.push_back({rank, count});
 }
 
 bool BlueprintPack::IsOfUse() const {
-    return std::ranges::any_of(prints, [](const Blueprint& print) { return BlueprintController::Instance().GetRewardBlueprint(print.rank); });
+    return std::ranges::any_of(
+        prints, [](const Blueprint& print) { return BlueprintController::Instance().GetRewardBlueprint(print.rank); });
 }
 
 int BlueprintPack::Grade() const { return prints.empty() ? 1 : prints.back().rank + 1; }
@@ -24,7 +27,9 @@ BlueprintPack::Contents BlueprintPack::Draw() const {
     Contents drawn;
     for (const Blueprint& print : prints)
         for (int i = 0; i < print.count; i++) {
-            if (BattleRoyale::Item* const item = BlueprintController::Instance().GetRewardBlueprint(print.rank, drawn.items)) drawn.items.push_back(item);
+            if (BattleRoyale::Item* const item =
+                    BlueprintController::Instance().GetRewardBlueprint(print.rank, drawn.items))
+                drawn.items.push_back(item);
             else drawn.compensation += BlueprintController::GetCompensation(print.rank);
         }
     return drawn;
@@ -48,7 +53,8 @@ std::optional<BlueprintPack::Contents> BlueprintPack::Buy() const {
         Give(drawn);
         return true;
     });
-    if (isSold && drawn.compensation > 0) LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::Energy);
+    if (isSold && drawn.compensation > 0)
+        LogCurrency::Write(drawn.compensation, CurrencyLogCategory::BR_PRINT_PACK, *Currency::Energy);
     return isSold ? std::optional(drawn) : std::nullopt;
 }
 BlueprintPack::Contents BlueprintPack::Open() const {

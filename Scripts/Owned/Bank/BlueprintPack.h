@@ -8,12 +8,14 @@
 struct Blueprint {
     int rank = 0, count = 0;
 
-    Texture GetTexture() const { return Texture::Load("BattleRoyalRes/PrintPackIcons/weapon_box_" + std::to_string(rank + 1)); }
+    Texture GetTexture() const {
+        return Texture::Load("BattleRoyalRes/PrintPackIcons/weapon_box_" + std::to_string(rank + 1));
+    }
     std::string GetLocalizedTitle() const;
 };
 
-// A pack of blueprints, as its table describes it: so many of each rank. Which ones, chance decides when it is bought. For those that the
-// player has no use for he gets gems back.
+// A pack of blueprints, as its table describes it: so many of each rank. Which ones, chance decides when it is bought.
+// For those that the player has no use for he gets gems back.
 class BlueprintPack {
 public:
     explicit BlueprintPack(const std::string& packKey);

@@ -59,7 +59,8 @@ namespace {
     // Has no balance: what costs real money, and what costs nothing.
     class WithoutBalance : public Currency {
     public:
-        WithoutBalance(CurrencyType type, CurrencyAnalyticsType analytics, std::string name) : Currency(type, analytics), _name(std::move(name)) {}
+        WithoutBalance(CurrencyType type, CurrencyAnalyticsType analytics, std::string name)
+            : Currency(type, analytics), _name(std::move(name)) {}
 
     private:
         int GetUserBalance() const override {
@@ -79,13 +80,16 @@ using DAL::Legacy::UserAPI;
 const Currency::Pointer Currency::Coins = std::make_shared<OfProfile>(
     COINS, Kind::SoftCurrency, UserData::Coins, [](int balance) { UserAPI::SetCoins(balance); }, MAX_COINS),
                         Currency::Energy = std::make_shared<OfProfile>(
-                            ENERGY, Kind::HardCurrency, UserData::Energy, [](int balance) { UserAPI::SetEnergy(balance); }, MAX_GEMS),
+                            ENERGY, Kind::HardCurrency, UserData::Energy,
+                            [](int balance) { UserAPI::SetEnergy(balance); }, MAX_GEMS),
                         Currency::UpgradePoints = std::make_shared<OfStore<UpgradePointsData>>(UPGRADE_POINTS),
                         Currency::Modules = std::make_shared<OfStore<SyncBuildModules>>(BUILD_MODULES),
                         Currency::Real = std::make_shared<WithoutBalance>(REAL, Kind::Real, "Real"),
                         Currency::Free = std::make_shared<WithoutBalance>(FREE, Kind::None, "Free"),
-                        Currency::Key = std::make_shared<OfProfile>(KEY, Kind::SpecialCurrency, UserData::Keys, [](int balance) { UserAPI::SetKeys(balance); }),
-                        Currency::Experience = std::make_shared<OfProfile>(EXPERIENCE, Kind::None, UserData::Score, [](int balance) { UserAPI::SetScore(balance); }),
+                        Currency::Key = std::make_shared<OfProfile>(
+                            KEY, Kind::SpecialCurrency, UserData::Keys, [](int balance) { UserAPI::SetKeys(balance); }),
+                        Currency::Experience = std::make_shared<OfProfile>(
+                            EXPERIENCE, Kind::None, UserData::Score, [](int balance) { UserAPI::SetScore(balance); }),
                         Currency::RoyaleTags = std::make_shared<OfStore<RoyaleTagsData>>(ROYALE_TAGS);
 
 Currency::Pointer Currency::Get(CurrencyType type, const std::string& itemKey) {

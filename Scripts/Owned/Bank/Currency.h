@@ -9,10 +9,10 @@
 class ServerCopy;
 enum class PrizeType : uint8_t;
 
-// One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the balance lives,
-// how much fits, and how the server is told.
-// A new kind is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like UpgradePointsData for the server.
-// AddToPlayer then gives it, and a BalanceLabel shows it.
+// One kind of money, or of what counts like money. Balances are read and changed only through
+// it: it knows where the balance lives, how much fits, and how the server is told. A new kind
+// is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like
+// UpgradePointsData for the server. AddToPlayer then gives it, and a BalanceLabel shows it.
 class Currency {
 public:
     using Pointer = std::shared_ptr<const Currency>;
@@ -28,8 +28,8 @@ public:
     CurrencyType Type() const { return _type; }
     CurrencyAnalyticsType GetAnalyticsType() const { return _analyticsType; }
     virtual int GetUserBalance() const = 0;
-    // False, and nothing changes, when there is no network, when it is more than fits, or when the balance could not be loaded.
-    // A balance that goes down always fits.
+    // False, and nothing changes, when there is no network, when it is more than fits, or when the balance could not be
+    // loaded. A balance that goes down always fits.
     bool SetUserBalance(int balance) const;
     // How much more fits.
     int Room() const { return Most() == INT32_MAX ? INT32_MAX : std::max(0, Most() - GetUserBalance()); }
@@ -50,6 +50,8 @@ private:
 class LogCurrency {
 public:
     static inline HandlerList<int, CurrencyLogCategory, const Currency&> onWritten;
-    static void Write(int amount, CurrencyLogCategory category, const Currency& currency) { onWritten(amount, category, currency); }
+    static void Write(int amount, CurrencyLogCategory category, const Currency& currency) {
+        onWritten(amount, category, currency);
+    }
     static std::string GetNotEnoughCurrencyKey(CurrencyType type);  // of the text that the player sees
 };

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "ServerCopy.h"
 
-// The button of something that the garage offers for a time. A new offer is a class that says when it is there, and a line among the offers
-// of garage.xml.
+// The button of something that the garage offers for a time. A new offer is a class that says when it is there, and a
+// line among the offers of garage.xml.
 class Offer : public Component {
 public:
     virtual bool OfferActive() const { return false; }

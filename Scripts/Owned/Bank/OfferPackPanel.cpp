@@ -63,11 +63,14 @@ Routine OfferPackPanel::TurnOver(std::vector<Prize> prizes) {
 }
 
 static MenuEvents::Params TellOf(const std::vector<Prize>& prizes) {
-    return std::make_shared<MenuParams>(std::vector<Value>{OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
+    return std::make_shared<MenuParams>(
+        std::vector<Value>{OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
 }
 // The window that offered it shows what came out.
 void OfferPackPanel::BuyPack() {
     if (const auto bought = BlueprintPack(Params().At<std::string>(2)).Buy()) DoShow(TellOf(bought->Prizes()));
     else Close();
 }
-void OfferPackPanel::ShowOpened(const std::vector<Prize>& prizes) { MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, TellOf(prizes)); }
+void OfferPackPanel::ShowOpened(const std::vector<Prize>& prizes) {
+    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, TellOf(prizes));
+}

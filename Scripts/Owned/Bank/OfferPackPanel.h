@@ -4,9 +4,9 @@
 #include "MenuBase.h"
 #include "Prize.h"
 
-// Shows a pack of blueprints that is for sale, or turns over one card after the other of what somebody was given: out of such a pack, or on
-// one of the days that bring gifts. Whoever opens it has given it.
-// Parameters: the kind, the title, and the key of the pack or a list of prizes; behind those of a day what comes tomorrow.
+// Shows a pack of blueprints that is for sale, or turns over one card after the other of what somebody was given: out
+// of such a pack, or on one of the days that bring gifts. Whoever opens it has given it. Parameters: the kind, the
+// title, and the key of the pack or a list of prizes; behind those of a day what comes tomorrow.
 class OfferPackPanel : public MenuBase {
 public:
     enum class PackType { BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS };
@@ -26,6 +26,7 @@ private:
     void ShowTomorrow(const std::vector<Prize>& prizes);
 
     DESCRIBE(OfferPackPanel, (MenuBase), (BuyPack),
-        (_title, _gemsPriceLabel, _list, _itemTemplate, _buttonBuy, _buttonOk, _hint, _tomorrow, _nextTemplate, _icons, _turnSound))
+        (_title, _gemsPriceLabel, _list, _itemTemplate, _buttonBuy, _buttonOk, _hint, _tomorrow, _nextTemplate, _icons,
+            _turnSound))
 };
 DESCRIBE_ENUM(OfferPackPanel::PackType, (BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS))

@@ -20,7 +20,8 @@ private:
         if (_changeLabel) _changeLabel->Object()->SetActive(false);  // when the balance is seen again, that is old news
     }
 
-    DESCRIBE(UserCurrencyFrame, (Component), (UpdateValue, ChangeCurrency, AtivatePurchaseButton), (_valueLabel, _changeLabel, _purchaseButton))
+    DESCRIBE(UserCurrencyFrame, (Component), (UpdateValue, ChangeCurrency, AtivatePurchaseButton),
+        (_valueLabel, _changeLabel, _purchaseButton))
 };
 
 // The player's coins and gems, on top of the garage, the shop and the bank. There may be several at once.
@@ -43,5 +44,6 @@ private:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    DESCRIBE(PanelUserCurrency, (Component), (ActivatePurchaseCurrencyButtons, ChangeCurrency), (_coinsFrame, _energyFrame))
+    DESCRIBE(
+        PanelUserCurrency, (Component), (ActivatePurchaseCurrencyButtons, ChangeCurrency), (_coinsFrame, _energyFrame))
 };

@@ -15,7 +15,8 @@ struct IAP_ItemData {
     std::string PriceText() const;
 };
 
-// All that the bank sells, as the configuration says: a line of "IAPList_". What costs money also stands in the store's price list.
+// All that the bank sells, as the configuration says: a line of
+// "IAPList_". What costs money also stands in the store's price list.
 class PurchaseCatalog {
 public:
     static std::vector<IAP_ItemData> Items();

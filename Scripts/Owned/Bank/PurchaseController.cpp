@@ -84,7 +84,9 @@ void PurchaseController::Tell(const std::string& itemId, bool succeeded) {
     DateManager::OnPurchaseComplete(succeeded);
 }
 
-void PurchaseController::Present(const IAP_ItemData& item) { MenuEvents::OpenMenuEvent(MenuType::GetPrize, {item.reward.type, item.reward.count, item.reward.prizeId}); }
+void PurchaseController::Present(const IAP_ItemData& item) {
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {item.reward.type, item.reward.count, item.reward.prizeId});
+}
 
 Routine PurchaseController::LoadPurchases() {
     const auto reply = DAL::Common::PurchaseAPI::GetAll();

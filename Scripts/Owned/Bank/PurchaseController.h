@@ -6,13 +6,14 @@
 
 struct IAP_ItemData;
 
-// Sells what stands in the PurchaseCatalog. What costs money is paid at the store, checked by the server, and then brought by StoreDelivery.
+// Sells what stands in the PurchaseCatalog. What costs money is paid at
+// the store, checked by the server, and then brought by StoreDelivery.
 class PurchaseController {
 public:
     static void Init();  // opens the store
 
-    // One at a time. However it ends, that is told; whoever is refused is also told why. Who waits too long for what he has paid may go on,
-    // and hears of it when it comes.
+    // One at a time. However it ends, that is told; whoever is refused is also told why. Who waits too long for what he
+    // has paid may go on, and hears of it when it comes.
     static void Purchase(const std::string& itemId);
     static inline HandlerList<const std::string&, bool> onPurchaseResult;
 

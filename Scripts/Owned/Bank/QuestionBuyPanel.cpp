@@ -10,7 +10,8 @@ namespace {
     enum Parameter { Question, ItsPrice, OnYes, OnClose, NonConsumable };
 }
 
-void QuestionBuyPanel::Show(const std::string& question, const Price& price, const Callback<int>& onYes, const Callback<>& onClose, bool nonConsumable) {
+void QuestionBuyPanel::Show(const std::string& question, const Price& price, const Callback<int>& onYes,
+    const Callback<>& onClose, bool nonConsumable) {
     MenuEvents::OpenMenuEvent(MenuType::QuestionBuy, {question, price, onYes, onClose, nonConsumable});
 }
 

@@ -5,10 +5,12 @@
 class Label;
 class Slider;
 
-// Asks whether the player wants to buy something, and how many of it: at most as many as he can pay, and ten at once. Nothing is paid here, `onYes` buys them.
+// Asks whether the player wants to buy something, and how many of it: at most as many as he can pay, and ten at once.
+// Nothing is paid here, `onYes` buys them.
 class QuestionBuyPanel : public MenuBase {
 public:
-    static void Show(const std::string& question, const Price& price, const Callback<int>& onYes, const Callback<>& onClose = {}, bool nonConsumable = false);
+    static void Show(const std::string& question, const Price& price, const Callback<int>& onYes,
+        const Callback<>& onClose = {}, bool nonConsumable = false);
 
     void OnPressYes() { End(_onYes); }
     void Close() override { End({}); }
@@ -29,5 +31,6 @@ private:
     int Affordable() const;
     void End(Callback<int> answer);
 
-    DESCRIBE(QuestionBuyPanel, (MenuBase), (OnPressYes), (_labelQuestion, _labelPrice, _labelCount, _scrollBar, _countRow, _currencies, _funds))
+    DESCRIBE(QuestionBuyPanel, (MenuBase), (OnPressYes),
+        (_labelQuestion, _labelPrice, _labelCount, _scrollBar, _countRow, _currencies, _funds))
 };

@@ -11,11 +11,15 @@
 #include "ServerCopy.h"
 #include "TransferController.h"
 
-static std::string KeyOf(CurrencyType type, const char* ending) { return PrintMember(int(type), MembersOf(type)) + ending; }
+static std::string KeyOf(CurrencyType type, const char* ending) {
+    return PrintMember(int(type), MembersOf(type)) + ending;
+}
 static constexpr const char *spent = "SpendCount", *spentOnLevel = "SpendCount_OnLevel";
 
 int ShopPurchaseManager::GetSpended(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spent), 0); }
-int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) { return StoredSettings::Account().Get(KeyOf(type, spentOnLevel), 0); }
+int ShopPurchaseManager::GetSpendedOnLevel(CurrencyType type) {
+    return StoredSettings::Account().Get(KeyOf(type, spentOnLevel), 0);
+}
 
 static bool Refuse(const std::string& reason) {
     Messages::Show(Localization::Text(reason), 3);
@@ -40,10 +44,10 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
     return Buy(buyPrice, buyContext, goods.prizeId, [&] { return goods.Give(); });
 }
 
-// All changes of a frame get onto the disk together, before any of them is sent: see PostponeController. So it is enough that nothing here
-// waits.
-bool ShopPurchaseManager::Buy(
-    const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName, const std::function<bool()>& handOver, const char* whyNot) {
+// All changes of a frame get onto the disk together, before any of them is
+// sent: see PostponeController. So it is enough that nothing here waits.
+bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const std::string& itemName,
+    const std::function<bool()>& handOver, const char* whyNot) {
     if (!MaySell() || !CanBuy(buyPrice)) return false;
     bool isHandedOver = true;  // whoever is told of it may fail: it is his by then, and has to be paid
     Guard("the sale of " + itemName, [&] { isHandedOver = handOver(); });
@@ -56,7 +60,8 @@ bool ShopPurchaseManager::Buy(
 
     const std::string all = KeyOf(currency.Type(), spent), onLevel = KeyOf(currency.Type(), spentOnLevel);
     StoredSettings& counters = StoredSettings::Account();
-    counters.Change({{all, counters.Get(all, 0) + buyPrice.Value}, {onLevel, counters.Get(onLevel, 0) + buyPrice.Value}});
+    counters.Change(
+        {{all, counters.Get(all, 0) + buyPrice.Value}, {onLevel, counters.Get(onLevel, 0) + buyPrice.Value}});
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::COINS)) + " is coins spended on level");
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::ENERGY)) + " is energy spended on level");
     Log::Information(itemName + " is item that was bought");

@@ -42,11 +42,14 @@ namespace {
 
 std::string StoreDelivery::TokenOf(const std::string& receipt) {
     const Receipt full = Receipt::In(receipt), payload = Receipt::In(full.payload);
-    return full.store == "UDP" ? Receipt::In(payload.storePurchaseJsonString).signature : Receipt::In(payload.json).purchaseToken;
+    return full.store == "UDP" ? Receipt::In(payload.storePurchaseJsonString).signature
+                               : Receipt::In(payload.json).purchaseToken;
 }
 
 // What he has just paid for he waits for, also in the bank.
-static bool MayHandOver(bool isNew) { return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree()); }
+static bool MayHandOver(bool isNew) {
+    return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree());
+}
 
 // After he has spent something, or in the garage of another visit.
 static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
@@ -70,7 +73,8 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
     }
     const bool isSubscription = product && product->kind == Store::Kind::Subscription;
     while (true) {
-        const auto reply = DAL::Common::PurchaseAPI::Buy(token, purchase.number, id, Marrow::Enums::PurchaseType::Simple, isSubscription);
+        const auto reply = DAL::Common::PurchaseAPI::Buy(
+            token, purchase.number, id, Marrow::Enums::PurchaseType::Simple, isSubscription);
         co_await reply->WaitUntilComplete();
         if (reply->Succeeded() && !reply->Result()->IsValid) co_return giveUp("bank.invalid");
         if (reply->Succeeded()) break;

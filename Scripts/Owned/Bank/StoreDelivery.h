@@ -4,9 +4,9 @@
 #include "Engine/Routines/Routine.h"
 #include "Engine/Services/Store.h"
 
-// Brings the player what he has paid for at the store. The store tells of it until it is confirmed, so each step may be cut off: the server
-// gives the same answer to the same purchase, the goods leave a mark that is on the disk together with them, and it is confirmed only when the
-// server has them.
+// Brings the player what he has paid for at the store. The store tells of it until it is confirmed, so each step may be
+// cut off: the server gives the same answer to the same purchase, the goods leave a mark that is on the disk together
+// with them, and it is confirmed only when the server has them.
 class StoreDelivery {
 public:
     static void BeginAnew();

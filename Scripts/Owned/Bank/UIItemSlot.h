@@ -5,7 +5,8 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "Prize.h"
 
-// A card that shows something that is in a pack, or that came out of one. It may lie on its face until it is turned over.
+// A card that shows something that is in a pack, or that came
+// out of one. It may lie on its face until it is turned over.
 class UIItemSlot : public Component {
 public:
     void Init(const Blueprint& item);

@@ -34,13 +34,15 @@ void KorBaff::Begin(const DateTime& start, float minutes) {
 void KorBaff::LoadData() {
     DataForHolder kept;
     DateTime start;
-    const bool isKept = Json::Read(StoredSettings::Account().Get(BOOSTER_OF_KORNESS, ""), kept) && GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
+    const bool isKept = Json::Read(StoredSettings::Account().Get(BOOSTER_OF_KORNESS, ""), kept) &&
+        GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
     Begin(start, isKept ? kept.lg : 0);
     constexpr float halfAnHour = 30;
     if (const DateTime prize = SoftTasks::MarathonPosition::Get().Last; prize > _timeStart) Begin(prize, halfAnHour);
 }
 void KorBaff::SaveData() const {
-    StoredSettings::Account().Set(BOOSTER_OF_KORNESS, Json::Write(DataForHolder{_length, GetServerDateTime::ConvertDateToString(_timeStart)}));
+    StoredSettings::Account().Set(
+        BOOSTER_OF_KORNESS, Json::Write(DataForHolder{_length, GetServerDateTime::ConvertDateToString(_timeStart)}));
 }
 void KorBaff::StartTimer() {
     DateManager::Instance()->SetTimeCounter(TimeCounterType::KorBaff, _timeEnd, [] { onKorBaffUpdate(); });
@@ -53,7 +55,9 @@ TimeSpan KorBaff::TimeLeft() const {
     return left > TimeSpan() && left.TotalSeconds() < most ? left : TimeSpan();
 }
 bool KorBaff::Activ() const { return TimeLeft() > TimeSpan(); }
-int KorBaff::Configured(const char* more) const { return Activ() ? std::max(0, ConfigurationValues::GetConfigIntByPlatform(more)) : 0; }
+int KorBaff::Configured(const char* more) const {
+    return Activ() ? std::max(0, ConfigurationValues::GetConfigIntByPlatform(more)) : 0;
+}
 
 MatchReward KorBaff::MoreFor(const MatchReward& earned) const {
     const bool paysAnything = earned.Coins > 0 || earned.Experience > 0;

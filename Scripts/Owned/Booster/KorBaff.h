@@ -5,8 +5,9 @@
 #include "Singleton.h"
 
 namespace BoosterOfKorness {
-    // For a while each match that pays something brings more. It goes by the server's clock, also while nobody plays. It begins when the prize of a
-    // marathon day is taken, and follows from the time of that: whoever has the prize has it, and who doesn't, hasn't. Developers begin it at will.
+    // For a while each match that pays something brings more. It goes by the server's clock, also while nobody plays.
+    // It begins when the prize of a marathon day is taken, and follows from the time of that: whoever has the prize has
+    // it, and who doesn't, hasn't. Developers begin it at will.
     class KorBaff : public Singleton<KorBaff>, public Referable {
     public:
         KorBaff();

@@ -17,8 +17,12 @@ using BattleRoyale::Item;
 // --- In the garage
 
 bool Item::isUnlocked() const { return (created && RunningMatch::IsOn()) || prints > 0 || level > 0; }
-int Item::UpgradeLevelCount() const { return int(GameDataValues::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size()); }
-int Item::PrintsFor(int level) { return ConfigurationValues::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level)); }
+int Item::UpgradeLevelCount() const {
+    return int(GameDataValues::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size());
+}
+int Item::PrintsFor(int level) {
+    return ConfigurationValues::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level));
+}
 int Item::MaxPrints() const {
     int sum = 0;
     for (int from = std::max(level, 1); from < UpgradeLevelCount(); from++) sum += PrintsFor(from);
@@ -45,8 +49,8 @@ int Item::Power(int more) const {
 // --- In a match
 
 bool Item::IsBetterCreated() const {
-    return std::ranges::any_of(
-        BlueprintController::Instance().MyItemsData(), [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
+    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(),
+        [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
 }
 bool Item::isDeprecated() const { return RunningMatch::IsOn() && IsBetterCreated(); }
 

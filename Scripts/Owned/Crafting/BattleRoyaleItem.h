@@ -5,8 +5,8 @@
 enum class PrizeType : uint8_t;
 
 namespace BattleRoyale {
-    // A weapon or a piece of armor that is crafted on the island. Its blueprints and its level stay; that it was crafted counts for one match.
-    // The items of a slot have ranks, and each takes the one below it.
+    // A weapon or a piece of armor that is crafted on the island. Its blueprints and its level stay; that it was
+    // crafted counts for one match. The items of a slot have ranks, and each takes the one below it.
     class Item {
     public:
         PrizeType type{};           // a gun or a piece of armor

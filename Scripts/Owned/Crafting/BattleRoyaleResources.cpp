@@ -23,7 +23,9 @@ void BattleRoyaleResources::AddResPickup(const std::vector<int>& amounts) {
     Gain(gain);
 }
 
-bool BattleRoyaleResources::EnoughRes(const Amounts& cost) const { return std::ranges::equal(_resources, cost, std::greater_equal()); }
+bool BattleRoyaleResources::EnoughRes(const Amounts& cost) const {
+    return std::ranges::equal(_resources, cost, std::greater_equal());
+}
 void BattleRoyaleResources::SpendingRes(const Amounts& cost) {
     Amounts rest = _resources;
     for (size_t i = 0; i < rest.size(); i++) rest[i] -= cost[i];

@@ -27,7 +27,9 @@ public:
     // From the tables: what breaking something brings, and what it takes to craft something.
     static Amounts ContentsOf(const std::string& box);
     static Amounts CostOf(const std::string& item);
-    static std::string IconOf(ResType type) { return "BuildElements/BattleRoyale/res_" + std::to_string(int(type) + 1); }
+    static std::string IconOf(ResType type) {
+        return "BuildElements/BattleRoyale/res_" + std::to_string(int(type) + 1);
+    }
 
 private:
     Amounts _resources{};

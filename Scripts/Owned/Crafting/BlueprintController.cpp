@@ -13,15 +13,18 @@
 
 using BattleRoyale::Item;
 
-ServerCopy BlueprintController::Copy{DAL::Legacy::BattleRoyaleAPI::Data.set, &BlueprintController::LoadData, &BlueprintController::TakeGift};
+ServerCopy BlueprintController::Copy{
+    DAL::Legacy::BattleRoyaleAPI::Data.set, &BlueprintController::LoadData, &BlueprintController::TakeGift};
 
 BlueprintController::BlueprintController() {
     const auto add = [this](const std::string& key, PrizeType type, int slot) {
         const int rank = GameData::Whole(key, "Rank") - 1;
         if (rank >= 0) _myItemsData.push_back({.type = type, .slot = slot, .rank = rank, .name = key});
     };
-    for (const std::string& key : GameData::Items("BR_Armor")) add(key, PrizeType::ARMOR, int(ReadArmorSlot(GameData::Text(key, "Type"))));
-    for (const std::string& key : GameData::Items("BR_Guns")) add(key, PrizeType::GUN, GameData::Whole(key, "Slot") - 1);
+    for (const std::string& key : GameData::Items("BR_Armor"))
+        add(key, PrizeType::ARMOR, int(ReadArmorSlot(GameData::Text(key, "Type"))));
+    for (const std::string& key : GameData::Items("BR_Guns"))
+        add(key, PrizeType::GUN, GameData::Whole(key, "Slot") - 1);
     BeginAnew();
 }
 // Everybody has a blueprint of the simplest item for each slot.
@@ -33,7 +36,8 @@ void BlueprintController::BeginAnew() {
 }
 
 Item* BlueprintController::GetItem(PrizeType type, int slot, int rank) {
-    const auto found = std::ranges::find_if(_myItemsData, [&](const Item& item) { return item.type == type && item.slot == slot && item.rank == rank; });
+    const auto found = std::ranges::find_if(
+        _myItemsData, [&](const Item& item) { return item.type == type && item.slot == slot && item.rank == rank; });
     return found == _myItemsData.end() ? nullptr : &*found;
 }
 Item* BlueprintController::Find(const std::string& name) {
@@ -97,11 +101,13 @@ void BlueprintController::AddEquipItem(int id) { Give({.equipItems = {id}}); }
 Item* BlueprintController::GetRewardBlueprint(int neededRank, const std::vector<Item*>& given) {
     std::vector<Item*> fitting;
     for (Item& item : _myItemsData)
-        if (item.rank == neededRank && item.prints + std::ranges::count(given, &item) < item.MaxPrints()) fitting.push_back(&item);
+        if (item.rank == neededRank && item.prints + std::ranges::count(given, &item) < item.MaxPrints())
+            fitting.push_back(&item);
     return fitting.empty() ? nullptr : fitting[size_t(Random::Between(0, int(fitting.size())))];
 }
 int BlueprintController::GetCompensation(int itemRank) {
-    const std::vector<std::string> gems = Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
+    const std::vector<std::string> gems =
+        Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
     return size_t(itemRank) < gems.size() ? std::atoi(gems[size_t(itemRank)].c_str()) : 0;
 }
 bool BlueprintController::HaveAll(PrizeType type) {
@@ -143,7 +149,8 @@ void BlueprintController::SaveData() {
     onChanged();
     if (!Copy.MayWrite()) return;
     ResponseForSave all{_chance, std::vector<ItemForSave>(), _equipItems, _gunSets};
-    for (const Item& item : _myItemsData) all.items->push_back({item.slot, item.rank, item.level, item.prints, item.type == PrizeType::ARMOR});
+    for (const Item& item : _myItemsData)
+        all.items->push_back({item.slot, item.rank, item.level, item.prints, item.type == PrizeType::ARMOR});
     DAL::Legacy::BattleRoyaleAPI::Set(Quoted(Json::Write(all)));
 }
 
@@ -153,8 +160,8 @@ Routine BlueprintController::LoadData() {
     std::string answer;
     if (Copy.TakeChoice(reply, answer) && !Instance().Read(answer)) Copy.SetLoaded(false);
 }
-// What the tables don't have any more is left out. Nothing stays of whoever was signed in before. What can't be read counts as not loaded, or the
-// next change would replace it.
+// What the tables don't have any more is left out. Nothing stays of whoever was signed in before. What can't be read
+// counts as not loaded, or the next change would replace it.
 bool BlueprintController::Read(const std::string& answer) {
     BeginAnew();
     ResponseForLoad kept;

@@ -4,7 +4,8 @@
 #include "ServerCopy.h"
 #include "Singleton.h"
 
-// All that can be crafted on the island, with the blueprints and levels that the player has of it, as the server keeps them.
+// All that can be crafted on the island, with the blueprints and
+// levels that the player has of it, as the server keeps them.
 class BlueprintController : public Singleton<BlueprintController> {
 public:
     static inline HandlerList<> onChanged;  // blueprints, levels, or what is crafted
@@ -29,7 +30,8 @@ public:
     static int GetCompensation(int itemRank);  // gems for one that he can't use
     bool HaveAll(PrizeType type);
 
-    // --- What else he owns on the island, by its numbers: looks of weapons, see GunSetManager, and what he falls with, see BattleRoyaleEquipData
+    // --- What else he owns on the island, by its numbers: looks of weapons,
+    // see GunSetManager, and what he falls with, see BattleRoyaleEquipData
     const std::vector<int>& GunSets() const { return _gunSets; }
     void AddGunSet(int id);
     const std::vector<int>& EquipItems() const { return _equipItems; }

@@ -32,7 +32,8 @@ void BlueprintDetails::Show(const Item& item) {
 }
 
 void BlueprintDetails::ShowAbility(const Item& item) const {
-    const int number = GameData::Whole(item.type == PrizeType::ARMOR ? GameData::Text(item.name, "SetName") : item.name, "Perk");
+    const int number =
+        GameData::Whole(item.type == PrizeType::ARMOR ? GameData::Text(item.name, "SetName") : item.name, "Perk");
     const std::string ability = "ItemPerk_" + std::to_string(number);
     _ability->SetActive(number > 0);
     if (number <= 0) return;
@@ -45,8 +46,9 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     const bool grows = item.isUnlocked() && !item.isFullyUpgraded();
     labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
     labelPower->SetText(std::to_string(now) + (grows && next > now ? " [4fddbb]+" + std::to_string(next - now) : ""));
-    const std::optional<InfoParameterData> growth =
-        grows && item.type == PrizeType::GUN ? InfoParameterData::GrowthOf(item.name, item.level - 1, item.level) : std::nullopt;
+    const std::optional<InfoParameterData> growth = grows && item.type == PrizeType::GUN
+        ? InfoParameterData::GrowthOf(item.name, item.level - 1, item.level)
+        : std::nullopt;
     _growth->SetActive(bool(growth));
     if (growth) {
         _growthCaption->SetText(Localization::Text(growth->LocalizationKey));
@@ -56,5 +58,7 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     labelRange->SetText(InfoParameterData::RangeOf(item.name));
 }
 
-void BlueprintDetails::SayWhatIsMissing(const Item& item) const { labelPrintsCount->SetText("[f27c60]" + Localization::Text("1207", item.NeedPrintsForNextUpgrade())); }
+void BlueprintDetails::SayWhatIsMissing(const Item& item) const {
+    labelPrintsCount->SetText("[f27c60]" + Localization::Text("1207", item.NeedPrintsForNextUpgrade()));
+}
 void BlueprintDetails::Celebrate() const { textureItem->Object()->GetOrAdd<WidgetMotion>()->Play("item made"); }

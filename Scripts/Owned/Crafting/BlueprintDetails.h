@@ -30,6 +30,7 @@ private:
     void ShowStats(const BattleRoyale::Item& item) const;
 
     DESCRIBE(BlueprintDetails, (Component), (),
-        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, _ability, _abilityIcon, _abilityName, labelPowerTTX, labelPower, labelRange, _range, _growth,
-            _growthCaption, _growthValue, labelPrintsCount, _prints, padGarageHavePrints, padBlocked, _padTop))
+        (_face, _upgrade, textureItem, _rank, labelTitle, _about, _level, _ability, _abilityIcon, _abilityName,
+            labelPowerTTX, labelPower, labelRange, _range, _growth, _growthCaption, _growthValue, labelPrintsCount,
+            _prints, padGarageHavePrints, padBlocked, _padTop))
 };

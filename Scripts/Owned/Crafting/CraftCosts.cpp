@@ -57,6 +57,8 @@ void CraftCosts::Show(const Item& item) {
         Add(PrizeManager::GetTexture(below->type, below->name), below->created, 1);
     for (size_t i = 0; i < cost.size(); i++) {
         const auto type = BattleRoyaleResources::ResType(i);
-        if (cost[i] > 0) Add(Texture::Load(BattleRoyaleResources::IconOf(type)), BattleRoyaleResources::Instance().GetResByResType(type), cost[i]);
+        if (cost[i] > 0)
+            Add(Texture::Load(BattleRoyaleResources::IconOf(type)),
+                BattleRoyaleResources::Instance().GetResByResType(type), cost[i]);
     }
 }

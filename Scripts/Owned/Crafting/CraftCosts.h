@@ -36,5 +36,6 @@ private:
     void ShowStrength(const BattleRoyale::Item& item) const;
     void Add(const Texture& picture, int has, int needed) const;
 
-    DESCRIBE(CraftCosts, (Component), (), (labelTitle, _gain, _points, resources, _create, _done, _isMade, _range, _powerCaption, _power, _distance))
+    DESCRIBE(CraftCosts, (Component), (),
+        (labelTitle, _gain, _points, resources, _create, _done, _isMade, _range, _powerCaption, _power, _distance))
 };

@@ -21,7 +21,8 @@ static bool InMatch() { return RunningMatch::IsOn(); }
 
 void CraftPanel::OnCreated() {
     for (const Ref<SceneObject>& page : _pages)
-        for (const Ref<VisualItem>& item : page->GetAllBelow<VisualItem>()) item->Object()->Get<Button>()->onClick.Add({this, [this, item] { OnItemClick(item); }});
+        for (const Ref<VisualItem>& item : page->GetAllBelow<VisualItem>())
+            item->Object()->Get<Button>()->onClick.Add({this, [this, item] { OnItemClick(item); }});
     BlueprintController::onChanged.Add({this, &CraftPanel::UpdatePanel});
     BattleRoyaleResources::onChanged.Add({this, &CraftPanel::UpdatePanel});
     Events::onMyPlayerDeath.Add({this, &CraftPanel::Close});

@@ -5,9 +5,9 @@
 #include "TabsController.h"
 #include "VisualItem.h"
 
-// All that can be crafted. In the garage blueprints make it stronger. On the island it is made, while the match goes on behind the panel:
-// there it stands at the side, shows at once what can be made now, and goes with the key that opened it, or with a click beside it.
-// On a phone it is larger, and thumbs walk on beside it.
+// All that can be crafted. In the garage blueprints make it stronger. On the island it is made, while the match goes on
+// behind the panel: there it stands at the side, shows at once what can be made now, and goes with the key that opened
+// it, or with a click beside it. On a phone it is larger, and thumbs walk on beside it.
 class CraftPanel : public MenuBase, public TouchNotices {
 public:
     Ref<Widget> SideWindow() const override;

@@ -16,7 +16,9 @@ Item* FastUpgrade::Candidate(PrizeType type, int slot) {
     if (!IsPossible()) return nullptr;
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
-        if (item.type == type && item.slot == slot && !item.created && (!next || item.rank < next->rank) && item.HaveAllResources()) next = &item;
+        if (item.type == type && item.slot == slot && !item.created && (!next || item.rank < next->rank) &&
+            item.HaveAllResources())
+            next = &item;
     return next;
 }
 
@@ -32,7 +34,8 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     };
     Item* next = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
-        if ((!only || item.type == *only) && (!next || order(item) < order(*next)) && item.ReadyForCreate()) next = &item;
+        if ((!only || item.type == *only) && (!next || order(item) < order(*next)) && item.ReadyForCreate())
+            next = &item;
     return next;
 }
 

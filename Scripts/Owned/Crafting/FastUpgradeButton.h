@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// Shows the item that the player can make at once, and makes it: by its key, so that he needn't let go of the mouse, or under his thumb.
+// Shows the item that the player can make at once, and makes it: by
+// its key, so that he needn't let go of the mouse, or under his thumb.
 class FastUpgradeButton : public Component {
 public:
     void OnClick();

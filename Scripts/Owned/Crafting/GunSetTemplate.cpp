@@ -15,7 +15,8 @@ void GunSetTemplate::Hide(bool aims) {
     for (const Ref<SceneObject>& child : Object()->Children()) child->SetActive(!aims);
 }
 
-// Things of all sizes are charms: each hangs by the middle of its upper side, and is made as small as the others, thin ones a little larger.
+// Things of all sizes are charms: each hangs by the middle of its upper
+// side, and is made as small as the others, thin ones a little larger.
 void GunSetTemplate::Show(const std::string& gunSet) {
     _charm->SetPath(gunSet);
     const std::vector<ModelData::Batch>& batches = _charm->Data()->batches;

@@ -2,7 +2,8 @@
 #include "Engine/Drawing/Model.h"
 #include "Engine/Engine.h"
 
-// A charm on a weapon. It hangs on a string and swings with what the hand does; whoever aims through a scope doesn't see it.
+// A charm on a weapon. It hangs on a string and swings with what
+// the hand does; whoever aims through a scope doesn't see it.
 class GunSetTemplate : public Component {
 public:
     void Show(const std::string& gunSet);  // its key in the tables

@@ -14,7 +14,9 @@ private:
         Label::OnActivated();
         ShowAmount();
     }
-    void ShowAmount() { SetText(RunningMatch::IsOn() ? std::to_string(BattleRoyaleResources::Instance().GetResByResType(type)) : ""); }
+    void ShowAmount() {
+        SetText(RunningMatch::IsOn() ? std::to_string(BattleRoyaleResources::Instance().GetResByResType(type)) : "");
+    }
 
     DESCRIBE(ResourceLabel, (Label), (type))
 };

@@ -10,7 +10,10 @@ class UpgradeBadge : public Component {
 
     void OnCreated() override { BlueprintController::onChanged.Add({this, &UpgradeBadge::Look}); }
     void OnActivated() override { Look(); }
-    void Look() { _badge->SetActive(std::ranges::any_of(BlueprintController::Instance().MyItemsData(), &BattleRoyale::Item::MayUpgrade)); }
+    void Look() {
+        _badge->SetActive(
+            std::ranges::any_of(BlueprintController::Instance().MyItemsData(), &BattleRoyale::Item::MayUpgrade));
+    }
 
     DESCRIBE(UpgradeBadge, (Component), (), (_badge))
 };

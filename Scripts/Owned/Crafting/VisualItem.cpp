@@ -5,7 +5,9 @@
 #include "PrizeManager.h"
 #include "RunningMatch.h"
 
-BattleRoyale::Item* VisualItem::DataItem() const { return BlueprintController::Instance().GetItem(type, indexRow, indexColumn); }
+BattleRoyale::Item* VisualItem::DataItem() const {
+    return BlueprintController::Instance().GetItem(type, indexRow, indexColumn);
+}
 bool VisualItem::IsReady() const {
     const BattleRoyale::Item* const item = DataItem();
     return item && (RunningMatch::IsOn() ? item->ReadyForCreate() : item->MayUpgrade());

@@ -4,7 +4,8 @@
 #include "Engine/Interface/Interface.h"
 #include "PrizeType.h"
 
-// One item in the crafting panel: what it looks like, how good it is, and whether something can be done with it right now.
+// One item in the crafting panel: what it looks like, how good
+// it is, and whether something can be done with it right now.
 class VisualItem : public Component {
 public:
     BattleRoyale::Item* DataItem() const;  // none when there is no such item
@@ -22,5 +23,6 @@ private:
     void OnActivated() override { Setup(); }
     void Setup();
 
-    DESCRIBE(VisualItem, (Component), (IsReady), (type, indexRow, indexColumn, texture, labelLevel, _lock, _created, _ready))
+    DESCRIBE(
+        VisualItem, (Component), (IsReady), (type, indexRow, indexColumn, texture, labelLevel, _lock, _created, _ready))
 };

@@ -9,16 +9,17 @@
 enum class GameMode : int16_t;
 enum class PrizeType : uint8_t;
 
-// What this machine's player has done, and what became of it. Each deed is told once, when it is true, with its facts. Whoever wants to know of
-// one kind hears that kind only:
+// What this machine's player has done, and what became of it. Each deed is told once, when it is true, with its facts.
+// Whoever wants to know of one kind hears that kind only:
 //
 //     Deeds::Hear<Deeds::Killed>({this, &Quest::Count});  // void Count(const Deeds::Killed& deed)
 //
-// Everything that a deed speaks of has changed by then, so what it doesn't say can be asked of others. A listener that fails is logged; it keeps
-// neither the others from hearing nor the game from going on.
+// Everything that a deed speaks of has changed by then, so what it doesn't say can be asked of others. A listener that
+// fails is logged; it keeps neither the others from hearing nor the game from going on.
 class Deeds {
 public:
-    // --- Matches. One that counts either ends or is given up. The practice doesn't count, nor does the wait for other players.
+    // --- Matches. One that counts either ends or is given up. The
+    // practice doesn't count, nor does the wait for other players.
     struct Match {
         GameMode mode{};
         std::string map;
@@ -94,7 +95,8 @@ public:
 
     template <class Deed>
     static void Tell(const Deed& deed) {
-        for (const Handler<const Deed&>& listener : std::vector(Listeners<Deed>())) Guard("somebody who hears of deeds", [&] { listener(deed); });
+        for (const Handler<const Deed&>& listener : std::vector(Listeners<Deed>()))
+            Guard("somebody who hears of deeds", [&] { listener(deed); });
     }
     template <class Deed>
     static void Hear(const Handler<const Deed&>& listener) {

@@ -3,7 +3,8 @@
 #include "SocialServicesConnection.h"
 
 void ConnectionDependedObject::OnCreated() {
-    for (HandlerList<>* const news : {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
+    for (HandlerList<>* const news :
+        {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
         news->Add({this, [this] { UpdatePanelsActivity(); }});
     UpdatePanelsActivity();
 }

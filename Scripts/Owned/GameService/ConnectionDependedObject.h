@@ -2,7 +2,8 @@
 #include "Engine/Interface/Button.h"
 #include "GPGManager.h"
 
-// Shows one thing, if there is any, to whoever is signed in to the game service, and another one, with the button that does it, to all others.
+// Shows one thing, if there is any, to whoever is signed in to the game
+// service, and another one, with the button that does it, to all others.
 class ConnectionDependedObject : public Component {
 public:
     bool IsConnected = false;

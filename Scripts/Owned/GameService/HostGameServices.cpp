@@ -22,21 +22,24 @@ static void WhenThere(const DAL::Reply<Response>& reply, const std::function<voi
 }
 
 void HostGameServices::SignIn(const std::function<void(bool)>& answer) {
-    WhenThere<DAL::AloneValueResponse<GameServiceAPI::Player>>(GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
-        const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
-        if (isKnown) {
-            _id = reply->Result()->Value->Id;
-            _name = reply->Result()->Value->Name;
-        }
-        answer(isKnown);
-    });
+    WhenThere<DAL::AloneValueResponse<GameServiceAPI::Player>>(
+        GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
+            const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
+            if (isKnown) {
+                _id = reply->Result()->Value->Id;
+                _name = reply->Result()->Value->Name;
+            }
+            answer(isKnown);
+        });
 }
 
 void HostGameServices::LoadAchievements(const Achievements& answer) {
-    WhenThere<DAL::ListItemResponse<GameServiceAPI::Achievement>>(GameServiceAPI::GetAchievements(), [this, answer](const auto& reply) {
+    WhenThere<DAL::ListItemResponse<
+        GameServiceAPI::Achievement>>(GameServiceAPI::GetAchievements(), [this, answer](const auto& reply) {
         constexpr float pause = 10;
         if (_id.empty()) return;
-        if (!reply->Succeeded() || !reply->Result()->Items) return DateManager::Instance()->SetTimeCounter(pause, [this, answer] { LoadAchievements(answer); });
+        if (!reply->Succeeded() || !reply->Result()->Items)
+            return DateManager::Instance()->SetTimeCounter(pause, [this, answer] { LoadAchievements(answer); });
         std::vector<Achievement> all;
         for (const auto& [id, isCompleted] : *reply->Result()->Items)
             all.push_back({id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), isCompleted});
@@ -46,13 +49,18 @@ void HostGameServices::LoadAchievements(const Achievements& answer) {
 void HostGameServices::Unlock(const std::string& achievement) { GameServiceAPI::Unlock(achievement); }
 
 // Whoever looks at the table sees what he has just sent.
-void HostGameServices::SendScore(const std::string& table, int points) { _sent = GameServiceAPI::SendScore(table, points); }
+void HostGameServices::SendScore(const std::string& table, int points) {
+    _sent = GameServiceAPI::SendScore(table, points);
+}
 void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
-    if (_sent && !_sent->IsComplete()) return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
-    WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(GameServiceAPI::GetScores(table), [answer](const auto& reply) {
-        if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
-        std::vector<Score> best;
-        for (const auto& [place, name, points, isOwn] : *reply->Result()->Items) best.push_back({place, name, points, isOwn});
-        answer(best);
-    });
+    if (_sent && !_sent->IsComplete())
+        return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
+    WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(
+        GameServiceAPI::GetScores(table), [answer](const auto& reply) {
+            if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
+            std::vector<Score> best;
+            for (const auto& [place, name, points, isOwn] : *reply->Result()->Items)
+                best.push_back({place, name, points, isOwn});
+            answer(best);
+        });
 }

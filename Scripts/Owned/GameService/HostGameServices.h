@@ -2,7 +2,8 @@
 #include "Dal/DAL/Api/Replies.h"
 #include "Engine/Services/GameServices.h"
 
-// The game service here: the host that keeps the player's account also keeps this. Who the player is says his sign-in there.
+// The game service here: the host that keeps the player's account
+// also keeps this. Who the player is says his sign-in there.
 // --set GameServicesOpen=0: nobody can sign in.
 class HostGameServices : public GameServices {
 public:

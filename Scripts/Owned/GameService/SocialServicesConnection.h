@@ -5,8 +5,8 @@
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Routines/Routine.h"
 
-// The player's link to the game service of his platform. The game makes it whenever he is in the garage without it, unless he has ended it in the
-// options; there he also makes it himself.
+// The player's link to the game service of his platform. The game makes it whenever he is in the garage without it,
+// unless he has ended it in the options; there he also makes it himself.
 class SocialServicesConnection : public Referable {
 public:
     static inline HandlerList<> onConnectSuccess, onConnectFailed;

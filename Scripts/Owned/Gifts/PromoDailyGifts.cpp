@@ -44,7 +44,8 @@ static PromoDailyGifts::DailyPrize Read(const Json& text) {
 PromoDailyGifts::Days PromoDailyGifts::ReadDays() {
     Days days;
     Json list;
-    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform(JELASTIC_CONFIG), list)) Log::Error("PROMO DAILY GIFTS: Can't deserialize prize config!");
+    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform(JELASTIC_CONFIG), list))
+        Log::Error("PROMO DAILY GIFTS: Can't deserialize prize config!");
     for (size_t i = 0; i < list.Size(); i++) Guard("reading the gift of a day", [&] { days.push_back(Read(list[i])); });
     std::ranges::stable_sort(days, {}, &DailyPrize::dayIndex);
     return days;
@@ -84,10 +85,12 @@ void PromoDailyGifts::Initialize() {
     PromoDailyGiftsIndex = next == days.end() ? -1 : next->dayIndex;
     PromoDailyGiftsDate = GetServerDateTime::dtm;
     SaveData();
-    for (const Prize& prize : today.prizes) Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
+    for (const Prize& prize : today.prizes)
+        Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
     PostponeController::SaveNow();  // what he is shown he keeps
 
-    MenuEvents::OpenMenuEvent(
-        MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", int(&today - days.data()) + 1, days.size()), today.prizes,
-                                        next == days.end() ? std::vector<Prize>() : next->prizes});
+    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
+        {OfferPackPanel::PackType::PROMO_DAILY_GIFTS,
+            Localization::Text("1169", int(&today - days.data()) + 1, days.size()), today.prizes,
+            next == days.end() ? std::vector<Prize>() : next->prizes});
 }

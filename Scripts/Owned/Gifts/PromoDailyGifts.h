@@ -3,8 +3,9 @@
 #include "Engine/Text/DateTime.h"
 #include "Prize.h"
 
-// A gift on each day that he comes, in turn: who stays away goes on where he was. Which one is next lies at the server. The prizes and the step
-// to the next gift are changes of one frame, so either both are kept or none; and nothing is given before it is known where he was.
+// A gift on each day that he comes, in turn: who stays away goes on where he was. Which one is next lies at the server.
+// The prizes and the step to the next gift are changes of one frame, so either both are kept or none; and nothing is
+// given before it is known where he was.
 class PromoDailyGifts : public Component {
 public:
     static constexpr const char *JELASTIC_SWITCH = "PromoDailyGifts", *JELASTIC_CONFIG = "PromoDailyGiftsConfig";

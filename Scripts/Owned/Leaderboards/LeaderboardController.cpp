@@ -37,7 +37,8 @@ std::optional<Leaderboard> LeaderboardController::GetLeaderboard(LeaderboardType
 }
 void LeaderboardController::UpdateLeaderboard(LeaderboardType type) {
     const std::optional<Leaderboard> leaderboard = GetLeaderboard(type);
-    if (!leaderboard || leaderboard->prefCounter() <= _sent[type] || !SocialServicesConnection::isInstanceConnected()) return;
+    if (!leaderboard || leaderboard->prefCounter() <= _sent[type] || !SocialServicesConnection::isInstanceConnected())
+        return;
     _sent[type] = leaderboard->prefCounter();
     instance->SendScore(*leaderboard);
 }
@@ -46,7 +47,9 @@ void LeaderboardController::UpdateAll() {
     for (const LeaderboardType type : {TeamBattle, DeathMatch, Arena}) UpdateLeaderboard(type);
 }
 
-GooglePlayLeaderboardController::GooglePlayLeaderboardController() { GPGManager::onSignInSuccess.Add({this, &GooglePlayLeaderboardController::OnSignedIn}); }
+GooglePlayLeaderboardController::GooglePlayLeaderboardController() {
+    GPGManager::onSignInSuccess.Add({this, &GooglePlayLeaderboardController::OnSignedIn});
+}
 
 // What was sent before may not have arrived.
 void GooglePlayLeaderboardController::OnSignedIn() {
@@ -59,4 +62,6 @@ void GooglePlayLeaderboardController::CreateLeaderboards() {
     deathmatchLeaderboard = {"DeathMatch", LeaderboardType::DeathMatch};
     arenaLeaderboard = {"Arena", LeaderboardType::Arena};
 }
-void GooglePlayLeaderboardController::SendScore(const Leaderboard& leaderboard) { GPGManager::Service->SendScore(leaderboard.id, leaderboard.prefCounter()); }
+void GooglePlayLeaderboardController::SendScore(const Leaderboard& leaderboard) {
+    GPGManager::Service->SendScore(leaderboard.id, leaderboard.prefCounter());
+}

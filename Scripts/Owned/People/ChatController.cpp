@@ -20,7 +20,9 @@ namespace GlobalChat {
     static const char* const unread = "ChatUnread";
     static void Tell(const std::string& what) { DebugKD::Log(DebugKD::Type::GLOBAL_CHAT, what); }
 
-    std::string ChatController::MyChatId() try { return std::to_string(DAL::Settings::UserId()); } catch (const DAL::MissingValue&) {
+    std::string ChatController::MyChatId() try {
+        return std::to_string(DAL::Settings::UserId());
+    } catch (const DAL::MissingValue&) {
         return "";  // nobody has signed in, as where a panel is only looked at
     }
     std::string ChatController::CurrentChannel() { return Localization::Language(); }
@@ -33,8 +35,10 @@ namespace GlobalChat {
         instance = this;
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
-        Scenes::onLoaded.Add(
-            {this, [this](const std::string&, Loading) { IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs() : DisconnectChat(true); }});
+        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
+                                  IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs()
+                                                                                            : DisconnectChat(true);
+                              }});
         SessionController::onSentAway.Add({this, [this] { DisconnectChat(true); }});
         Object()->SurviveSceneLoads();
         Initialize();
@@ -42,7 +46,8 @@ namespace GlobalChat {
     void ChatController::Initialize() {
         Tell("CHAT CONTROLLER: Start initialization...");
         if (!_chatClient && ChatClient::Make) _chatClient = ChatClient::Make(*this);
-        if (_chatClient) _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
+        if (_chatClient)
+            _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
     }
     bool ChatController::IsConnected() const { return _chatClient && _chatClient->IsConnected(); }
     bool ChatController::IsReady() const { return _chatClient && _chatClient->GetState() == ChatClient::State::Ready; }
@@ -106,12 +111,17 @@ namespace GlobalChat {
         return data;
     }
     void ChatController::SendNewMessage(const std::string& newMessage) {
-        if (IsConnected()) _chatClient->Publish(CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::MESSAGE)));
+        if (IsConnected())
+            _chatClient->Publish(
+                CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::MESSAGE)));
     }
     void ChatController::SendNewSticker(const std::string& newMessage) {
-        if (IsConnected()) _chatClient->Publish(CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::STICKER)));
+        if (IsConnected())
+            _chatClient->Publish(
+                CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::STICKER)));
     }
-    void ChatController::SendNewPrivateMessage(const std::string& toUserId, const std::string& messageText, Type messageType) {
+    void ChatController::SendNewPrivateMessage(
+        const std::string& toUserId, const std::string& messageText, Type messageType) {
         if (!IsConnected()) return;
         MessageData data = Written(messageText, messageType);
         data.userLevel = UserData::Level;
@@ -124,7 +134,8 @@ namespace GlobalChat {
     // --- What others write
 
     static bool IsForPeople(Type type) { return type == Type::MESSAGE || type == Type::STICKER; }
-    // Anybody may have written it, with a game of his own making. What he is called the chat knows, whatever his game says.
+    // Anybody may have written it, with a game of his own making.
+    // What he is called the chat knows, whatever his game says.
     static std::optional<MessageData> Read(const ChatClient::Line& line) {
         MessageData data;
         if (!Json::Read(line.text, data) || int(data.type) < 0 || data.type >= Type::Count) return {};
@@ -157,7 +168,9 @@ namespace GlobalChat {
 
     void ChatController::OnPrivateLine(const ChatClient::Line& line, const std::string& channel) {
         const std::optional<MessageData> data = Read(line);
-        if (!data) return DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
+        if (!data)
+            return DebugKD::LogError(
+                DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
         if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
         else OnPrivate(data->type)(line.sender, *data);
     }
@@ -177,9 +190,12 @@ namespace GlobalChat {
         if (IsInGarage()) Sounds::Play(Sound::Find("interface/message"));  // in a battle he can't read it
         onCashedMessagesUpdated();
     }
-    void ChatController::SaveCashedMessages() { StoredSettings::Account().Set(unread, Json::Write(cashedPrivateMessages)); }
+    void ChatController::SaveCashedMessages() {
+        StoredSettings::Account().Set(unread, Json::Write(cashedPrivateMessages));
+    }
     std::vector<CashedMessageData> ChatController::TakeCashedMessages(const std::string& friendId) {
-        const auto others = std::ranges::stable_partition(cashedPrivateMessages, [&](const auto& one) { return one.channel != friendId; });
+        const auto others = std::ranges::stable_partition(
+            cashedPrivateMessages, [&](const auto& one) { return one.channel != friendId; });
         std::vector<CashedMessageData> taken(others.begin(), others.end());
         if (taken.empty()) return taken;
         cashedPrivateMessages.erase(others.begin(), others.end());
@@ -192,7 +208,8 @@ namespace GlobalChat {
         StoredSettings::Account().Change(changes);
     }
     bool ChatController::HaveCashedMessages(const std::string& friendId) const {
-        return std::ranges::any_of(cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });
+        return std::ranges::any_of(
+            cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });
     }
 
     // --- Who is there
@@ -210,13 +227,16 @@ namespace GlobalChat {
         friendsStatuses.try_emplace(friendId, ChatClient::Presence::Online);
         WatchFriends({friendId});
     }
-    void ChatController::WatchFriends(const std::vector<std::string>& friendIds) { _toWatch.insert(friendIds.begin(), friendIds.end()); }
+    void ChatController::WatchFriends(const std::vector<std::string>& friendIds) {
+        _toWatch.insert(friendIds.begin(), friendIds.end());
+    }
     void ChatController::AddFriends() {
         std::vector<std::string> ids;
         for (const auto& one : FriendsSystem::FriendsController::friends)
             if (one.State == Marrow::Enums::FriendshipStatus::Friendship) ids.push_back(std::to_string(one.Id));
         if (std::exchange(_watchedFriends, ids) != ids) WatchFriends(ids);
-        if (!std::erase_if(cashedPrivateMessages, [](const auto& message) { return IsStranger(message.channel); })) return;
+        if (!std::erase_if(cashedPrivateMessages, [](const auto& message) { return IsStranger(message.channel); }))
+            return;
         SaveCashedMessages();
         onCashedMessagesUpdated();
     }

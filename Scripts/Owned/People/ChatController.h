@@ -17,8 +17,9 @@ namespace GlobalChat {
         DESCRIBE(CashedMessageData, (), (senderId, messageData, channel))
     };
 
-    // The player's line to all others: what he writes for everybody in his language, and what his game tells the games of single players.
-    // It is there in the garage and in battles: so others see that he plays, and what they write waits for him.
+    // The player's line to all others: what he writes for everybody in his language,
+    // and what his game tells the games of single players. It is there in the garage
+    // and in battles: so others see that he plays, and what they write waits for him.
     class ChatController : public Component, public AppNotices, ChatClient::Listener {
     public:
         static inline Ref<ChatController> instance;  // none: nobody can be reached
@@ -36,21 +37,25 @@ namespace GlobalChat {
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
         // Channel; senders and lines
-        static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&> onPublicMessages;
+        static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&>
+            onPublicMessages;
         void ComplainAbout(const std::string& playerId);
         // Somebody has complained about the player; of all at one address only the first of a day is heard
         static inline HandlerList<> onComplaint;
         static std::string CurrentChannel();  // what the player reads and writes on
         static inline int TextColorId = 0;    // of what he writes
 
-        // --- For one player. What comes is told by its kind, to whoever deals with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
+        // --- For one player. What comes is told by its kind, to whoever deals
+        // with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
         // Own ones come back too; the sender tells them apart.
-        void SendNewPrivateMessage(const std::string& toUserId, const std::string& messageText, MessageData::Type messageType);
+        void SendNewPrivateMessage(
+            const std::string& toUserId, const std::string& messageText, MessageData::Type messageType);
         using PrivateMessages = HandlerList<const std::string&, const MessageData&>;  // sender
         static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate[size_t(type)]; }
 
-        // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it, own ones too: a window that shows the chat
-        // with somebody takes his out, when it opens and whenever it is told of one. What is left then is unread, also after a restart. What was
+        // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it,
+        // own ones too: a window that shows the chat with somebody takes his out, when it opens and
+        // whenever it is told of one. What is left then is unread, also after a restart. What was
         // taken leaves the disk together with KeepRead, so that it is always in one of both places.
         std::vector<CashedMessageData> cashedPrivateMessages;
         static inline HandlerList<> onCashedMessagesUpdated;
@@ -63,11 +68,14 @@ namespace GlobalChat {
         // Offline: nobody knows
         ChatClient::Presence StatusOf(const std::string& friendId) const;
         // In the garage
-        bool FriendIsOnline(const std::string& friendId) const { return StatusOf(friendId) == ChatClient::Presence::Online; }
+        bool FriendIsOnline(const std::string& friendId) const {
+            return StatusOf(friendId) == ChatClient::Presence::Online;
+        }
         void WeAcceptedFriend(const std::string& friendId);
         void WatchFriends(const std::vector<std::string>& friendIds);
 
-        // Whether the player is in a squad, which needs the chat in every scene, and while he has put the game away. Squads answer.
+        // Whether the player is in a squad, which needs the chat in every
+        // scene, and while he has put the game away. Squads answer.
         static inline bool (*IsInSquad)() = [] { return false; };
 
     private:

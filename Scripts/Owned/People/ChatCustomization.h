@@ -5,8 +5,8 @@
 #include "ServerCopy.h"
 
 namespace GlobalChat {
-    // What the player's lines can have: stickers, and colors in which others see them. They are sold in sets, of one kind each, and the table
-    // "ChatCustomization" has them all.
+    // What the player's lines can have: stickers, and colors in which others see them. They are sold in sets, of one
+    // kind each, and the table "ChatCustomization" has them all.
     class ChatCustomization {
     public:
         enum class CustomType { Sticker = 1, TextColor = 2 };

@@ -11,7 +11,8 @@ namespace GlobalChat {
     std::vector<Conversation::Said> ChatHistory::With(const std::string& friendId) {
         const std::string key = KeyOf(friendId);
         std::vector<CashedMessageData> kept;
-        if (!Json::Read(StoredSettings::Account().Get(key, "[]"), kept)) Log::Error("CHAT PANEL: Can't deserialize private chat history! Prefs: " + key);
+        if (!Json::Read(StoredSettings::Account().Get(key, "[]"), kept))
+            Log::Error("CHAT PANEL: Can't deserialize private chat history! Prefs: " + key);
         std::vector<Conversation::Said> said;
         for (const CashedMessageData& one : kept)
             if (one.channel == friendId) said.emplace_back(one.senderId, one.messageData);

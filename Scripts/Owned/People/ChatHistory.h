@@ -2,7 +2,8 @@
 #include "Conversation.h"
 
 namespace GlobalChat {
-    // What the player and each of his friends have written to each other last. The chat forgets it, so it stays on this machine.
+    // What the player and each of his friends have written to each
+    // other last. The chat forgets it, so it stays on this machine.
     class ChatHistory {
     public:
         static std::vector<Conversation::Said> With(const std::string& friendId);

@@ -8,8 +8,8 @@
 #include "GetServerDateTime.h"
 
 namespace GlobalChat {
-    static const char *const badWords = "ChatBanBadWords", *const complaints = "ChatBanComplaint", *const complained = "ChatComplaintedPlayers",
-                             *const date = "ChatCheckDate";
+    static const char *const badWords = "ChatBanBadWords", *const complaints = "ChatBanComplaint",
+                             *const complained = "ChatComplaintedPlayers", *const date = "ChatCheckDate";
     static constexpr int maxBanBadWords = 2, maxBanComplaint = 16;
 
     void ChatManners::CheckDate() {
@@ -18,7 +18,8 @@ namespace GlobalChat {
         DateTime last;
         const bool isKnown = GetServerDateTime::TryParseDateTimeSQL(known, last);
         if (isKnown && !GetServerDateTime::HasDayCome(last)) {
-            if (const std::string now = GetServerDateTime::ConvertDateToString(last); now != known) stored.Set(date, now);
+            if (const std::string now = GetServerDateTime::ConvertDateToString(last); now != known)
+                stored.Set(date, now);
             return;
         }
         stored.Change({{date, GetServerDateTime::DateForSQL()}, {badWords, {}}, {complaints, {}}, {complained, {}}});
@@ -26,7 +27,8 @@ namespace GlobalChat {
 
     bool ChatManners::IsBanned() {
         CheckDate();
-        return StoredSettings::Account().Get(badWords, 0) >= maxBanBadWords || StoredSettings::Account().Get(complaints, 0) >= maxBanComplaint;
+        return StoredSettings::Account().Get(badWords, 0) >= maxBanBadWords ||
+            StoredSettings::Account().Get(complaints, 0) >= maxBanComplaint;
     }
     void ChatManners::AddBadWord() {
         CheckDate();

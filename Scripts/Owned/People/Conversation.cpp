@@ -13,7 +13,9 @@ namespace GlobalChat {
     using Line = Conversation::Line;
 
     static bool ShowsAnything(const MessageData& data) {
-        return data.type == Type::MESSAGE ? !data.message.empty() : data.type == Type::STICKER && bool(ChatCustomization::GetStickerById(data.message));
+        return data.type == Type::MESSAGE
+            ? !data.message.empty()
+            : data.type == Type::STICKER && bool(ChatCustomization::GetStickerById(data.message));
     }
 
     static std::vector<Line> Read(const std::vector<Conversation::Said>& said) {
@@ -44,14 +46,19 @@ namespace GlobalChat {
     // A single line may as well be somebody who says the same twice.
     size_t Conversation::Repeated(const std::vector<Line>& said) const {
         for (size_t count = std::min(_heard.size(), said.size()); count > 0; count--) {
-            const bool isSame = std::equal(_heard.end() - long(count), _heard.end(), said.begin(), [](const Line& a, const Line& b) { return a.Says(b); });
-            const bool isNew = count == 1 && (_heard.size() > 1 || std::ranges::any_of(_onTheirWay, [&](const Line& one) { return one.Says(said[0]); }));
+            const bool isSame = std::equal(_heard.end() - long(count), _heard.end(), said.begin(),
+                [](const Line& a, const Line& b) { return a.Says(b); });
+            const bool isNew = count == 1 &&
+                (_heard.size() > 1 ||
+                    std::ranges::any_of(_onTheirWay, [&](const Line& one) { return one.Says(said[0]); }));
             if (isSame && !isNew) return count;
         }
         return 0;
     }
 
-    void Conversation::Write(const std::string& me, const MessageData& data) { _onTheirWay.push_back({me, data, ++_count, Time::Real()}); }
+    void Conversation::Write(const std::string& me, const MessageData& data) {
+        _onTheirWay.push_back({me, data, ++_count, Time::Real()});
+    }
 
     std::optional<Line> Conversation::TakeLost() {
         constexpr double patience = 15;  // seconds: the chat itself gives up before, so that nothing is said twice
@@ -75,23 +82,27 @@ namespace GlobalChat {
     // From the start of the program on
     const bool PublicChat::_hears = (ChatController::onPublicMessages.Add(&PublicChat::Hear), true);
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
-        if (const std::string before = std::exchange(_channel, channel); !before.empty() && before != channel) Lines = {};
+        if (const std::string before = std::exchange(_channel, channel); !before.empty() && before != channel)
+            Lines = {};
         Lines.AddNew(said);
     }
     void PublicChat::Begin() {
         const bool isOther = !_channel.empty() && _channel != ChatController::CurrentChannel();
         if (isOther) Lines = {};
-        if (ChatController::instance && (isOther || !ChatController::instance->IsConnected())) ChatController::instance->Initialize();
+        if (ChatController::instance && (isOther || !ChatController::instance->IsConnected()))
+            ChatController::instance->Initialize();
     }
 
     int PublicChat::Unread() {
         const std::string read = StoredSettings::Account().Get(lastRead, "");
         const std::vector<Line>& all = Lines.Heard();
         const auto last = std::find_if(all.rbegin(), all.rend(), [&](const Line& line) { return Mark(line) == read; });
-        return int(std::count_if(all.rbegin(), last, [](const Line& line) { return line.sender != ChatController::MyChatId(); }));
+        return int(std::count_if(
+            all.rbegin(), last, [](const Line& line) { return line.sender != ChatController::MyChatId(); }));
     }
     void PublicChat::SetRead() {
         if (Lines.Heard().empty()) return;
-        if (const std::string mark = Mark(Lines.Heard().back()); StoredSettings::Account().Get(lastRead, "") != mark) StoredSettings::Account().Set(lastRead, mark);
+        if (const std::string mark = Mark(Lines.Heard().back()); StoredSettings::Account().Get(lastRead, "") != mark)
+            StoredSettings::Account().Set(lastRead, mark);
     }
 }

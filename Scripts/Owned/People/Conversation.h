@@ -6,8 +6,8 @@
 #include "MessageData.h"
 
 namespace GlobalChat {
-    // The latest lines of one chat, in the order in which all see them. What the player writes stands there at once, at the end, until the chat
-    // has brought it back. A line that never comes back was lost.
+    // The latest lines of one chat, in the order in which all see them. What the player writes stands there at once, at
+    // the end, until the chat has brought it back. A line that never comes back was lost.
     class Conversation {
     public:
         static constexpr size_t Most = 50;
@@ -17,7 +17,9 @@ namespace GlobalChat {
             int number = 0;  // each of any chat has another one
             double since = 0;
 
-            bool Says(const Line& other) const { return sender == other.sender && data.type == other.data.type && data.message == other.data.message; }
+            bool Says(const Line& other) const {
+                return sender == other.sender && data.type == other.data.type && data.message == other.data.message;
+            }
         };
         using Said = std::pair<std::string, MessageData>;  // by whom
 

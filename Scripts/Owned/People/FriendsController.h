@@ -10,8 +10,9 @@
 namespace FriendsSystem {
     using Marrow::Common::Friends::FriendFat;
 
-    // The player's friends, and who has invited whom. The backend keeps them; the other one's game hears of each change at once, by the chat.
-    // Whatever anybody says, the list is asked for anew: what the backend doesn't know of doesn't last.
+    // The player's friends, and who has invited whom. The backend keeps them; the
+    // other one's game hears of each change at once, by the chat. Whatever anybody
+    // says, the list is asked for anew: what the backend doesn't know of doesn't last.
     class FriendsController {
     public:
         static inline std::vector<FriendFat> friends;  // of every state
@@ -48,7 +49,8 @@ namespace FriendsSystem {
         static void TakeOver(const std::vector<Marrow::Common::Friends::Friend>& list);
         static void LoadDetails(int64_t friendId);
         static void Act(
-            int64_t playerId, Marrow::Enums::FriendshipAct act, const std::function<void()>& done, const std::function<void()>& failed = [] {});
+            int64_t playerId, Marrow::Enums::FriendshipAct act, const std::function<void()>& done,
+            const std::function<void()>& failed = [] {});
         static Status StatusOf(int64_t playerId);
         static void SetStatus(int64_t playerId, Status status);  // NoLink: he is none any more
 

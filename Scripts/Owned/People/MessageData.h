@@ -33,7 +33,11 @@ namespace GlobalChat {
         int home = 0;  // not sent: the chat says it of private ones, the same for all who come from one address
 
         static std::string NameInJson(const std::string& field) {
-            return field == "userNickName" ? "n" : field == "userLevel" ? "l" : field == "userColorID" ? "k" : field == "userGame" ? "g" : field.substr(0, 1);
+            return field == "userNickName" ? "n"
+                : field == "userLevel"     ? "l"
+                : field == "userColorID"   ? "k"
+                : field == "userGame"      ? "g"
+                                           : field.substr(0, 1);
         }
         DESCRIBE(MessageData, (), (userNickName, message, vipLevel, type, userLevel, userColorID, userGame))
     };

@@ -82,7 +82,8 @@ bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     return true;
 }
 
-// It comes into his hand in place of a tool or of what it replaces, after he has built; else whoever fights isn't disturbed.
+// It comes into his hand in place of a tool or of what it replaces,
+// after he has built; else whoever fights isn't disturbed.
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     constexpr int tools = 1;
     WeaponData& carried = WeaponData::Instance();
@@ -121,5 +122,6 @@ void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
 
     worn->EquipArmorNow(*item);
     worn->CalculateArmorBonus();
-    ArmorController::ChangeCurrentPlayerArmor(life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0);
+    ArmorController::ChangeCurrentPlayerArmor(
+        life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0);
 }

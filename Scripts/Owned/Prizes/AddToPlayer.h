@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
 
-// Gives the player something, or takes money from him: the one way for whatever rewards and sells. What it answers is whether it was done.
+// Gives the player something, or takes money from him: the one way for
+// whatever rewards and sells. What it answers is whether it was done.
 class AddToPlayer {
 public:
     // A negative number spends. More than there is can't be spent. What is too much for a purse fills it up.

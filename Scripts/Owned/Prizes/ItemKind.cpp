@@ -22,13 +22,17 @@ const ItemKind& ItemKind::OfItem(Key item) {
 std::string ItemKind::Fill(const char* pattern, Key item) {
     std::string text = Text::Replace(Text::Replace(pattern, "{0}", item), "{1}", Text::Replace(item, "BR_", ""));
     const size_t first = text.find('{'), last = text.find('}', std::min(first, text.size()));
-    return last == text.npos ? text : text.replace(first, last + 1 - first, GameData::Text(item, text.substr(first + 1, last - first - 1)));
+    return last == text.npos
+        ? text
+        : text.replace(first, last + 1 - first, GameData::Text(item, text.substr(first + 1, last - first - 1)));
 }
 
 namespace Named {
-    DESCRIBE_ENUM(PrizeType, (GUN, OFFER_GUN, ARMOR, GOLD, GEM, KEY, SKIN, EMOTION, BUILD_ELEMENT, SHARD, GRENADE, HEALTH, VIP_POINT, CONSUMABLE, UPGRADE, BR_PRINT_PACK,
-                                 SUIT, NONE, OFFER_ARMOR, BUILD_MODULE, FLY_PARASHUTE, FLY_TRAIL, BR_GUN_SET, ROYALE_TAG, BR_PRINT, VIP_TIME, UPGRADE_POINTS,
-                                 BR_PRINT_ORANGE, BR_PRINT_GREEN, BR_PRINT_BLUE, BR_PRINT_RED, BR_PRINT_PURPLE, CUSTOM_SKIN))
+    DESCRIBE_ENUM(PrizeType,
+        (GUN, OFFER_GUN, ARMOR, GOLD, GEM, KEY, SKIN, EMOTION, BUILD_ELEMENT, SHARD, GRENADE, HEALTH, VIP_POINT,
+            CONSUMABLE, UPGRADE, BR_PRINT_PACK, SUIT, NONE, OFFER_ARMOR, BUILD_MODULE, FLY_PARASHUTE, FLY_TRAIL,
+            BR_GUN_SET, ROYALE_TAG, BR_PRINT, VIP_TIME, UPGRADE_POINTS, BR_PRINT_ORANGE, BR_PRINT_GREEN, BR_PRINT_BLUE,
+            BR_PRINT_RED, BR_PRINT_PURPLE, CUSTOM_SKIN))
 }
 const EnumMembers& MembersOf(PrizeType) {
     static const EnumMembers all = [] {

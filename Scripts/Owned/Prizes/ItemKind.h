@@ -15,7 +15,8 @@ struct ItemKind {
     PrizeType type = PrizeType::NONE;
     const char* name = "";  // in data, "HAT", of one that PrizeType has no member for
 
-    // In texts and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under that name.
+    // In texts and pictures "{0}" is the item, "{1}" the same without
+    // "BR_", and "{Set}" what its table says under that name.
     const char* title = "{0}Title";  // its name; of money and the like the word behind a number
     const char* word = "";           // for whatever is of this kind: "Emote"; money needs none
     const char* description = "{0}Description";

@@ -40,7 +40,9 @@ namespace {
         };
         kind.amount = &UserConsumables::AmountOf;
         kind.level = &UserConsumables::LevelOf;
-        kind.isWorn = [](Key item) { return CarriedConsumables::Instance().IsEquipped(UserConsumables::NumberOf(item)); };
+        kind.isWorn = [](Key item) {
+            return CarriedConsumables::Instance().IsEquipped(UserConsumables::NumberOf(item));
+        };
         kind.wear = [](Key item) { CarriedConsumables::Instance().Equip(UserConsumables::NumberOf(item)); };
         return kind;
     }
@@ -83,7 +85,8 @@ static ItemKind Equip(ItemKind kind) {
 
 const std::vector<ItemKind>& ItemKind::All() {
     static const std::vector<ItemKind> all{
-        Consumable({.type = GRENADE, .word = "kind.grenade", .tables = {{"Grenades"}}, .upgrade = &UserConsumables::Upgrade}),
+        Consumable(
+            {.type = GRENADE, .word = "kind.grenade", .tables = {{"Grenades"}}, .upgrade = &UserConsumables::Upgrade}),
         Consumable({.type = HEALTH, .word = "kind.medkit", .tables = {{"Health"}}}),
         Consumable({.type = CONSUMABLE}),
         Kept<UserWeapons>({.type = GUN,
@@ -109,7 +112,8 @@ const std::vector<ItemKind>& ItemKind::All() {
                     AddToPlayer::AddArmor(item);
                     return true;
                 },
-            .isWorn = [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
+            .isWorn =
+                [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
             .wear = &WearArmor,
             .takeOff = [](Key item) { ArmorController::Instance()->UnEquipArmor(SlotOfArmor(item)); },
             .comesOfShards = true}),
@@ -184,8 +188,14 @@ const std::vector<ItemKind>& ItemKind::All() {
             .give = &UserCraftItems::ChangeAmount,
             .amount = &UserCraftItems::AmountOf},
 
-        {.type = GOLD, .title = "0516", .pictures = {"1_512"}, .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
-        {.type = GEM, .title = "0517", .pictures = {"2_1"}, .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
+        {.type = GOLD,
+            .title = "0516",
+            .pictures = {"1_512"},
+            .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
+        {.type = GEM,
+            .title = "0517",
+            .pictures = {"2_1"},
+            .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
         {.type = KEY,
             .title = "0667",
             .pictures = {"PrizeTexture/key_1"},
@@ -194,9 +204,17 @@ const std::vector<ItemKind>& ItemKind::All() {
                     AddToPlayer::AddKeys(count);
                     return true;
                 }},
-        {.type = BUILD_MODULE, .title = "1288", .pictures = {"PrizeTexture/build_module_1"}, .give = [](Key, int count) { return AddToPlayer::AddBuildModules(count); }},
-        {.type = ROYALE_TAG, .title = "1366", .pictures = {"PrizeTexture/RoyaleTags_3"}, .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
-        {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints", .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
+        {.type = BUILD_MODULE,
+            .title = "1288",
+            .pictures = {"PrizeTexture/build_module_1"},
+            .give = [](Key, int count) { return AddToPlayer::AddBuildModules(count); }},
+        {.type = ROYALE_TAG,
+            .title = "1366",
+            .pictures = {"PrizeTexture/RoyaleTags_3"},
+            .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
+        {.type = UPGRADE_POINTS,
+            .title = "ui.rewardwindow.upgradepoints",
+            .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
         {.type = SHARD,
             .title = "1358",
             .looksLikeItsItem = true,
@@ -214,7 +232,10 @@ const std::vector<ItemKind>& ItemKind::All() {
                     return true;
                 },  // he sees what comes out
             .isOfUse = [](Key item) { return BlueprintPack(item).IsOfUse(); }},
-        {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true, .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
+        {.type = UPGRADE,
+            .title = "0392",
+            .looksLikeItsItem = true,
+            .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far
         {.type = OFFER_GUN, .pictures = {"weaponicons/{0}"}},

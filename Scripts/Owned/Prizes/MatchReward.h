@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// What a match brings. Whoever ends one gives it at once: then it is the player's, whatever happens to the game before he sees it.
+// What a match brings. Whoever ends one gives it at once: then it
+// is the player's, whatever happens to the game before he sees it.
 struct MatchReward {
     int Experience = 0, Coins = 0;
 

@@ -25,7 +25,9 @@ Texture Prize::GetTexture() const { return PrizeManager::GetTexture(type, prizeI
 bool Prize::WeHaveThis() const { return PrizeManager::CheckWeHaveThis(type, prizeId); }
 bool Prize::CanBeGiven() const {
     const ItemKind& kind = ItemKind::Of(type);
-    const auto holdsIt = [&](const ItemKind::Table& table) { return std::ranges::count(GameData::Items(table.name), prizeId) > 0; };
+    const auto holdsIt = [&](const ItemKind::Table& table) {
+        return std::ranges::count(GameData::Items(table.name), prizeId) > 0;
+    };
     return count > 0 && kind.give && (kind.tables.empty() || std::ranges::any_of(kind.tables, holdsIt));
 }
 bool Prize::Give() const {

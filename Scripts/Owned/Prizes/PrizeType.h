@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// What a player can be given. The numbers are stored and sent. A new kind needs no line here: its number stands with the record of what he has of
-// it, as `UserHats::Type`, and all else in its row of ItemKinds.cpp.
+// What a player can be given. The numbers are stored and sent. A new kind needs no line here: its number stands with
+// the record of what he has of it, as `UserHats::Type`, and all else in its row of ItemKinds.cpp.
 enum class PrizeType : uint8_t {
     GUN,
     OFFER_GUN,

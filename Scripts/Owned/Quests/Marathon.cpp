@@ -17,10 +17,12 @@ namespace SoftTasks {
         std::string mistake;
         Json days;
         const std::string text = ConfigurationValues::GetConfigurationStringByPlatform("NewMarathonPrizes");
-        if (!text.empty() && !Json::Parse(text, days, &mistake)) Log::Error("The prizes of the marathon can't be read: " + mistake);
+        if (!text.empty() && !Json::Parse(text, days, &mistake))
+            Log::Error("The prizes of the marathon can't be read: " + mistake);
         for (size_t i = 0; i < days.Size(); i++) {
             SoftTask task;
-            if (!Json::Read(days[i].Print(), task, &mistake)) Log::Error("A day of the marathon is left out: " + mistake);
+            if (!Json::Read(days[i].Print(), task, &mistake))
+                Log::Error("A day of the marathon is left out: " + mistake);
             else if (!Prize{task.prizeType, task.prizeId, "", task.rewardCount}.CanBeGiven())
                 Log::Error("A day of the marathon brings nothing that can be given: " + days[i].Print());
             else tasks.push_back(std::make_shared<SoftTask>(task));
@@ -32,7 +34,9 @@ namespace SoftTasks {
         constexpr int coinsOfGem = 5, leastCoins = 10, leastGems = 8;
         const Price price = Price::GetPrice(task.prizeId);
         const int worth = price.Currency == Currency::Energy ? price.Value * coinsOfGem : price.Value;
-        const bool inCoins = RandomSequence(std::hash<std::string>()(StoredSettings::OpenedAccount()) + uint64_t(place)).Between(0, 2) == 0;
+        const bool inCoins =
+            RandomSequence(std::hash<std::string>()(StoredSettings::OpenedAccount()) + uint64_t(place)).Between(0, 2) ==
+            0;
         task.prizeType = inCoins ? PrizeType::GOLD : PrizeType::GEM;
         task.rewardCount = inCoins ? std::max(leastCoins, worth) : std::max(leastGems, worth / coinsOfGem);
         task.prizeId.clear();

@@ -4,7 +4,8 @@
 #include "Engine/Routines/Routine.h"
 
 namespace SoftTasks {
-    // How far the account is in the marathon. It lies at the server, and each step is a change of the same frame as the prize: both are kept, or none.
+    // How far the account is in the marathon. It lies at the server, and each
+    // step is a change of the same frame as the prize: both are kept, or none.
     class MarathonPosition {
     public:
         using Info = Marrow::Legacy::SoftTask::MarathonInfo;

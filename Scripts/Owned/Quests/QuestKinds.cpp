@@ -18,12 +18,18 @@ namespace SoftTasks {
     // Whoever reports may leave out what he doesn't know.
     static Value At(const SoftTask::Data& data, size_t index) { return index < data.size() ? data[index] : Value(); }
 
-    static std::string WithNumber(const std::string& text, int number) { return Text::Replace(text, "$$", std::to_string(number)); }
-    static std::string About(const std::string& text, const char* where) { return text + " (" + Localization::Text(where) + ")"; }
+    static std::string WithNumber(const std::string& text, int number) {
+        return Text::Replace(text, "$$", std::to_string(number));
+    }
+    static std::string About(const std::string& text, const char* where) {
+        return text + " (" + Localization::Text(where) + ")";
+    }
     static constexpr const char *onTheIsland = "1038", *online = "0003";
 
     // That an item is for: some tables say only at which one it can be bought.
-    static int LevelFor(const std::string& item) { return GameData::Whole(item, GameData::Text(item, "Level").empty() ? "LevelToOpen" : "Level"); }
+    static int LevelFor(const std::string& item) {
+        return GameData::Whole(item, GameData::Text(item, "Level").empty() ? "LevelToOpen" : "Level");
+    }
 
     // --- Matches
 
@@ -36,14 +42,16 @@ namespace SoftTasks {
         const Value place = At(data, 0);
         if ((Mode == 0 || mode == Mode) && !place.IsNone() && place.As<int>() <= PlaceForWin) Advance();
     }
-    std::string GetPlaceInMode::GetLocalizedTitle() const { return WithNumber(BattleRoyaleSoftTask::GetLocalizedTitle(), PlaceForWin); }
+    std::string GetPlaceInMode::GetLocalizedTitle() const {
+        return WithNumber(BattleRoyaleSoftTask::GetLocalizedTitle(), PlaceForWin);
+    }
 
     void WinInMode::AddProgress(int mode, const Data&) {
         if (mode == desiredMode) Advance();
     }
 
-    const std::vector<int> CompleteEveryMode::neededModes{int(GameMode::HamsterInvasion), int(GameMode::BotDeathMatch), int(GameMode::Arena), int(GameMode::TeamBattle),
-        int(GameMode::CapturePoint), int(GameMode::BattleRoyale)};
+    const std::vector<int> CompleteEveryMode::neededModes{int(GameMode::HamsterInvasion), int(GameMode::BotDeathMatch),
+        int(GameMode::Arena), int(GameMode::TeamBattle), int(GameMode::CapturePoint), int(GameMode::BattleRoyale)};
     CompleteEveryMode::CompleteEveryMode(const std::string& title) : BattleRoyaleSoftTask(Type::CompleteEveryMode) {
         localization = title;
         progressWin = int(neededModes.size());
@@ -58,7 +66,9 @@ namespace SoftTasks {
     void WinArenaWaves::AddProgress(int waves, const Data&) {
         if (waves >= desiredWave) Advance();
     }
-    std::string WinArenaWaves::GetLocalizedTitle() const { return WithNumber(Localization::Text(localization), desiredWave); }
+    std::string WinArenaWaves::GetLocalizedTitle() const {
+        return WithNumber(Localization::Text(localization), desiredWave);
+    }
 
     // That he has built and can be played; none else.
     static const UserMaps::Map* OwnMap() {
@@ -84,7 +94,8 @@ namespace SoftTasks {
 
     GetSpecificItem::ItemType GetSpecificItem::GetArmorItemType(std::string_view key) {
         using enum ItemType;
-        for (const auto& [slot, type] : {std::pair{"Head", ARMOR_HEAD}, {"Body", ARMOR_BODY}, {"Arms", ARMOR_ARMS}, {"Legs", ARMOR_LEGS}})
+        for (const auto& [slot, type] :
+            {std::pair{"Head", ARMOR_HEAD}, {"Body", ARMOR_BODY}, {"Arms", ARMOR_ARMS}, {"Legs", ARMOR_LEGS}})
             if (key.find(slot) != key.npos) return type;
         return NONE;
     }
@@ -97,10 +108,14 @@ namespace SoftTasks {
         if (legendary && GameData::Whole(key, "Rank") != 1) return;
         Advance();
     }
-    SoftTask::Pad GetSpecificItem::GetPadType() const { return fromChest ? Pad::Chest : IsOfTheIsland() ? Pad::BattleRoyaleShop : Pad::Shop; }
+    SoftTask::Pad GetSpecificItem::GetPadType() const {
+        return fromChest ? Pad::Chest : IsOfTheIsland() ? Pad::BattleRoyaleShop : Pad::Shop;
+    }
     std::string GetSpecificItem::GetLocalizedTitle() const {
         const std::string text = Localization::Text(localization);
-        return IsOfTheIsland() ? About(text, onTheIsland) : WithNumber(itemType == ItemType::ARMOR_BODY ? Text::Format(text, desiredLvl) : text, desiredLvl);
+        return IsOfTheIsland()
+            ? About(text, onTheIsland)
+            : WithNumber(itemType == ItemType::ARMOR_BODY ? Text::Format(text, desiredLvl) : text, desiredLvl);
     }
 
     void BuyGun::AddProgress(int level, const Data&) {
@@ -111,13 +126,18 @@ namespace SoftTasks {
     void GetFullArmorSet::AddProgress(int, const Data& data) {
         const std::string key = At(data, 0).Text(), set = GameData::Text(key, "SetName");
         if (LevelFor(key) < desiredLvl || (needLegendary && GameData::Whole(key, "Rank") != 1)) return;
-        const auto isAnother = [&](const std::string& piece) { return piece != key && GameData::Text(piece, "SetName") == set && UserArmors::Has(piece); };
+        const auto isAnother = [&](const std::string& piece) {
+            return piece != key && GameData::Text(piece, "SetName") == set && UserArmors::Has(piece);
+        };
         if (1 + std::ranges::count_if(GameData::Items(GameData::SchemaOf(key)), isAnother) >= 4) Advance();
     }
-    std::string GetFullArmorSet::GetLocalizedTitle() const { return WithNumber(Localization::Text(localization), desiredLvl); }
+    std::string GetFullArmorSet::GetLocalizedTitle() const {
+        return WithNumber(Localization::Text(localization), desiredLvl);
+    }
 
     static int OwnWeaponsCarried() {
-        return int(std::ranges::count_if(WeaponData::Instance().currentWeapons, [](const std::string& weapon) { return weapon != WeaponData::None; }));
+        return int(std::ranges::count_if(WeaponData::Instance().currentWeapons,
+            [](const std::string& weapon) { return weapon != WeaponData::None; }));
     }
     ChangeWeaponsInAllSlots::ChangeWeaponsInAllSlots(const std::string& title) : SoftTask(Type::GetAllWeaponsTypes) {
         localization = title;
@@ -131,37 +151,48 @@ namespace SoftTasks {
     void ReachLevel::AddProgress(int level, const Data&) {
         if (level >= desiredLvl) Advance();
     }
-    std::string ReachLevel::GetLocalizedTitle() const { return WithNumber(Localization::Text(localization), desiredLvl); }
+    std::string ReachLevel::GetLocalizedTitle() const {
+        return WithNumber(Localization::Text(localization), desiredLvl);
+    }
 
     void UpgradeGun::AddProgress(int level, const Data&) {
         if (level >= desiredLvl) Advance();
     }
     std::string UpgradeGun::GetLocalizedTitle() const {
         const bool countsOnly = localization == "0999";
-        return Text::Replace(WithNumber(Localization::Text(localization), countsOnly ? progressWin : desiredLvl), "$", std::to_string(progressWin));
+        return Text::Replace(WithNumber(Localization::Text(localization), countsOnly ? progressWin : desiredLvl), "$",
+            std::to_string(progressWin));
     }
 
     UpgradeArmor::UpgradeArmor(int level) : SoftTask(Type::UpgradeArmor), desiredLvl(level) {
         if (level > 0) progressCurrent = UserArmors::Instance().CountUserArmorOfLevelUpgrade(level);
     }
-    void UpgradeArmor::AddProgress(int, const Data&) { Advance(desiredLvl > 0 ? UserArmors::Instance().CountUserArmorOfLevelUpgrade(desiredLvl) - progressCurrent : 1); }
+    void UpgradeArmor::AddProgress(int, const Data&) {
+        Advance(desiredLvl > 0 ? UserArmors::Instance().CountUserArmorOfLevelUpgrade(desiredLvl) - progressCurrent : 1);
+    }
     std::string UpgradeArmor::GetLocalizedTitle() const {
-        return Text::Format(Text::Replace(WithNumber(Localization::Text(localization), desiredLvl), "$", std::to_string(progressWin)), progressWin);
+        return Text::Format(
+            Text::Replace(WithNumber(Localization::Text(localization), desiredLvl), "$", std::to_string(progressWin)),
+            progressWin);
     }
 
     void UpgradeSpecificArmor::AddProgress(int addValue, const Data& data) {
-        if (std::ranges::any_of(data, [this](const Value& level) { return level.As<int>() == ArmorLevel; })) UpgradeArmor::AddProgress(addValue, data);
+        if (std::ranges::any_of(data, [this](const Value& level) { return level.As<int>() == ArmorLevel; }))
+            UpgradeArmor::AddProgress(addValue, data);
     }
     std::string UpgradeSpecificArmor::GetLocalizedTitle() const {
         const bool namesLevel = localization == "1255", namesCount = localization == "1274";
-        return namesLevel || namesCount ? Text::Format(Localization::Text(localization), ArmorLevel, namesLevel ? desiredLvl : progressWin)
-                                        : UpgradeArmor::GetLocalizedTitle();
+        return namesLevel || namesCount
+            ? Text::Format(Localization::Text(localization), ArmorLevel, namesLevel ? desiredLvl : progressWin)
+            : UpgradeArmor::GetLocalizedTitle();
     }
 
     void UpgradeBattleRoyalePrint::AddProgress(int level, const Data&) {
         if (level >= NeededLevel()) Advance();
     }
-    std::string UpgradeBattleRoyalePrint::GetLocalizedTitle() const { return WithNumber(BattleRoyaleSoftTask::GetLocalizedTitle(), NeededLevel()); }
+    std::string UpgradeBattleRoyalePrint::GetLocalizedTitle() const {
+        return WithNumber(BattleRoyaleSoftTask::GetLocalizedTitle(), NeededLevel());
+    }
 
     // --- Others
 
@@ -191,6 +222,8 @@ namespace SoftTasks {
         if (!IsReady() || !activated || !Reachability::IsThere()) return;
         GetReward(false);
         onCompleted();
-        Utils::DelayedCall(3, [prize = prizeType, count = rewardCount, item = prizeId] { MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prize, count, item}); });
+        Utils::DelayedCall(3, [prize = prizeType, count = rewardCount, item = prizeId] {
+            MenuEvents::OpenMenuEvent(MenuType::GetPrize, {prize, count, item});
+        });
     }
 }

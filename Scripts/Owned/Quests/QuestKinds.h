@@ -2,7 +2,8 @@
 #include "Engine/Events/HandlerList.h"
 #include "SoftTask.h"
 
-// The quests with rules of their own: which reports count, and what their titles say. What a report brings stands with each.
+// The quests with rules of their own: which reports count, and
+// what their titles say. What a report brings stands with each.
 namespace SoftTasks {
     // --- Matches
 
@@ -21,7 +22,8 @@ namespace SoftTasks {
         int PlaceForWin = 0;
 
         GetPlaceInMode() = default;
-        GetPlaceInMode(int mode, int place) : BattleRoyaleSoftTask(Type::BattleRoyale_GetPlaceinMode), Mode(mode), PlaceForWin(place) {}
+        GetPlaceInMode(int mode, int place)
+            : BattleRoyaleSoftTask(Type::BattleRoyale_GetPlaceinMode), Mode(mode), PlaceForWin(place) {}
         void AddProgress(int mode, const Data& data) override;
         std::string GetLocalizedTitle() const override;
         DESCRIBE(GetPlaceInMode, (BattleRoyaleSoftTask), (Mode, PlaceForWin))
@@ -59,7 +61,9 @@ namespace SoftTasks {
         explicit WinArenaWaves(int wave) : SoftTask(Type::WinArenaWave), desiredWave(wave) { progressWin = 1; }
         void AddProgress(int waves, const Data& data) override;
         std::string GetLocalizedTitle() const override;
-        static std::string NameInJson(const std::string& field) { return field == "desiredWave" ? "lvl" : SoftTask::NameInJson(field); }
+        static std::string NameInJson(const std::string& field) {
+            return field == "desiredWave" ? "lvl" : SoftTask::NameInJson(field);
+        }
         DESCRIBE(WinArenaWaves, (SoftTask), (desiredWave))
     };
 
@@ -70,7 +74,8 @@ namespace SoftTasks {
         bool onMyMap = false;
 
         WinOnMap() = default;
-        explicit WinOnMap(std::string map, bool onMyMap = false) : SoftTask(Type::WinOnMap), mapName(std::move(map)), onMyMap(onMyMap) {}
+        explicit WinOnMap(std::string map, bool onMyMap = false)
+            : SoftTask(Type::WinOnMap), mapName(std::move(map)), onMyMap(onMyMap) {}
         void AddProgress(int wins, const Data& data) override;
         Pad GetPadType() const override;
         std::string GetLocalizedTitle() const override;
@@ -82,7 +87,18 @@ namespace SoftTasks {
     // The item, what it is, and whether it comes out of a chest.
     class GetSpecificItem : public SoftTask {
     public:
-        enum class ItemType { ALL, GUN, ARMOR, ARMOR_BODY, ARMOR_HEAD, ARMOR_ARMS, ARMOR_LEGS, NONE, BR_FLIER, BR_LINE };
+        enum class ItemType {
+            ALL,
+            GUN,
+            ARMOR,
+            ARMOR_BODY,
+            ARMOR_HEAD,
+            ARMOR_ARMS,
+            ARMOR_LEGS,
+            NONE,
+            BR_FLIER,
+            BR_LINE
+        };
         static ItemType GetArmorItemType(std::string_view key);
 
         int desiredLvl = 0;
@@ -90,7 +106,8 @@ namespace SoftTasks {
         bool legendary = false, fromChest = false;
 
         GetSpecificItem() = default;
-        explicit GetSpecificItem(ItemType item, int level = 0) : SoftTask(Type::GetSpecificItem), desiredLvl(level), itemType(item) {}
+        explicit GetSpecificItem(ItemType item, int level = 0)
+            : SoftTask(Type::GetSpecificItem), desiredLvl(level), itemType(item) {}
         void AddProgress(int, const Data& data) override;
         Pad GetPadType() const override;
         std::string GetLocalizedTitle() const override;
@@ -99,7 +116,8 @@ namespace SoftTasks {
     private:
         bool IsOfTheIsland() const { return itemType == ItemType::BR_FLIER || itemType == ItemType::BR_LINE; }
     };
-    DESCRIBE_ENUM(GetSpecificItem::ItemType, (ALL, GUN, ARMOR, ARMOR_BODY, ARMOR_HEAD, ARMOR_ARMS, ARMOR_LEGS, NONE, BR_FLIER, BR_LINE))
+    DESCRIBE_ENUM(GetSpecificItem::ItemType,
+        (ALL, GUN, ARMOR, ARMOR_BODY, ARMOR_HEAD, ARMOR_ARMS, ARMOR_LEGS, NONE, BR_FLIER, BR_LINE))
 
     // The level that opens the weapon.
     class BuyGun : public SoftTask {
@@ -110,7 +128,9 @@ namespace SoftTasks {
         explicit BuyGun(int level) : SoftTask(Type::BuyWeapon), desiredLvl(level) {}
         void AddProgress(int level, const Data& data) override;
         std::string GetLocalizedTitle() const override;
-        static std::string NameInJson(const std::string& field) { return field == "desiredLvl" ? "lvl" : SoftTask::NameInJson(field); }
+        static std::string NameInJson(const std::string& field) {
+            return field == "desiredLvl" ? "lvl" : SoftTask::NameInJson(field);
+        }
         DESCRIBE(BuyGun, (SoftTask), (desiredLvl))
     };
 
@@ -121,7 +141,8 @@ namespace SoftTasks {
         bool needLegendary = false;
 
         GetFullArmorSet() = default;
-        explicit GetFullArmorSet(int level, bool legendary = false) : SoftTask(Type::GetFullArmorSet), desiredLvl(level), needLegendary(legendary) {}
+        explicit GetFullArmorSet(int level, bool legendary = false)
+            : SoftTask(Type::GetFullArmorSet), desiredLvl(level), needLegendary(legendary) {}
         void AddProgress(int, const Data& data) override;
         std::string GetLocalizedTitle() const override;
         DESCRIBE(GetFullArmorSet, (SoftTask), (desiredLvl, needLegendary))
@@ -180,7 +201,9 @@ namespace SoftTasks {
         int ArmorLevel = 0;
 
         UpgradeSpecificArmor() = default;
-        UpgradeSpecificArmor(int armorLevel, int level) : UpgradeArmor(level), ArmorLevel(armorLevel) { progressCurrent = 0; }
+        UpgradeSpecificArmor(int armorLevel, int level) : UpgradeArmor(level), ArmorLevel(armorLevel) {
+            progressCurrent = 0;
+        }
         void AddProgress(int, const Data& data) override;
         std::string GetLocalizedTitle() const override;
         DESCRIBE(UpgradeSpecificArmor, (UpgradeArmor), (ArmorLevel))
@@ -192,7 +215,8 @@ namespace SoftTasks {
         std::vector<int> NeededUpgradeData{0};  // one level
 
         UpgradeBattleRoyalePrint() = default;
-        explicit UpgradeBattleRoyalePrint(int level) : BattleRoyaleSoftTask(Type::BattleRoyale_UpgradeBluePrint), NeededUpgradeData{level} {}
+        explicit UpgradeBattleRoyalePrint(int level)
+            : BattleRoyaleSoftTask(Type::BattleRoyale_UpgradeBluePrint), NeededUpgradeData{level} {}
         void AddProgress(int level, const Data& data) override;
         std::string GetLocalizedTitle() const override;
         DESCRIBE(UpgradeBattleRoyalePrint, (BattleRoyaleSoftTask), (NeededUpgradeData))

@@ -111,20 +111,26 @@ namespace SoftTasks {
         virtual std::string GetLocalizedTitle() const;
         bool IsReady() const { return progressCurrent >= progressWin; }
 
-        // What is stored calls them "a" to "l", in this order. Those of derived classes keep their names, and each class is named with its module:
-        // "SoftTasks.GoToWeb, Game".
+        // What is stored calls them "a" to "l", in this order. Those of derived classes keep their names, and each
+        // class is named with its module: "SoftTasks.GoToWeb, Game".
         static std::string NameInJson(const std::string& field);
-        DESCRIBE(SoftTask, (), (id, level, progressCurrent, progressWin, rewardCount, prizeType, localization, activated, replaced, compareResult, type, prizeId))
+        DESCRIBE(SoftTask, (),
+            (id, level, progressCurrent, progressWin, rewardCount, prizeType, localization, activated, replaced,
+                compareResult, type, prizeId))
 
     protected:
         void Advance(int steps = 1);  // and tells the player when it is done
     };
     DESCRIBE_ENUM(SoftTask::Type,
-        (ReachLevel, SpendCoins, SpendGems, ConnectGooglePlay, OpenChest, UpgradeWeapon, UpgradeArmor, BuyHamsters, BuyWeapon, BuyArmor, ChangeSkin, GoToWeb,
-            PlaySomeBattles, CompleteEveryMode, CreateMap, ChangeArmor, GetFullArmorSet, PlaceObjectsOnMap, CraftMapObject, GetSpecificItem, GetAllWeaponsTypes, Win,
-            WinInARow, WinOnMap, WinInMode, WinArenaWave, KillEnemies, KillEnemiesWithPistol, KillEnemiesWithMelee, KillEnemiesWithAuto, KillEnemiesWithRifle,
-            KillEnemiesWithHeavy, ThrowHamster, DailyBlock, MarathonTask, UseHealthPack, UseArmorPack, ThrowGrenade, BattleRoyale_GetPlaceinMode,
-            BattleRoyale_UpgradeBluePrint, SpendKeys, BattleRoyale_GetAllGuns, BattleRoyale_GetAllArmor, GetBattleChest, GetScoreForBattle, KillEnemiesWithGrenade,
-            UpgradeGrenade, RepairOurArmore, UpgradeHealthPack, BattleRoyale_GetBlueprintAfterBattle, BattleRoyale_GetMeterith, BattleRoyale_KillEnemiesWithVioletGun,
-            BattleRoyale_Ringing, BattleRoyale_KillEnemies, BattleRoyale_Buildings, BattleRoyale_WearArmor, BattleRoyale_WearGun, KillEnemiesWithShortGun))
+        (ReachLevel, SpendCoins, SpendGems, ConnectGooglePlay, OpenChest, UpgradeWeapon, UpgradeArmor, BuyHamsters,
+            BuyWeapon, BuyArmor, ChangeSkin, GoToWeb, PlaySomeBattles, CompleteEveryMode, CreateMap, ChangeArmor,
+            GetFullArmorSet, PlaceObjectsOnMap, CraftMapObject, GetSpecificItem, GetAllWeaponsTypes, Win, WinInARow,
+            WinOnMap, WinInMode, WinArenaWave, KillEnemies, KillEnemiesWithPistol, KillEnemiesWithMelee,
+            KillEnemiesWithAuto, KillEnemiesWithRifle, KillEnemiesWithHeavy, ThrowHamster, DailyBlock, MarathonTask,
+            UseHealthPack, UseArmorPack, ThrowGrenade, BattleRoyale_GetPlaceinMode, BattleRoyale_UpgradeBluePrint,
+            SpendKeys, BattleRoyale_GetAllGuns, BattleRoyale_GetAllArmor, GetBattleChest, GetScoreForBattle,
+            KillEnemiesWithGrenade, UpgradeGrenade, RepairOurArmore, UpgradeHealthPack,
+            BattleRoyale_GetBlueprintAfterBattle, BattleRoyale_GetMeterith, BattleRoyale_KillEnemiesWithVioletGun,
+            BattleRoyale_Ringing, BattleRoyale_KillEnemies, BattleRoyale_Buildings, BattleRoyale_WearArmor,
+            BattleRoyale_WearGun, KillEnemiesWithShortGun))
 }

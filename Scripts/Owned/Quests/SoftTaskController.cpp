@@ -31,8 +31,9 @@ namespace SoftTasks {
     static constexpr JsonForm form{.types = true, .basesFirst = true};
 
     std::string SoftTaskController::Data::NameInJson(const std::string& field) {
-        constexpr std::array names = {"dailyTasks", "dailyBlockTasks", "mainTasks", "oldMarathonTasks", "completedMainTasks", "dailyDate", "oldMarathonDate",
-            "completedDailyBlocks", "oldMarathonDay", "", "startPlayerLevel"};
+        constexpr std::array names = {"dailyTasks", "dailyBlockTasks", "mainTasks", "oldMarathonTasks",
+            "completedMainTasks", "dailyDate", "oldMarathonDate", "completedDailyBlocks", "oldMarathonDay", "",
+            "startPlayerLevel"};
         return std::string(1, char('a' + (std::ranges::find(names, field) - names.begin())));
     }
 
@@ -61,7 +62,8 @@ namespace SoftTasks {
     void SoftTaskController::ReadData() {
         const std::string text = StoredSettings::Account().Get(prefsToSave, "");
         std::string mistake;
-        if (!text.empty() && !Json::Read(text, data, &mistake, form)) Log::Error("SOFT TASK DATA: JSON Deserializing error! " + mistake);
+        if (!text.empty() && !Json::Read(text, data, &mistake, form))
+            Log::Error("SOFT TASK DATA: JSON Deserializing error! " + mistake);
     }
 
     // --- What begins anew
@@ -79,20 +81,25 @@ namespace SoftTasks {
     // One for each kind of money, and then any others.
     void SoftTaskController::NewDailyMissions() {
         Tasks all = SoftTaskList::GetAllDailyTasks();
-        std::erase_if(all, [tier = ConfigurationValues::GetTier(UserData::Level)](const auto& task) { return ConfigurationValues::GetTier(task->level) != tier; });
+        std::erase_if(all, [tier = ConfigurationValues::GetTier(UserData::Level)](const auto& task) {
+            return ConfigurationValues::GetTier(task->level) != tier;
+        });
         Random::Shuffle(all);
         for (const PrizeType money : {PrizeType::GEM, PrizeType::GOLD, PrizeType::KEY})
-            if (const auto found = std::ranges::find(all, money, &SoftTask::prizeType); found != all.end()) data.dailyTasks.push_back(*found);
+            if (const auto found = std::ranges::find(all, money, &SoftTask::prizeType); found != all.end())
+                data.dailyTasks.push_back(*found);
         while (!all.empty() && int(data.dailyTasks.size()) < _tasksCountDaily) {
             const auto& drawn = data.dailyTasks.emplace_back(all[Random::Between(size_t(0), all.size())]);
-            AnalyticsManager::EventSoftTask("DayTaskOpen", AnalyticsManager::NameOf(drawn->type), drawn->prizeType, drawn->rewardCount);
+            AnalyticsManager::EventSoftTask(
+                "DayTaskOpen", AnalyticsManager::NameOf(drawn->type), drawn->prizeType, drawn->rewardCount);
         }
         data.dailyDate = GetServerDateTime::DateForSQL();
     }
 
     void SoftTaskController::ResetProgress(SoftTask::Type type) {
         for (const Tasks* const tasks : {&data.mainTasks, &data.dailyTasks}) {
-            const auto found = std::ranges::find_if(*tasks, [type](const auto& task) { return task->type == type && !task->IsReady(); });
+            const auto found = std::ranges::find_if(
+                *tasks, [type](const auto& task) { return task->type == type && !task->IsReady(); });
             if (found != tasks->end()) (*found)->ResetProgress();
         }
         onChanged();
@@ -106,7 +113,8 @@ namespace SoftTasks {
         const bool hasDayCome = MarathonPosition::HasDayCome();
         const MarathonPosition::Info& position = MarathonPosition::Get();
         marathonTasks = Marathon::GetAllMarathonTasks();
-        const int days = int(marathonTasks.size()), taken = hasDayCome && position.Taken >= days ? 0 : std::min(position.Taken, days);
+        const int days = int(marathonTasks.size()),
+                  taken = hasDayCome && position.Taken >= days ? 0 : std::min(position.Taken, days);
         marathonDay = std::max(1, taken + hasDayCome);
         for (int day = 1; day <= days; day++) {
             SoftTask& task = *marathonTasks[size_t(day - 1)];
@@ -125,7 +133,8 @@ namespace SoftTasks {
         const auto replace = [](const Tasks& tasks) {
             bool isAny = false;
             for (int place = 1; const auto& task : tasks) {
-                const bool isHis = task->activated && !task->replaced && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId);
+                const bool isHis =
+                    task->activated && !task->replaced && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId);
                 if (isHis) {
                     Marathon::ReplacePrize(*task, place);
                     isAny = true;
@@ -150,7 +159,9 @@ namespace SoftTasks {
     // The step and the prize are changes of one frame. Whatever happens to them, he has both or can still take it.
     void SoftTaskController::GetMarathonTaskReward() {
         if (!CheckRewardReady()) return;
-        if (!ServerCopy::MayGive()) return Messages::Show(Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk.refused"), 4);
+        if (!ServerCopy::MayGive())
+            return Messages::Show(
+                Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk.refused"), 4);
         const int day = marathonDay;
         const auto task = TodaysTask();
         AnalyticsManager::EventGetMarathonReward(day, task->prizeType, task->rewardCount);

@@ -4,8 +4,9 @@
 #include "SoftTask.h"
 
 namespace SoftTasks {
-    // Has the quests of the open account: three lists of them, which stay on this machine, and the marathon, which has a prize for each day. Whoever
-    // stays away loses none: the marathon goes on once a later date has come and its last prize is taken. MarathonPosition keeps where it is.
+    // Has the quests of the open account: three lists of them, which stay on this machine, and the marathon, which has
+    // a prize for each day. Whoever stays away loses none: the marathon goes on once a later date has come and its last
+    // prize is taken. MarathonPosition keeps where it is.
     class SoftTaskController : public Referable {
     public:
         using Tasks = std::vector<std::shared_ptr<SoftTask>>;
@@ -22,8 +23,8 @@ namespace SoftTasks {
 
             static std::string NameInJson(const std::string& field);
             DESCRIBE(Data, (),
-                (dailyTasks, dailyBlockTasks, mainTasks, oldMarathonTasks, completedMainTasks, dailyDate, oldMarathonDate, completedDailyBlocks, oldMarathonDay,
-                    startPlayerLevel))
+                (dailyTasks, dailyBlockTasks, mainTasks, oldMarathonTasks, completedMainTasks, dailyDate,
+                    oldMarathonDate, completedDailyBlocks, oldMarathonDay, startPlayerLevel))
         };
 
         static SoftTaskController& Instance();
@@ -34,8 +35,8 @@ namespace SoftTasks {
         Tasks marathonTasks;  // the days of this round
         int marathonDay = 1;  // that of the prize which waits, or else of the last one
 
-        // Here somebody can tell what quests count. In this edition that moves nothing, since the lists of such quests are not shown; Deeds has what
-        // they would need.
+        // Here somebody can tell what quests count. In this edition that moves nothing, since the lists of such quests
+        // are not shown; Deeds has what they would need.
         static void ProgressTask(SoftTask::Type, int /*addProgress*/, const SoftTask::Data& /*additionalData*/ = {}) {}
         void ResetProgress(SoftTask::Type type);
 

@@ -12,14 +12,21 @@ namespace SoftTasks {
     using Type = SoftTask::Type;
     using Item = GetSpecificItem::ItemType;
     using enum PrizeType;
-    static constexpr int royale = int(GameMode::BattleRoyale), teams = int(GameMode::TeamBattle), points = int(GameMode::CapturePoint);
+    static constexpr int royale = int(GameMode::BattleRoyale), teams = int(GameMode::TeamBattle),
+                         points = int(GameMode::CapturePoint);
 
     std::string SoftTaskList::URL_VK() { return ConfigurationValues::GetConfigurationString("CommunityLinkRussian"); }
     std::string SoftTaskList::URL_FACEBOOK() { return ConfigurationValues::GetConfigurationString("CommunityLink"); }
-    std::string SoftTaskList::URL_TRV_ANDROID() { return ConfigurationValues::GetConfigurationString("OtherGameLinkAndroid"); }
-    std::string SoftTaskList::URL_TRV_IOS() { return ConfigurationValues::GetConfigurationString("OtherGameLinkIPhone"); }
+    std::string SoftTaskList::URL_TRV_ANDROID() {
+        return ConfigurationValues::GetConfigurationString("OtherGameLinkAndroid");
+    }
+    std::string SoftTaskList::URL_TRV_IOS() {
+        return ConfigurationValues::GetConfigurationString("OtherGameLinkIPhone");
+    }
 
-    int SoftTaskList::ByTier(int tier, int first, int second, int third, int forth) { return tier == 0 ? first : tier == 1 ? second : tier == 2 ? third : forth; }
+    int SoftTaskList::ByTier(int tier, int first, int second, int third, int forth) {
+        return tier == 0 ? first : tier == 1 ? second : tier == 2 ? third : forth;
+    }
 
     // --- What the tables are made of
 
@@ -66,7 +73,8 @@ namespace SoftTasks {
 
     SoftTaskList::Tasks SoftTaskList::GetAllMainTasks() {
         const bool isRussian = Device::Language() == "Russian";
-        const std::string store = ConfigurationValues::GetConfigurationStringByPlatform("ShopLink"), players = isRussian ? URL_VK() : URL_FACEBOOK();
+        const std::string store = ConfigurationValues::GetConfigurationStringByPlatform("ShopLink"),
+                          players = isRussian ? URL_VK() : URL_FACEBOOK();
         const char* const playersTitle = isRussian ? "0966" : "0967";
         const auto lacks = [](PrizeType type) { return !BlueprintController::Instance().HaveAll(type); };
         Tasks tasks;
@@ -105,7 +113,9 @@ namespace SoftTasks {
     // --- Each day
 
     static void AddTasksOfTier(SoftTaskList::Tasks& tasks, int tier, int level) {
-        const auto by = [tier](int first, int second, int third, int forth) { return SoftTaskList::ByTier(tier, first, second, third, forth); };
+        const auto by = [tier](int first, int second, int third, int forth) {
+            return SoftTaskList::ByTier(tier, first, second, third, forth);
+        };
         const int much = by(5, 10, 15, 20), little = by(1, 1, 2, 2);
         // clang-format off
         Add(tasks, level, {
@@ -150,8 +160,9 @@ namespace SoftTasks {
 
     SoftTaskList::Tasks SoftTaskList::GetAllDailyBlockTasks() {
         Tasks tasks;
-        for (const Prize& prize : {Prize{GRENADE, "Weapon_266", "", 2}, {HEALTH, "First-aid_1", "", 2}, {GRENADE, "Weapon_260", "", 2}, {HEALTH, "First-aid_2", "", 2},
-                 {GRENADE, "Weapon_264", "", 2}, {GOLD, "", "", 10}, {GEM, "", "", 10}}) {
+        for (const Prize& prize : {Prize{GRENADE, "Weapon_266", "", 2}, {HEALTH, "First-aid_1", "", 2},
+                 {GRENADE, "Weapon_260", "", 2}, {HEALTH, "First-aid_2", "", 2}, {GRENADE, "Weapon_264", "", 2},
+                 {GOLD, "", "", 10}, {GEM, "", "", 10}}) {
             tasks.push_back(A<DailyBlock>(prize.type, prize.prizeId, prize.count));
             tasks.back()->id = int(tasks.size()) - 1;
         }

@@ -6,4 +6,6 @@ int ShardCurrency::GetUserBalance() const { return ShardsData::GetAmount(_itemKe
 ServerCopy* ShardCurrency::Copy() const { return &ShardsData::Copy; }
 void ShardCurrency::Store(int balance) const { ShardsData::SetAmount(_itemKey, balance); }
 int ShardCurrency::NeedToGet() const { return ShardsData::NeededFor(_itemKey); }
-std::string ShardCurrency::GetCountString() const { return std::to_string(GetUserBalance()) + "/" + std::to_string(NeedToGet()); }
+std::string ShardCurrency::GetCountString() const {
+    return std::to_string(GetUserBalance()) + "/" + std::to_string(NeedToGet());
+}

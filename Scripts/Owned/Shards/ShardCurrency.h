@@ -4,7 +4,8 @@
 // The shards of one item, as money that only buys it.
 class ShardCurrency : public Currency {
 public:
-    explicit ShardCurrency(std::string itemKey) : Currency(CurrencyType::SHARDS, CurrencyAnalyticsType::None), _itemKey(std::move(itemKey)) {}
+    explicit ShardCurrency(std::string itemKey)
+        : Currency(CurrencyType::SHARDS, CurrencyAnalyticsType::None), _itemKey(std::move(itemKey)) {}
 
     int GetUserBalance() const override;
     int NeedToGet() const;

@@ -11,7 +11,8 @@ public:
     static Routine Load();
     static int NeededFor(const std::string& itemKey);
     static int GetAmount(const std::string& itemKey);
-    // Held between what 16 bits can say. When that is enough for the item, it is handed over if `extraType` says what it is.
+    // Held between what 16 bits can say. When that is enough for
+    // the item, it is handed over if `extraType` says what it is.
     static void SetAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
     static void AddAmount(const std::string& itemKey, int amount, PrizeType extraType = PrizeType::NONE);
     static ServerCopy Copy;

@@ -3,7 +3,8 @@
 
 #include "ShopItem.h"
 
-// One value of an item as the shop shows it, such as "Fire rate 4.3", and what its next upgrade makes of it, once one has it.
+// One value of an item as the shop shows it, such as "Fire rate
+// 4.3", and what its next upgrade makes of it, once one has it.
 struct InfoParameterData {
     std::string LocalizationKey, Value, Gain;  // "+0.2"; none: it stays as it is
 

@@ -11,7 +11,9 @@
 // What he has stays there after its season, or he could never put it on or take it off again.
 static bool IsShown(const ShopItem& item) {
     constexpr int hidden = -1, halloween = 2, winter = 3, prize = -2;
-    const auto isThere = [&](const char* season) { return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(item.Type, item.ItemId); };
+    const auto isThere = [&](const char* season) {
+        return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(item.Type, item.ItemId);
+    };
     if (item.rank == halloween) return isThere("EnableHelloweenItems");
     if (item.rank == winter) return isThere("EnableWinterItems");
     if (item.rank == prize) return PrizeManager::CheckWeHaveThis(item.Type, item.ItemId);
@@ -35,7 +37,8 @@ static std::vector<ShopItem> ItemsOf(const std::string& row) {
 std::vector<std::string> ItemLoader::Categories() {
     std::vector<std::string> all;
     for (const std::string& row : Rows())
-        if (const std::string& category = GameData::Text(row, "category"); !std::ranges::count(all, category)) all.push_back(category);
+        if (const std::string& category = GameData::Text(row, "category"); !std::ranges::count(all, category))
+            all.push_back(category);
     return all;
 }
 std::vector<ItemLoader::Page> ItemLoader::Pages(const std::string& category) {
@@ -56,7 +59,8 @@ std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std
     const auto asked = std::ranges::find(pages, page, &Page::name);
     if (asked == pages.end()) return {};
     std::vector<ShopItem> items = ItemsOf(asked->title);
-    std::ranges::stable_sort(items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
+    std::ranges::stable_sort(
+        items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
     return items;
 }
 

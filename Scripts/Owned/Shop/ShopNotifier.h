@@ -1,7 +1,8 @@
 #pragma once
 #include "ShopItem.h"
 
-// Marks what the player can buy now and could not before, until he has seen it. What was marked once is never marked again.
+// Marks what the player can buy now and could not before, until
+// he has seen it. What was marked once is never marked again.
 class ShopNotifier {
 public:
     // Looks for it. Where there is a lot at once the best of it is told first, and the rest when he has seen that.

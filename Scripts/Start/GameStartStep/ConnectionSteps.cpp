@@ -18,7 +18,8 @@
 #include "UnlikeVersion.h"
 #include "WaitingRoutines.h"
 
-InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet) : GameStep(stepNum), _noInternet(noInternet) {
+InternetCheckStep::InternetCheckStep(int stepNum, Ref<SceneObject> noInternet)
+    : GameStep(stepNum), _noInternet(noInternet) {
     _isRepeatAfterFail = true;
     ResetState();
 }
@@ -41,13 +42,15 @@ void InternetCheckStep::ResetState() {
 
 void DownloadConfigStep::ProcessStep() {
     GameStep::ProcessStep();
-    ConfigLoader::Instance()->LoadConfig(Handler<>(this, &DownloadConfigStep::OnDone), Handler<>(this, &DownloadConfigStep::OnFail));
+    ConfigLoader::Instance()->LoadConfig(
+        Handler<>(this, &DownloadConfigStep::OnDone), Handler<>(this, &DownloadConfigStep::OnFail));
 }
 void DownloadConfigStep::OnDone() {
     GameSettings::RelayId = ConfigurationValues::GetConfigurationStringByPlatform("RelayID");
     const DebugSettings& debug = GameSettings::Instance().Debug();
     if (Defines::EngineEditor && debug.isLocalRelayIdEnabled) GameSettings::RelayId = debug.localRelayId;
-    GameSettings::IsLocalLocalizationEnabled = ConfigurationValues::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
+    GameSettings::IsLocalLocalizationEnabled =
+        ConfigurationValues::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
     try {
         ServerConfigHelper::InitServerAdress();
     } catch (const std::exception& error) {
@@ -72,7 +75,8 @@ static void AskForAdmission(const std::function<void(const RelaySettings::Admiss
         ->Subscribe([answer](const Reply& reply) {
             const Marrow::Common::Rooms::Admission admission = reply.Value.value_or(Marrow::Common::Rooms::Admission());
             if (reply.Value) UnlikeVersion::HearOfHost(admission.Version);
-            answer({Bytes::FromBase64(admission.TicketToken).value_or(""), Bytes::FromBase64(admission.KeyToken).value_or(""), "the account is not signed in"});
+            answer({Bytes::FromBase64(admission.TicketToken).value_or(""),
+                Bytes::FromBase64(admission.KeyToken).value_or(""), "the account is not signed in"});
         })
         ->Catch([answer](const std::string& why) {
             answer({"", "", why});
@@ -92,13 +96,17 @@ void RelayInitStep::ProcessStep() {
     Relay::SetSettings(settings);
     const int chatPort = ConfigurationValues::GetConfigIntByPlatform("ChatPort");
     if (chatPort && !PartnerLife::IsPartner())
-        ChatClient::Make = [dial = HostChat::ByNetwork(ConfigurationValues::GetConfigurationStringByPlatform("ChatAddress"), chatPort, &AskForAdmission)](
-                               ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial); };
+        ChatClient::Make =
+            [dial = HostChat::ByNetwork(
+                 ConfigurationValues::GetConfigurationStringByPlatform("ChatAddress"), chatPort, &AskForAdmission)](
+                ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial); };
     End(true);
 }
 
 // The time may come before the step begins: then it is over already.
-GetServerTimeStep::GetServerTimeStep(int stepNum) : GameStep(stepNum) { Events::waitServerTime.Add({this, &GetServerTimeStep::TimeGetted}); }
+GetServerTimeStep::GetServerTimeStep(int stepNum) : GameStep(stepNum) {
+    Events::waitServerTime.Add({this, &GetServerTimeStep::TimeGetted});
+}
 void GetServerTimeStep::ProcessStep() {
     const Ref<GetServerDateTime> clock = GetServerDateTime::Instance();
     if (State == StartStepState::SUCCESS || !clock) return;
@@ -107,6 +115,8 @@ void GetServerTimeStep::ProcessStep() {
 }
 void GetServerTimeStep::TimeGetted() {
     Events::waitServerTime.Remove({this, &GetServerTimeStep::TimeGetted});
-    if (TestParams::IsDevelopment) Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
+    if (TestParams::IsDevelopment)
+        Log::Information(
+            Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
     End(true);
 }

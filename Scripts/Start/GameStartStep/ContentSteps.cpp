@@ -19,7 +19,8 @@
 
 void DownloadGameDataCheckStep::ProcessStep() {
     GameStep::ProcessStep();
-    DownloadGameData::LoadGameData(Handler<>(this, &DownloadGameDataCheckStep::OnSuccess), Handler<>(this, &DownloadGameDataCheckStep::OnFail));
+    DownloadGameData::LoadGameData(
+        Handler<>(this, &DownloadGameDataCheckStep::OnSuccess), Handler<>(this, &DownloadGameDataCheckStep::OnFail));
 }
 void DownloadGameDataCheckStep::OnSuccess() {
     End(true);
@@ -44,9 +45,13 @@ void LocalizationDownloadStep::ReadyStep() {
     Localization::Forget();
 }
 
-BlockVersionStep::BlockVersionStep(int stepNum, Ref<SceneObject> blockingWindow) : GameStep(stepNum), _blockingWindow(blockingWindow) { ResetState(); }
+BlockVersionStep::BlockVersionStep(int stepNum, Ref<SceneObject> blockingWindow)
+    : GameStep(stepNum), _blockingWindow(blockingWindow) {
+    ResetState();
+}
 void BlockVersionStep::ProcessStep() {
-    const bool isNewEnough = CheckFirstMoreOrEquallySecond(Device::Version(), ConfigurationValues::GetConfigurationStringByPlatform("LastAvaliableVersion"));
+    const bool isNewEnough = CheckFirstMoreOrEquallySecond(
+        Device::Version(), ConfigurationValues::GetConfigurationStringByPlatform("LastAvaliableVersion"));
     End(isNewEnough);
     LoadingProgressBar::SetActive(isNewEnough);
     Show(_blockingWindow, !isNewEnough);
@@ -75,6 +80,7 @@ void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
     Career::Begin();
     if (PartnerLife::IsPartner()) return PartnerLife::Enter();
-    if (const std::string& scene = firstScene; !scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
+    if (const std::string& scene = firstScene; !scene.empty())
+        return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
 }

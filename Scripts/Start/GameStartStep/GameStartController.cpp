@@ -44,9 +44,13 @@ void GameStartController::FillLabels() {
 
 void GameStartController::PrepareBackend() {
     const GameSettings& build = GameSettings::Instance();
-    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) { TransferController::Instance().EnqueueTask(task); };
+    DAL::Settings::DataTaskToWorker = [](const auto& task, const auto&, const auto&) {
+        TransferController::Instance().EnqueueTask(task);
+    };
     ServerConfigHelper::SetWebAdresses(build.Settings().serverNumberAsp, build.Settings().serverSessionNumber);
-    if (!DAL::Settings::IsInited()) DAL::Settings::Init(build.Store(), build.Settings().gameVersion, std::make_shared<TransferController::EngineInnerLogger>());
+    if (!DAL::Settings::IsInited())
+        DAL::Settings::Init(
+            build.Store(), build.Settings().gameVersion, std::make_shared<TransferController::EngineInnerLogger>());
     DAL::Settings::AnalyticsEnable = !Defines::EngineEditor;
     DAL::WebController::ExternalRequestToServer = &TransferController::RequestToServer;
 }
@@ -61,7 +65,8 @@ void GameStartController::BuildSteps() {
     add(std::make_unique<DownloadGameDataCheckStep>(40));
     add(std::make_unique<LocalizationDownloadStep>(50));
     if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _tooOldGO));
-    add(std::make_unique<AuthorizationASPStep>(85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO, _serverFullGO));
+    add(std::make_unique<AuthorizationASPStep>(
+        85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO, _serverFullGO));
     add(std::make_unique<CatalogLoadStep>(87));
     add(std::make_unique<InitUserStep>(100));
     add(std::make_unique<InitAnalyticsStep>(120));
@@ -92,11 +97,13 @@ void GameStartController::OnFrame() {
         case State::IN_PROGRESS:
             break;
         case State::SUCCESS:
-            Log::Information(Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
+            Log::Information(
+                Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
             _stepBegan = Time::Now();
             break;
         case State::FAILED:
-            if (!std::exchange(_isFailureTold, true)) Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
+            if (!std::exchange(_isFailureTold, true))
+                Log::Information(Text::Format("<color=red>{0} from {1} failed</color>", _currentStepIndex, name));
             if (step.IsRepeatAfterFail()) step.State = State::READY_TO_START;
             break;
     }
@@ -108,7 +115,8 @@ static bool IsShown(const Ref<SceneObject>& object) { return object->IsActive();
 // However often the step is tried.
 void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    const bool knowsWhy = std::ranges::any_of(std::array{_blockVersionGO, _tooOldGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
+    const bool knowsWhy = std::ranges::any_of(
+        std::array{_blockVersionGO, _tooOldGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 

@@ -33,5 +33,6 @@ private:
     void TellWhenSlow();
 
     DESCRIBE(GameStartController, (Component), (BeginAnew),
-        (_loadingLabelGO, _blockVersionGO, _tooOldGO, _slowGO, _lostGO, _noRoomGO, _serverFullGO, _labelVersion, _labelNotice, _labelPlayerId))
+        (_loadingLabelGO, _blockVersionGO, _tooOldGO, _slowGO, _lostGO, _noRoomGO, _serverFullGO, _labelVersion,
+            _labelNotice, _labelPlayerId))
 };

@@ -23,10 +23,12 @@ private:
     Ref<SceneObject> _noInternet;
 };
 
-// Without a configuration nothing works. When there is none that can be read, the player is told, and it is asked for again.
+// Without a configuration nothing works. When there is none that
+// can be read, the player is told, and it is asked for again.
 class DownloadConfigStep : public GameStep {
 public:
-    DownloadConfigStep(int stepNum, Ref<SceneObject> blockingWindow) : GameStep(stepNum), _blockingWindow(blockingWindow) {}
+    DownloadConfigStep(int stepNum, Ref<SceneObject> blockingWindow)
+        : GameStep(stepNum), _blockingWindow(blockingWindow) {}
     std::string ToString() const override { return "DownloadConfig"; }
     void ProcessStep() override;
 
@@ -93,11 +95,12 @@ private:
     Ref<SceneObject> _blockingWindow;
 };
 
-// Signs the player in. Until that works it is tried every few seconds. He is told when this machine can't say who he is any more,
-// or can't keep who he will be, and when the server can't keep anything.
+// Signs the player in. Until that works it is tried every few seconds. He is told when this machine can't say who he is
+// any more, or can't keep who he will be, and when the server can't keep anything.
 class AuthorizationASPStep : public GameStep {
 public:
-    AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom, Ref<SceneObject> serverFull);
+    AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom,
+        Ref<SceneObject> serverFull);
     std::string ToString() const override { return "AuthorizationASPStep"; }
     void ProcessStep() override;
     void ResetState() override;

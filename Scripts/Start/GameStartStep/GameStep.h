@@ -3,8 +3,9 @@
 
 #include "LoadingProgressBar.h"
 
-// One thing that is done before the player can begin. It tells its end only by its state, at once or later;
-// GameStartController looks at that each frame. What it waits for may come when the step is long gone, so it hands out Handlers.
+// One thing that is done before the player can begin. It tells its end only by
+// its state, at once or later; GameStartController looks at that each frame. What
+// it waits for may come when the step is long gone, so it hands out Handlers.
 class GameStep : public Referable {
 public:
     explicit GameStep(int stepNum) : StepNum(stepNum) { LoadingProgressBar::AddStep(stepNum); }

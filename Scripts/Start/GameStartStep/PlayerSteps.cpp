@@ -17,8 +17,13 @@
 #include "UserInitializer.h"
 #include "VectorData.h"
 
-AuthorizationASPStep::AuthorizationASPStep(int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom, Ref<SceneObject> serverFull)
-    : GameStep(stepNum), _successCallback(std::move(successCallback)), _lost(lost), _noRoom(noRoom), _serverFull(serverFull) {
+AuthorizationASPStep::AuthorizationASPStep(
+    int stepNum, Handler<> successCallback, Ref<SceneObject> lost, Ref<SceneObject> noRoom, Ref<SceneObject> serverFull)
+    : GameStep(stepNum),
+      _successCallback(std::move(successCallback)),
+      _lost(lost),
+      _noRoom(noRoom),
+      _serverFull(serverFull) {
     ResetState();
 }
 void AuthorizationASPStep::ResetState() {
@@ -36,7 +41,9 @@ void AuthorizationASPStep::ProcessStep() {
         DAL::Settings::SetAccountId(login.OuterID);
         DAL::Settings::SetDeviceId(login.DeviceID);
         DAL::Settings::SetPlatform(login.Platform);
-        AccountController::SignIn()->Subscribe({this, &AuthorizationASPStep::OnReply})->Catch({this, &AuthorizationASPStep::OnError});
+        AccountController::SignIn()
+            ->Subscribe({this, &AuthorizationASPStep::OnReply})
+            ->Catch({this, &AuthorizationASPStep::OnError});
     } catch (const std::exception& error) {
         OnError(error.what());
     }
@@ -66,9 +73,9 @@ void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
     const bool isDamaged = ServersDisk::IsDamaged(error);
     Show(_serverFull, isDamaged || ServersDisk::IsFull(error));
-    _serverFull->GetBelow<Label>()->SetText(Localization::Text(isDamaged                       ? ServersDisk::NoticeOf(error)
-                                                               : AccountController::IsAtHome() ? "notice.disk"
-                                                                                               : "start.server.disk"));
+    _serverFull->GetBelow<Label>()->SetText(Localization::Text(isDamaged ? ServersDisk::NoticeOf(error)
+            : AccountController::IsAtHome()                              ? "notice.disk"
+                                                                         : "start.server.disk"));
     TryAgainSoon();
 }
 

@@ -53,12 +53,15 @@ TEST(JsonTests, RecordsAreWrittenInOrderAndReadByName) {
     Dog dog;
     dog.Id = 5;
     dog.weight = 0.1f;
-    EXPECT_EQ(Json::Write(dog), R"({"mood":3,"weight":0.1,"legs":[1,2],"chip":null,"name":null,"born":"0001-01-01T00:00:00","notes":{"b":"1","a":"2"},"Id":5})");
+    EXPECT_EQ(Json::Write(dog),
+        R"({"mood":3,"weight":0.1,"legs":[1,2],"chip":null,"name":null,"born":"0001-01-01T00:00:00","notes":{"b":"1","a":"2"},"Id":5})");
     dog.weight = 1;
     EXPECT_NE(Json::Write(dog).find("\"weight\":1.0,"), std::string::npos);
 
     std::string mistake;
-    ASSERT_TRUE(Json::Read(R"({"unknown":[{}],"Id":7,"mood":7,"chip":4,"born":"2024-03-05T17:04:09.5Z"})", dog, &mistake)) << mistake;
+    ASSERT_TRUE(
+        Json::Read(R"({"unknown":[{}],"Id":7,"mood":7,"chip":4,"born":"2024-03-05T17:04:09.5Z"})", dog, &mistake))
+        << mistake;
     EXPECT_EQ(dog.Id, 7);
     EXPECT_EQ(dog.mood, Mood::Angry);
     EXPECT_EQ(dog.chip, 4);
@@ -66,8 +69,8 @@ TEST(JsonTests, RecordsAreWrittenInOrderAndReadByName) {
     EXPECT_EQ(dog.born.Print("HH:mm:ss.fffffff"), "17:04:09.5000000");
 
     const std::string deep = std::string(200, '[') + std::string(200, ']');
-    for (const std::string bad :
-        {"", "{", "[1]", R"({"Id":"x"})", R"({"Id":8,"born":"soon"})", R"({"Id":70000})", R"({"mood":256})", R"({"weight":1e999})", R"({"weight":1e99})", deep.c_str()}) {
+    for (const std::string bad : {"", "{", "[1]", R"({"Id":"x"})", R"({"Id":8,"born":"soon"})", R"({"Id":70000})",
+             R"({"mood":256})", R"({"weight":1e999})", R"({"weight":1e99})", deep.c_str()}) {
         EXPECT_FALSE(Json::Read(bad, dog, &mistake)) << bad;
         EXPECT_EQ(dog.Id, 7);
         EXPECT_FALSE(mistake.empty());
@@ -84,7 +87,8 @@ TEST(JsonTests, ClassesAreNamedWhereTheyDiffer) {
     Quests read;
     std::string mistake;
     for (const char* known : {"WinQuest", "WinQuest, Game", "WinQuest, Another"}) {
-        ASSERT_TRUE(Json::Read(R"({"all":[{"$type":")" + std::string(known) + R"(","mode":7}]})", read, &mistake, form)) << mistake;
+        ASSERT_TRUE(Json::Read(R"({"all":[{"$type":")" + std::string(known) + R"(","mode":7}]})", read, &mistake, form))
+            << mistake;
         EXPECT_EQ(std::dynamic_pointer_cast<WinQuest>(read.all[0])->mode, 7);
     }
     for (const char* other : {"Animal", "SceneObject", "nothing", "", ", Game"})
@@ -149,8 +153,10 @@ TEST(TextTests, NumbersAreReadInOneWay) {
     for (const auto& [text, number] : good) EXPECT_EQ(Value(text).As<float>(), number) << text;
     EXPECT_EQ(Value(" +42 ").As<int>(), 42);
 
-    for (const char* bad : {"", "x", "1x", "+-1", "nan", "inf", "1e99", "1 2"}) EXPECT_THROW(Value(bad).As<float>(), BadValue) << bad;
-    for (const char* bad : {"", "4.5", "1,200", "+-1", "2147483648"}) EXPECT_THROW(Value(bad).As<int>(), BadValue) << bad;
+    for (const char* bad : {"", "x", "1x", "+-1", "nan", "inf", "1e99", "1 2"})
+        EXPECT_THROW(Value(bad).As<float>(), BadValue) << bad;
+    for (const char* bad : {"", "4.5", "1,200", "+-1", "2147483648"})
+        EXPECT_THROW(Value(bad).As<int>(), BadValue) << bad;
 }
 
 // Whatever a value prints, its own type can read again, and a whole number can read what has no fraction.
@@ -160,7 +166,8 @@ static void TravelAsText(std::initializer_list<T> values) {
         const std::string text = Value(value).Text();
         EXPECT_EQ(Value(text).As<T>(), value) << text;
         if constexpr (std::floating_point<T>)
-            if (value == std::trunc(value) && std::abs(value) < 9e18) EXPECT_EQ(Value(text).As<int64_t>(), int64_t(value)) << text;
+            if (value == std::trunc(value) && std::abs(value) < 9e18)
+                EXPECT_EQ(Value(text).As<int64_t>(), int64_t(value)) << text;
     }
 }
 TEST(TextTests, ValuesTravelAsText) {
@@ -209,7 +216,8 @@ TEST(DateTimeTests, ReadsAndPrintsByPattern) {
     EXPECT_EQ(date->Print("yyyy_MM_dd_HH_mm_ss"), "2024_02_29_17_04_09");
     EXPECT_EQ((*date + TimeSpan::FromDays(1)).Day(), 1);
     EXPECT_EQ((*date - DateTime()).Days(), 738944);
-    for (const char* bad : {"2023-02-29 00:00:00", "2024-02-29T17:04:09", "2024-2-29 17:04:09", "2024-02-29 24:00:00", "", "2024-02-29 17:04:09 "})
+    for (const char* bad : {"2023-02-29 00:00:00", "2024-02-29T17:04:09", "2024-2-29 17:04:09", "2024-02-29 24:00:00",
+             "", "2024-02-29 17:04:09 "})
         EXPECT_FALSE(DateTime::Read(bad, "yyyy-MM-dd HH:mm:ss")) << bad;
     EXPECT_EQ((DateTime() - TimeSpan::FromDays(5)), DateTime());
 }
@@ -229,7 +237,8 @@ TEST(BytesTests, TravelAndComeBack) {
 }
 
 TEST(XmlTests, TextIsAllTextsOfAnElement) {
-    const auto top = Xml::Parse("<!DOCTYPE a [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><a><n:b>1<!-- x -->2<![CDATA[<3>]]></n:b><c>&e;</c><b/></a>");
+    const auto top = Xml::Parse(
+        "<!DOCTYPE a [<!ENTITY e SYSTEM 'file:///etc/passwd'>]><a><n:b>1<!-- x -->2<![CDATA[<3>]]></n:b><c>&e;</c><b/></a>");
     ASSERT_TRUE(top);
     EXPECT_EQ(top->Child("b")->Text(), "12<3>");
     EXPECT_EQ(top->Child("c")->Text().find("root"), std::string::npos);
@@ -290,7 +299,8 @@ TEST_F(SettingsTests, OneWrongBitLosesNothing) {
             EXPECT_EQ(Files::Read(file), Files::Read(file + ".copy")) << "the whole one mends " << damaged;
             EXPECT_FALSE(LostSettings::AreThere()) << damaged;
         }
-    EXPECT_EQ(Files::List("").size() + Files::List("accounts").size(), 2 * files.size() + 1) << "nothing was put aside as damaged";
+    EXPECT_EQ(Files::List("").size() + Files::List("accounts").size(), 2 * files.size() + 1)
+        << "nothing was put aside as damaged";
 }
 
 TEST_F(SettingsTests, TwoGamesOnOneFolderKeepWhatTheOtherHasSet) {
@@ -327,16 +337,20 @@ TEST_F(SettingsTests, WhatIsGivenHoldsUntilTheGameSetsAnother) {
 TEST_F(SettingsTests, OthersCanReadNoFile) {
     StoredSettings::Protected().Set("a", 1);
     for (const std::string& name : Files::List(""))
-        EXPECT_EQ(std::filesystem::status(Files::Folder() / name).permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << name;
+        EXPECT_EQ(std::filesystem::status(Files::Folder() / name).permissions(),
+            std::filesystem::perms::owner_read | std::filesystem::perms::owner_write)
+            << name;
 }
 
 TEST_F(SettingsTests, NoPathLeadsOut) {
-    for (const char* path : {"../x", "/etc/passwd", "a/../../x", "a\\b"}) EXPECT_THROW(Files::Write(path, ""), BadValue) << path;
+    for (const char* path : {"../x", "/etc/passwd", "a/../../x", "a\\b"})
+        EXPECT_THROW(Files::Write(path, ""), BadValue) << path;
     for (const char* path : {"", ".", "./"}) EXPECT_THROW(Files::Delete(path), BadValue) << path;
 }
 
 TEST(GameDataTests, ItemsAreFoundByKeyAlone) {
-    ASSERT_TRUE(GameData::Load(R"({"Guns":{"b":{"Damage":"10\n12.5","Slot":2.9,"Free":true},"a":{"Price":"1,200"}},"Other":{"b":{"Slot":9}}})"));
+    ASSERT_TRUE(GameData::Load(
+        R"({"Guns":{"b":{"Damage":"10\n12.5","Slot":2.9,"Free":true},"a":{"Price":"1,200"}},"Other":{"b":{"Slot":9}}})"));
     EXPECT_EQ(GameData::Items("Guns"), (std::vector<std::string>{"b", "a"}));
     EXPECT_EQ(GameData::Whole("b", "Slot"), 2);
     EXPECT_EQ(GameData::Number("a", "Price"), 1200);

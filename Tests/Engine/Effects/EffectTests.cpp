@@ -22,13 +22,15 @@ TEST_F(EffectTests, SendOutAsMuchAsTheirFilesSay) {
         ASSERT_TRUE(file) << name;
         EffectRun run(*file, 7);
         size_t most = 0;
-        for (float time = 0; time < (file->loop ? std::max(file->length * 3, 12.f) : file->length + 3); time += 1 / 60.f) {
+        for (float time = 0; time < (file->loop ? std::max(file->length * 3, 12.f) : file->length + 3);
+             time += 1 / 60.f) {
             run.Advance(1 / 60.f, {});
             most = std::max(most, run.Alive());
         }
         const int told = atoi(Resources::ReadFile(Resources::Find(name, ".xml")).c_str() + 5);
         EXPECT_NEAR(double(most), told, std::max(3.0, told * 0.25)) << name;
-        if (!file->loop && file->emitters.size() && name.find("impact") == std::string::npos) EXPECT_LE(run.Alive(), most) << name;
+        if (!file->loop && file->emitters.size() && name.find("impact") == std::string::npos)
+            EXPECT_LE(run.Alive(), most) << name;
     }
 }
 
@@ -55,7 +57,8 @@ TEST_F(EffectTests, ComeAndGoWithTheirObject) {
 
 TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
     const auto isHeard = [](const char* sound = "things/fire") {
-        return std::ranges::any_of(Sounds::Now(), [sound](const Sounds::Heard& heard) { return heard.sound->name == sound; });
+        return std::ranges::any_of(
+            Sounds::Now(), [sound](const Sounds::Heard& heard) { return heard.sound->name == sound; });
     };
     Make("Ears")->Add<AudioListener>();
     const auto fire = Make("Fire");
@@ -112,7 +115,8 @@ TEST_F(EffectTests, ARoundThatPassesTheEyeIsThinAllAlong) {
     ASSERT_FALSE(faces.empty());
     for (const EffectFace& face : faces)
         for (float share = 0; share <= 1; share += 0.05f) {
-            const Vector3 left = Vector3::Lerp(face.corners[0], face.corners[3], share), right = Vector3::Lerp(face.corners[1], face.corners[2], share);
+            const Vector3 left = Vector3::Lerp(face.corners[0], face.corners[3], share),
+                          right = Vector3::Lerp(face.corners[1], face.corners[2], share);
             EXPECT_LT(Vector3::Distance(left, right), 0.03f * ((left + right) / 2).Length()) << share;
         }
 }

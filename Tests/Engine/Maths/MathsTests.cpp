@@ -5,9 +5,11 @@
 static constexpr float Endless = std::numeric_limits<float>::infinity();
 
 TEST(MathsTests, RotationsReadBackAsTheyWereSet) {
-    for (const Vector3 degrees : {Vector3{0, 90, 0}, {90, 0, 0}, {0, 0, 90}, {30, 200, 350}, {270, 0, 0}, {0, 180, 0}, {0, 359.5f, 0}}) {
+    for (const Vector3 degrees :
+        {Vector3{0, 90, 0}, {90, 0, 0}, {0, 0, 90}, {30, 200, 350}, {270, 0, 0}, {0, 180, 0}, {0, 359.5f, 0}}) {
         const Vector3 read = Quaternion::Euler(degrees).EulerAngles();
-        for (int axis = 0; axis < 3; axis++) EXPECT_FLOAT_EQ(read[axis], degrees[axis]) << degrees.x << " " << degrees.y << " " << degrees.z;
+        for (int axis = 0; axis < 3; axis++)
+            EXPECT_FLOAT_EQ(read[axis], degrees[axis]) << degrees.x << " " << degrees.y << " " << degrees.z;
     }
     EXPECT_EQ(Quaternion::Euler(0, 90, 0).EulerAngles().y, 90);
 }
@@ -35,14 +37,16 @@ TEST(MathsTests, SmallLengthsAndAnglesCountAsNone) {
 TEST(MathsTests, WaysBetweenStayBetween) {
     EXPECT_EQ(Lerp(1, 3, 2), 3);
     EXPECT_EQ(Vector3::Lerp({}, Vector3::One, -1), Vector3::Zero);
-    EXPECT_EQ(Vector3::Slerp(Vector3::Right * 2, Vector3::Forward * 2, 0.5f), (Vector3{std::sqrt(2.f), 0, std::sqrt(2.f)}));
+    EXPECT_EQ(
+        Vector3::Slerp(Vector3::Right * 2, Vector3::Forward * 2, 0.5f), (Vector3{std::sqrt(2.f), 0, std::sqrt(2.f)}));
     EXPECT_EQ(Quaternion::Slerp(Quaternion::Identity, Quaternion::Euler(0, 90, 0), 5), Quaternion::Euler(0, 90, 0));
 }
 
 TEST(MathsTests, HalvesRoundToEvenAndWholeNumbersAreCut) {
     const std::pair<float, float> halves[] = {{0.5f, 0}, {1.5f, 2}, {2.5f, 2}, {-1.5f, -2}};
     for (const auto& [value, rounded] : halves) EXPECT_EQ(Round(value), rounded);
-    const std::pair<float, int> cut[] = {{2.9f, 2}, {-2.9f, -2}, {Endless, 0}, {-Endless, 0}, {Endless - Endless, 0}, {3e9f, 0}};
+    const std::pair<float, int> cut[] = {
+        {2.9f, 2}, {-2.9f, -2}, {Endless, 0}, {-Endless, 0}, {Endless - Endless, 0}, {3e9f, 0}};
     for (const auto& [value, whole] : cut) EXPECT_EQ(ToWhole(value), whole);
     EXPECT_EQ(ToWhole(2147483647.), 2147483647);
     EXPECT_EQ(ToWhole(-2147483648.), INT32_MIN);

@@ -22,7 +22,8 @@ TEST_F(HttpTests, FormsKeepTheirOrderAndErrorsTellStatusFromTransport) {
     std::string body;
     {
         Answers server({Answers::With("hi"), Answers::With("", "404 Not Found"), ""});
-        const auto good = Http::Post(server.url + "a", {{"val", "1 + 1"}, {"name", "Ёж"}}, [&](const HttpRequest& answer) { body = answer.Body(); });
+        const auto good = Http::Post(server.url + "a", {{"val", "1 + 1"}, {"name", "Ёж"}},
+            [&](const HttpRequest& answer) { body = answer.Body(); });
         WaitFor(good);
         EXPECT_TRUE(good->Succeeded());
         EXPECT_EQ(body, "hi");

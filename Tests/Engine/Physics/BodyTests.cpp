@@ -16,8 +16,12 @@ namespace {
             if (fails) throw BadValue("on purpose");
         }
         void OnTriggerStays(const Ref<Collider>&) override { stays++; }
-        void OnTriggerLeft(const Ref<Collider>& other) override { heard.push_back("out " + (other ? other->Object()->Name() : "nobody")); }
-        void OnContactBegun(const Ref<Collider>& other, const Vector3&, const Vector3&) override { heard.push_back("hit " + other->Object()->Name()); }
+        void OnTriggerLeft(const Ref<Collider>& other) override {
+            heard.push_back("out " + (other ? other->Object()->Name() : "nobody"));
+        }
+        void OnContactBegun(const Ref<Collider>& other, const Vector3&, const Vector3&) override {
+            heard.push_back("hit " + other->Object()->Name());
+        }
         void OnContactEnded(const Ref<Collider>&) override { heard.push_back("off"); }
 
     private:
@@ -26,7 +30,8 @@ namespace {
     using Heard = std::vector<std::string>;
 
     struct BodyTests : World {
-        static Ref<BoxCollider> MakeBox(const std::string& name, const Vector3& place, const Vector3& size = Vector3::One, Ref<SceneObject> parent = {}) {
+        static Ref<BoxCollider> MakeBox(const std::string& name, const Vector3& place,
+            const Vector3& size = Vector3::One, Ref<SceneObject> parent = {}) {
             const auto object = Make(name, parent);
             object->SetPosition(place);
             const Ref<BoxCollider> box = object->Add<BoxCollider>();
@@ -62,7 +67,8 @@ TEST_F(BodyTests, WhatRestsOnSomethingFallsWhenThatIsGone) {
 }
 
 TEST_F(BodyTests, JointsOutliveChangesOfTheirBodies) {
-    const auto upper = MakeBox("Upper", {0, 5, 0}), lower = MakeBox("Lower", {0, 3.9f, 0}, Vector3::One, upper->Object());
+    const auto upper = MakeBox("Upper", {0, 5, 0}),
+               lower = MakeBox("Lower", {0, 3.9f, 0}, Vector3::One, upper->Object());
     const Ref<Rigidbody> top = upper->Object()->Add<Rigidbody>(), hanging = lower->Object()->Add<Rigidbody>();
     top->SetKinematic(true);
     const Ref<BallJoint> joint = lower->Object()->Add<BallJoint>();
@@ -175,7 +181,8 @@ TEST_F(BodyTests, TheSameStepsGiveTheSameResult) {
         std::vector<Ref<SceneObject>> crates;
         const auto floor = MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
         for (int i = 0; i < 40; i++) {
-            crates.push_back(MakeBox("Crate", {0.3f * float(i % 3), 1 + 1.1f * float(i), 0.2f * float(i % 5)})->Object());
+            crates.push_back(
+                MakeBox("Crate", {0.3f * float(i % 3), 1 + 1.1f * float(i), 0.2f * float(i % 5)})->Object());
             crates.back()->Add<Rigidbody>();
         }
         Run(4);
@@ -208,7 +215,8 @@ TEST_F(BodyTests, APartWithABodyOfItsOwnLeavesNothingBehind) {
 
 TEST_F(BodyTests, APartThatIsMovedIsMetWhereItIs) {
     MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
-    const auto car = MakeBox("Car", {0, 0.5f, 0})->Object(), leg = MakeBox("Leg", {0, 0.5f, 0}, {0.5f, 1, 0.5f}, car)->Object();
+    const auto car = MakeBox("Car", {0, 0.5f, 0})->Object(),
+               leg = MakeBox("Leg", {0, 0.5f, 0}, {0.5f, 1, 0.5f}, car)->Object();
     car->Add<Rigidbody>()->SetFrozenRotation(true);
     RunFrames(1);
     car->SetPosition({0, 2, 0});
@@ -230,7 +238,8 @@ TEST_F(BodyTests, WhateverLeavesCanBeRead) {
     RunFrames(1);
     add("off")->Object()->SetActive(false);
     add("disabled")->SetEnabled(false);
-    EXPECT_EQ(ears->heard, (Heard{"in destroyed", "out destroyed", "in off", "out off", "in disabled", "out disabled"}));
+    EXPECT_EQ(
+        ears->heard, (Heard{"in destroyed", "out destroyed", "in off", "out off", "in disabled", "out disabled"}));
 
     const Ref<Ears> other = add("listening")->Object()->Add<Ears>();
     ears->heard.clear();
@@ -277,12 +286,17 @@ namespace {
     };
 }
 
-// Whatever is done to bodies and their parts, also in the middle of a notice: each body is what it would be if it were made anew.
+// Whatever is done to bodies and their parts, also in the middle
+// of a notice: each body is what it would be if it were made anew.
 TEST_F(BodyTests, BodiesAreMadeOfWhatTheyHave) {
     Random::Seed(5);
     std::vector<Ref<SceneObject>> objects;
-    const auto any = [&] { return objects.empty() ? nullptr : objects[size_t(Random::Between(0, int(objects.size())))]; };
-    const auto place = [] { return Vector3{Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f)}; };
+    const auto any = [&] {
+        return objects.empty() ? nullptr : objects[size_t(Random::Between(0, int(objects.size())))];
+    };
+    const auto place = [] {
+        return Vector3{Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f), Random::Between(-2.f, 2.f)};
+    };
     const auto add = [&](const Ref<SceneObject>& object) {
         object->SetLocalPosition(place());
         object->Add<Meddler>();

@@ -11,8 +11,12 @@ namespace {
     public:
         std::vector<std::string> heard;
         void OnTriggerEntered(const Ref<Collider>& other) override { heard.push_back("in " + other->Object()->Name()); }
-        void OnTriggerLeft(const Ref<Collider>& other) override { heard.push_back("out " + (other ? other->Object()->Name() : "nobody")); }
-        void OnContactBegun(const Ref<Collider>& other, const Vector3&, const Vector3&) override { heard.push_back("hit " + other->Object()->Name()); }
+        void OnTriggerLeft(const Ref<Collider>& other) override {
+            heard.push_back("out " + (other ? other->Object()->Name() : "nobody"));
+        }
+        void OnContactBegun(const Ref<Collider>& other, const Vector3&, const Vector3&) override {
+            heard.push_back("hit " + other->Object()->Name());
+        }
 
     private:
         DESCRIBE(Listener, (Component), ())
@@ -31,7 +35,8 @@ namespace {
     };
 
     struct PhysicsTests : World {
-        static Ref<BoxCollider> MakeBox(const std::string& name, const Vector3& place, const Vector3& size = Vector3::One) {
+        static Ref<BoxCollider> MakeBox(
+            const std::string& name, const Vector3& place, const Vector3& size = Vector3::One) {
             const auto object = Make(name);
             object->SetPosition(place);
             const Ref<BoxCollider> box = object->Add<BoxCollider>();
@@ -84,7 +89,8 @@ TEST_F(PhysicsTests, OverlapsFindWhatTheyLieInWhereverThatIs) {
     const auto body = MakeBox("Body", {3, 8, 12}, {1, 0.72f, 0.62f});
     int missed = 0;
     for (int i = 0; i < 20000; i++) {
-        const Vector3 inside{Random::Between(-0.5f, 0.5f), Random::Between(-0.36f, 0.36f), Random::Between(-0.31f, 0.31f)};
+        const Vector3 inside{
+            Random::Between(-0.5f, 0.5f), Random::Between(-0.36f, 0.36f), Random::Between(-0.31f, 0.31f)};
         missed += Physics::OverlapSphere(body->Object()->Position() + inside, 0.8f).empty();
     }
     EXPECT_EQ(missed, 0);
@@ -112,7 +118,8 @@ TEST_F(PhysicsTests, ModelsCanBeHitOnTheirFaces) {
     box->SetPosition({20, 5, 0});
     box->SetLocalScale({2, 2, 2});
     box->Add<MeshCollider>()->SetPath("crate");
-    const auto hit = Physics::Ray({20.3f, 20, 0.2f}, -Vector3::Up), beside = Physics::Ray({20.31f, 20, 0.2f}, -Vector3::Up);
+    const auto hit = Physics::Ray({20.3f, 20, 0.2f}, -Vector3::Up),
+               beside = Physics::Ray({20.31f, 20, 0.2f}, -Vector3::Up);
     ASSERT_TRUE(hit && beside);
     EXPECT_EQ(hit->object, box);
     EXPECT_GT(hit->normal.y, 0.99f);
@@ -272,7 +279,8 @@ TEST_F(PhysicsTests, WhatIsSwitchedOffHearsNothingMore) {
     const auto zone = MakeBox("Pickup", {0, 1, 0});
     zone->SetTrigger(true);
     const Ref<Pickup> pickup = zone->Object()->Add<Pickup>();
-    for (const float x : {-0.3f, 0.3f}) MakeBox("Player", {x, 1, 0}, Vector3::One * 0.2f)->Object()->Add<Rigidbody>()->SetKinematic(true);
+    for (const float x : {-0.3f, 0.3f})
+        MakeBox("Player", {x, 1, 0}, Vector3::One * 0.2f)->Object()->Add<Rigidbody>()->SetKinematic(true);
     Run(0.1);
     EXPECT_EQ(pickup->times, 1);
 }

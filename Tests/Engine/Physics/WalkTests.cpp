@@ -4,7 +4,8 @@
 
 namespace {
     struct WalkTests : World {
-        static Ref<SceneObject> MakeBox(const Vector3& place, const Vector3& size, const Vector3& turn = {}, Ref<SceneObject> parent = {}) {
+        static Ref<SceneObject> MakeBox(
+            const Vector3& place, const Vector3& size, const Vector3& turn = {}, Ref<SceneObject> parent = {}) {
             const auto object = Make("Box", parent);
             object->SetPosition(place);
             object->SetEulerAngles(turn);
@@ -46,14 +47,17 @@ TEST_F(WalkTests, NobodyHangsAtTheFootOfSteepSlopes) {
 TEST_F(WalkTests, StairsAreClimbedAtAnySpeed) {
     for (const auto& [depth, height] : {std::pair{0.25f, 0.25f}, {0.5f, 0.5f}, {0.3f, 0.2f}}) {
         std::vector<Ref<SceneObject>> steps;
-        for (int i = 0; i < 4; i++) steps.push_back(MakeBox({0, height * float(i + 1) / 2, 7 + depth * float(i)}, {4, height * float(i + 1), 10}));
+        for (int i = 0; i < 4; i++)
+            steps.push_back(
+                MakeBox({0, height * float(i + 1) / 2, 7 + depth * float(i)}, {4, height * float(i + 1), 10}));
         for (const float fps : rates)
             for (const float speed : {0.5f, 6.f}) {
                 const Ref<Motor> walker = MakeWalker({0, 1, 1.5f}, fps);
                 walker->maxForwardSpeed = speed;
                 walker->inputMoveDirection = Vector3::Forward;
                 Pass(3 / speed);
-                EXPECT_NEAR(walker->Object()->Position().y, 1 + height * 4, 0.04f) << depth << " at " << speed << " m/s, " << fps;
+                EXPECT_NEAR(walker->Object()->Position().y, 1 + height * 4, 0.04f)
+                    << depth << " at " << speed << " m/s, " << fps;
                 walker->Object()->DestroyNow();
             }
         for (const auto& step : steps) step->DestroyNow();
@@ -139,7 +143,8 @@ TEST_F(WalkTests, RoughGroundHoldsEverybody) {
         float walked = 0;
         for (int i = 0; i < 150; i++) {
             const Vector3 from = object->Position(), home = Vector3{-from.x, 0, -from.z}.Normalized();
-            walker->inputMoveDirection = from.Length() > 10 ? home : Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward;
+            walker->inputMoveDirection =
+                from.Length() > 10 ? home : Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward;
             walker->inputJump = i % 3 == 0;
             Pass(0.5f);
             walked += Vector3::Distance(from, object->Position());

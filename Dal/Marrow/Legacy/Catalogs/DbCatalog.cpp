@@ -50,8 +50,12 @@ static const DbCatalog* Find(const std::string& catalogName, const T& wanted, T 
     const auto found = std::ranges::find(*catalog, wanted, field);
     return found == catalog->end() ? nullptr : &*found;
 }
-const DbCatalog* DbCatalog::GetById(const std::string& catalogName, int32_t id) { return Find(catalogName, id, &DbCatalog::Id); }
-const DbCatalog* DbCatalog::GetByName(const std::string& catalogName, const std::string& name) { return Find(catalogName, name, &DbCatalog::Name); }
+const DbCatalog* DbCatalog::GetById(const std::string& catalogName, int32_t id) {
+    return Find(catalogName, id, &DbCatalog::Id);
+}
+const DbCatalog* DbCatalog::GetByName(const std::string& catalogName, const std::string& name) {
+    return Find(catalogName, name, &DbCatalog::Name);
+}
 const DbCatalog* DbCatalog::GetById(const std::string& catalogName, const std::string& id) {
     try {
         return GetById(catalogName, Value(id).As<int32_t>());

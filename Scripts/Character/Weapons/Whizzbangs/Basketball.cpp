@@ -30,7 +30,8 @@ void Basketball::GiveAway() const {
 
 void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, const Vector3& velocity) {
     constexpr float softest = 0.8f, loudest = 6;  // meters a second
-    if (startPickuping && velocity.Length() > softest) Sounds::PlayAt(hit, point, std::min(1.f, velocity.Length() / loudest));
+    if (startPickuping && velocity.Length() > softest)
+        Sounds::PlayAt(hit, point, std::min(1.f, velocity.Length() / loudest));
 }
 
 // It takes the place of what he has in its slot: not of a better tool that he has found since he threw it.

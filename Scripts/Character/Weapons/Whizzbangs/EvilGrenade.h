@@ -1,7 +1,8 @@
 #pragma once
 #include "Grenade.h"
 
-// Thrown at this machine's player by something that isn't one: it hurts nobody else. Where a part of it can be hit, one can let it burst before.
+// Thrown at this machine's player by something that isn't one: it hurts
+// nobody else. Where a part of it can be hit, one can let it burst before.
 class EvilGrenade : public Grenade {
 public:
     int owner = 0;  // the number of who threw it

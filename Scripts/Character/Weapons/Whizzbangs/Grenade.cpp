@@ -53,24 +53,32 @@ void Grenade::Boom() {
 }
 
 // What a blast burns is flat: in the air and over an edge it would float.
-static std::optional<Hit> GroundBelow(const Vector3& place, float deep) { return Walls::Between(place + Vector3::Up * 0.3f, place - Vector3::Up * deep); }
+static std::optional<Hit> GroundBelow(const Vector3& place, float deep) {
+    return Walls::Between(place + Vector3::Up * 0.3f, place - Vector3::Up * deep);
+}
 static bool IsOverEdge(const Vector3& middle, float half) {
     constexpr float step = 0.3f;
     const Vector3 above = Vector3::Up * step;
-    return std::ranges::any_of(std::vector<Vector3>{{half, 0, half}, {half, 0, -half}, {-half, 0, half}, {-half, 0, -half}},
-        [&](const Vector3& corner) { return !Walls::Between(middle + above, middle + corner + above) && !GroundBelow(middle + corner, step); });
+    return std::ranges::any_of(
+        std::vector<Vector3>{{half, 0, half}, {half, 0, -half}, {-half, 0, half}, {-half, 0, -half}},
+        [&](const Vector3& corner) {
+            return !Walls::Between(middle + above, middle + corner + above) && !GroundBelow(middle + corner, step);
+        });
 }
 void Grenade::Burst(const Vector3& place) {
     constexpr float push = 6, deep = 1.2f, burnt = 0.37f;  // share of the blast
     Effects::Play(explosion, {place, {}});
     const std::optional<Hit> ground = scorch.empty() ? std::nullopt : GroundBelow(place, deep);
-    if (ground && !IsOverEdge(ground->point, blastRadius * burnt)) Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
+    if (ground && !IsOverEdge(ground->point, blastRadius * burnt))
+        Effects::Play(scorch, {ground->point, Quaternion::FromTo(Vector3::Up, ground->normal)});
     if (const Ref<SceneObject>& me = Life::Mine().body) me->Get<PlayerEyes>()->FeelBlast(place);
     for (const Ref<Collider>& one : Physics::OverlapSphere(place, blastRadius))
-        if (const Ref<Rigidbody> body = one->Body()) body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
+        if (const Ref<Rigidbody> body = one->Body())
+            body->AddExplosionForce(push, place, blastRadius, 1, ForceMode::VelocityChange);
 }
 
-void Grenade::Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source) {
+void Grenade::Explode(
+    const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source) {
     const Ref<SceneObject> object = Relay::Create(source, {place, {}, {}});
     if (!object) return;
     const Ref<Grenade> made = object->Get<Grenade>();
@@ -81,7 +89,10 @@ void Grenade::Explode(const Vector3& place, float damage, float radius, const st
 }
 
 // --- What sticks
-bool VelcroGrenade::IsFriendly() const { return isMine || (ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner())); }
+bool VelcroGrenade::IsFriendly() const {
+    return isMine ||
+        (ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner()));
+}
 void VelcroGrenade::OnFirstRun() {
     Grenade::OnFirstRun();
     if (friendlyObj) friendlyObj->SetActive(IsFriendly());
@@ -107,7 +118,8 @@ Routine MineGrenade::Watch() {
     while (true) {
         const Vector3 middle = Object()->Position();
         for (const Ref<Collider>& one : Physics::OverlapSphere(middle, _sensor, Weapon::LayersOfOthers()))
-            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>(); getter && !getter->IsThing() && getter->IsEnemy() && MeetsAt(*one, *getter, middle))
+            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
+                getter && !getter->IsThing() && getter->IsEnemy() && MeetsAt(*one, *getter, middle))
                 Boom();
         co_await Seconds(0.1f);
     }
@@ -134,7 +146,8 @@ void SphereGrenade::Landed() {
 // Whom nothing else of his own touches.
 void SphereGrenade::HealThrower() const {
     const Ref<SceneObject>& me = Life::Mine().body;
-    if (me && Vector3::Distance(me->Position(), Object()->Position()) <= blastRadius) me->Get<PlayerManager_2>()->GetDamage(-damage, 0, nameWeapon);
+    if (me && Vector3::Distance(me->Position(), Object()->Position()) <= blastRadius)
+        me->Get<PlayerManager_2>()->GetDamage(-damage, 0, nameWeapon);
 }
 Routine SphereGrenade::Work() {
     const float pause = std::max(0.1f, GameData::Number(nameWeapon, "RapidDamage"));
@@ -155,7 +168,9 @@ void ExsplosionGrenade::Crush(const Hit& hit) {
 void CannonGrenade::Crush(const Hit& hit) {
     const Vector3 way = Velocity().Normalized();
     if (Somebody(hit)) Everywhere("Scatter", {hit.point - way, way, Opened()});
-    else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)), Opened()});
+    else
+        Everywhere("Scatter",
+            {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)), Opened()});
     Boom();
 }
 float CannonGrenade::Opened() const {

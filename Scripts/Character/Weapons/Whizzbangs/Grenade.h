@@ -1,13 +1,15 @@
 #pragma once
 #include "Whizzbang.h"
 
-// Ends in a blast, which hurts everyone once, the less the further off he stands. One that bounces waits for its time, but bursts at whom it hits.
+// Ends in a blast, which hurts everyone once, the less the further off he
+// stands. One that bounces waits for its time, but bursts at whom it hits.
 class Grenade : public Whizzbang {
 public:
     void Boom();
     void Burst(const Vector3& place);  // what is seen, heard and felt of it
     // A blast of this machine's player, at once and without anything that flies. The template says how it looks.
-    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon, const std::string& source = "Whizzbangs/InstantExplosion");
+    static void Explode(const Vector3& place, float damage, float radius, const std::string& weapon,
+        const std::string& source = "Whizzbangs/InstantExplosion");
 
 protected:
     std::string explosion = "explosion-small", scorch = "scorch-small";  // effects; the second one stays on the ground
@@ -25,7 +27,8 @@ private:
     DESCRIBE(Grenade, (Whizzbang), (Boom, Burst), (explosion, scorch, _whole))
 };
 
-// Sticks where it lands, also to people, and bursts when its time is over, counted from there. Its lamp tells friends from foes.
+// Sticks where it lands, also to people, and bursts when its time
+// is over, counted from there. Its lamp tells friends from foes.
 class VelcroGrenade : public Grenade {
 protected:
     void OnFirstRun() override;
@@ -39,7 +42,8 @@ private:
     DESCRIBE(VelcroGrenade, (Grenade), (), (friendlyObj, enemyObj))
 };
 
-// Lies in wait for whoever comes near, and bursts at once when it is shot at. It doesn't stick to people: enemies set it off.
+// Lies in wait for whoever comes near, and bursts at once when
+// it is shot at. It doesn't stick to people: enemies set it off.
 class MineGrenade : public VelcroGrenade {
 private:
     float _sensor = 1.8f;  // meters
@@ -51,8 +55,8 @@ private:
     DESCRIBE(MineGrenade, (VelcroGrenade), (), (_sensor))
 };
 
-// Hurts whoever is near, or heals its thrower and his mates, again and again, for as long as it lies there. What hurts bounces until it comes to lie
-// on the ground.
+// Hurts whoever is near, or heals its thrower and his mates, again and again, for as long as it lies there. What hurts
+// bounces until it comes to lie on the ground.
 class SphereGrenade : public VelcroGrenade {
 protected:
     void Crush(const Hit& hit) override;
@@ -79,7 +83,8 @@ class ExsplosionGrenade : public SphereGrenade {
     DESCRIBE(ExsplosionGrenade, (SphereGrenade), ())
 };
 
-// Bursts into splinters that fly on from where it struck, each of which hurts by itself. Everybody sees the same fan, the wider the longer it flew.
+// Bursts into splinters that fly on from where it struck, each of which hurts
+// by itself. Everybody sees the same fan, the wider the longer it flew.
 class CannonGrenade : public Grenade {
 public:
     void Scatter(const Vector3& from, const Vector3& direction, float degrees) const;

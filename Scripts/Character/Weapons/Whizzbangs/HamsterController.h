@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Physics/WheelCollider.h"
 
-// Runs to the enemy who was nearest when it had found its feet, over steps too, and lets the grenade beside it burst there. With nobody near
-// it wanders about until its time is over.
+// Runs to the enemy who was nearest when it had found its feet, over steps too, and lets the grenade beside it burst
+// there. With nobody near it wanders about until its time is over.
 class HamsterController : public Component {
 public:
     bool attackMyPlayer = false;  // also whoever threw it
@@ -28,5 +28,6 @@ private:
     void Hop();
     bool IsThere() const;
 
-    DESCRIBE(HamsterController, (Component), (attackMyPlayer), (distanceToDitonate, minDistance, jumpForce, wheelCollider))
+    DESCRIBE(
+        HamsterController, (Component), (attackMyPlayer), (distanceToDitonate, minDistance, jumpForce, wheelCollider))
 };

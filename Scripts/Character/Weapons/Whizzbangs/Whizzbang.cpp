@@ -29,13 +29,15 @@ void Whizzbang::OnCreated() {
     if (_view->data.size() != 2) return;
     Begin(_view->data[0].Text());
     Launch(_view->data[1].As<Vector3>());
-    if (const Ref<Witness> his = isMine ? nullptr : Witness::Of(_view->Owner())) his->SawSentOff(nameWeapon, Object()->Position(), _velocity);
+    if (const Ref<Witness> his = isMine ? nullptr : Witness::Of(_view->Owner()))
+        his->SawSentOff(nameWeapon, Object()->Position(), _velocity);
 }
 void Whizzbang::Begin(const std::string& weapon) {
     nameWeapon = weapon;
     if (const float its = GameData::Number(weapon, "LifeTime"); its > 0) life = its;
     if (const float blast = GameDataValues::GameDataGetProperty(weapon, "blast", 0); blast > 0) blastRadius = blast;
-    if (const std::string& model = GameData::Text(weapon, "model"); _wasInHand && !model.empty()) Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
+    if (const std::string& model = GameData::Text(weapon, "model"); _wasInHand && !model.empty())
+        Copy("Models/" + model, Object())->Get<::Model>()->SetPath(weapon);
 }
 void Whizzbang::OnFirstRun() {
     if (const Ref<Rigidbody> body = Object()->Get<Rigidbody>()) {
@@ -55,7 +57,8 @@ void Whizzbang::DestroyAll() {
     for (const Ref<Whizzbang>& one : Scenes::FindAll<Whizzbang>()) one->Death();
 }
 
-// A ray misses what lies within a centimeter of where it begins, such as the floor that something rolls over. So it begins a little back on each axis.
+// A ray misses what lies within a centimeter of where it begins, such as the
+// floor that something rolls over. So it begins a little back on each axis.
 static Vector3 BehindOf(const Vector3& place, const Vector3& way) {
     constexpr float back = 0.02f;
     const auto against = [](float along) { return along > 0 ? -back : along < 0 ? back : 0; };
@@ -71,7 +74,8 @@ void Whizzbang::OnPhysicsStep() {
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
-    const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way), seen = from + way - behind;
+    const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way),
+                  seen = from + way - behind;
     const std::optional<Hit> hit = Physics::Ray(behind, seen.Normalized(), seen.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
     else if (bounce > 0 && !Somebody(*hit)) Bounce(*hit, bounce);
@@ -81,8 +85,11 @@ void Whizzbang::OnPhysicsStep() {
         else Crush(*hit);
     }
 }
-// What is told of its end comes as late as its start did: just when it gets there. So in other games only walls can stop it.
-LayerMask Whizzbang::Meets() const { return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit(); }
+// What is told of its end comes as late as its start did: just
+// when it gets there. So in other games only walls can stop it.
+LayerMask Whizzbang::Meets() const {
+    return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit();
+}
 
 Ref<DamageGetter> Whizzbang::Somebody(const Hit& hit) {
     const Ref<DamageGetter> getter = hit.object->Get<DamageGetter>();
@@ -93,7 +100,8 @@ Ref<DamageGetter> Whizzbang::Somebody(const Hit& hit) {
 void Whizzbang::HearBounce() const {
     constexpr float softest = 1, loudest = 7;  // meters a second
     const float speed = _velocity.Length();
-    if (speed > softest) Sounds::PlayAt(Sound::Find("things/grenade-bounce"), Object()->Position(), std::min(1.f, speed / loudest));
+    if (speed > softest)
+        Sounds::PlayAt(Sound::Find("things/grenade-bounce"), Object()->Position(), std::min(1.f, speed / loudest));
 }
 void Whizzbang::Bounce(const Hit& hit, float share) {
     constexpr float off = 0.03f;  // or it would begin inside
@@ -121,15 +129,17 @@ void Whizzbang::Stick(const Hit& hit) {
     Landed();
     if (!_view || !isMine) return;
     const Ref<PlayerManager_2> somebody = hit.object->GetAbove<PlayerManager_2>();
-    const std::vector<Value> where =
-        somebody ? std::vector<Value>{Object()->LocalPosition(), Object()->LocalEulerAngles(), somebody->Owner()->ActorNumber(), hit.object->Name()}
-                 : std::vector<Value>{hit.point, Object()->EulerAngles(), 0, ""};
+    const std::vector<Value> where = somebody
+        ? std::vector<Value>{Object()->LocalPosition(), Object()->LocalEulerAngles(), somebody->Owner()->ActorNumber(),
+              hit.object->Name()}
+        : std::vector<Value>{hit.point, Object()->EulerAngles(), 0, ""};
     _view->Call("StickTo", NetworkView::Target::Others, where);
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
     constexpr float near = 1.5f;  // of the middle of what was hit
-    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr, named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
+    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr,
+                           named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
     // Nothing hangs before somebody's eyes
     const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;
     if (limb) Object()->SetParent(limb);

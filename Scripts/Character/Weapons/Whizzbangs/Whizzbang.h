@@ -5,8 +5,9 @@
 class DamageGetter;
 class GunPerk;
 
-// What flies from a weapon until it strikes something or its time is over. All games in the room show it. That of whoever sent it off decides
-// what it strikes and hurts; in the others it flies the same way, and they are told what they can't know: whom it met, and how it ends.
+// What flies from a weapon until it strikes something or its time is over. All games in the room show it. That of
+// whoever sent it off decides what it strikes and hurts; in the others it flies the same way, and they are told what
+// they can't know: whom it met, and how it ends.
 class Whizzbang : public Component {
 public:
     // As the weapon's table says, on its way from a place. None, with a line in the log, when there is no such kind.
@@ -37,7 +38,9 @@ protected:
     void Bounce(const Hit& hit, float share);
     void Stick(const Hit& hit);  // goes with it from now on, and ends with what breaks
     // Calls an operation of its own in all games, also in this one.
-    void Everywhere(const std::string& operation, const std::vector<Value>& arguments) { _view->Call(operation, NetworkView::Target::All, arguments); }
+    void Everywhere(const std::string& operation, const std::vector<Value>& arguments) {
+        _view->Call(operation, NetworkView::Target::All, arguments);
+    }
 
     virtual void Crush(const Hit& hit) = 0;
     virtual void Landed() {}  // it sticks, in whichever game
@@ -62,5 +65,6 @@ private:
     void Vanish() { Object()->SetActive(false); }
     void OnPhysicsStep() override;
 
-    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo), (bounce, gravity, _lands, _wasInHand))
+    DESCRIBE(Whizzbang, (Component), (damage, life, Death, EndLife, Vanish, Fly, StickTo),
+        (bounce, gravity, _lands, _wasInHand))
 };

@@ -2,7 +2,8 @@
 #include "Engine/Animation/Animator.h"
 #include "Engine/Engine.h"
 
-// What a prop does when it is set off: its animator opens or closes it, or is triggered, and the scene's author may add more.
+// What a prop does when it is set off: its animator opens or
+// closes it, or is triggered, and the scene's author may add more.
 class AnimatorSwitch : public Component {
 protected:
     bool animOpened = true;            // whether the animator has the parameter "opened"

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Input/Touch.h"
 
-// A thing in the room that can be tapped, with a finger or the mouse. It needs a collider on its own object, in the usual layer.
-// What lies over it on the screen, such as a button, gets the touch instead.
+// A thing in the room that can be tapped, with a finger or the mouse. It needs a collider on its own object, in the
+// usual layer. What lies over it on the screen, such as a button, gets the touch instead.
 class ClickableObject : public Component {
 public:
     bool onlyIfAllWindowsClosed = true;  // no menu and no popup
@@ -18,5 +18,6 @@ private:
     void OnFrame() override;
     bool IsHit(TouchPhase phase) const;  // by the first finger that is in this phase
 
-    DESCRIBE(ClickableObject, (Component), (onlyIfAllWindowsClosed, onClickPeriod, onPressDown, onPressUp, onClick, OnButtonClick))
+    DESCRIBE(ClickableObject, (Component),
+        (onlyIfAllWindowsClosed, onClickPeriod, onPressDown, onPressUp, onClick, OnButtonClick))
 };

@@ -3,7 +3,8 @@
 #include "Engine/Interface/ClickSound.h"
 #include "InterfaceSoundController.h"
 
-// Gives a button a sound of its own, for one of the things that happen to it. One for its click takes the place of the usual knock.
+// Gives a button a sound of its own, for one of the things that
+// happen to it. One for its click takes the place of the usual knock.
 class UIPlaySoundButton : public Component, public TouchNotices {
 public:
     enum class Trigger { OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, Custom, OnEnable, OnDisable };
@@ -45,4 +46,5 @@ private:
 
     DESCRIBE(UIPlaySoundButton, (Component), (audioClip, trigger, Play))
 };
-DESCRIBE_ENUM(UIPlaySoundButton::Trigger, (OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, Custom, OnEnable, OnDisable))
+DESCRIBE_ENUM(
+    UIPlaySoundButton::Trigger, (OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease, Custom, OnEnable, OnDisable))

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Beside a label: the number that is written into it, such as "+25", is counted up to from 0, and one hears each coin. It takes the room of the whole number at once.
+// Beside a label: the number that is written into it, such as "+25", is counted up to from 0, and one hears each coin.
+// It takes the room of the whole number at once.
 class CountsUp : public Component {
 public:
     float seconds = 0.7f;

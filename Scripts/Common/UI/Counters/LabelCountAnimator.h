@@ -2,14 +2,16 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Counts a number up, one by one, while it grows. Before its last step it turns golden, and then it falls back. A plus before it stays.
+// Counts a number up, one by one, while it grows. Before its last step
+// it turns golden, and then it falls back. A plus before it stays.
 class LabelCountAnimator : public Component {
 public:
     float time = 0.7f;  // seconds for the whole way
     float maxSize = 1.3f;
 
     void StartAnimation(int from, int to);
-    // From the number that the label shows, on top of what it is just counting to. One that is none doesn't begin to count.
+    // From the number that the label shows, on top of what it is
+    // just counting to. One that is none doesn't begin to count.
     void StartAnimation(int add);
 
 private:

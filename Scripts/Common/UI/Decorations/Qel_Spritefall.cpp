@@ -17,9 +17,11 @@ Routine Qel_Spritefall::Fall() {
         Object()->SetLocalPosition(*_rest);
         co_await Seconds(Random::Between(0.1f, 1.f));
         if (falldir == Falldir::coins)
-            Object()->SetLocalPosition({Random::Between(left->LocalPosition().x, right->LocalPosition().x), left->LocalPosition().y, _rest->z});
+            Object()->SetLocalPosition({Random::Between(left->LocalPosition().x, right->LocalPosition().x),
+                left->LocalPosition().y, _rest->z});
         while (IsOnItsWay()) {
-            Object()->SetLocalPosition(Object()->LocalPosition() + Object()->LocalRotation() * way * (speed * Time::Delta()));
+            Object()->SetLocalPosition(
+                Object()->LocalPosition() + Object()->LocalRotation() * way * (speed * Time::Delta()));
             co_await NextFrame();
         }
     }

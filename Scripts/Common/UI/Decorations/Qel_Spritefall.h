@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Lets its object fall from the line of one marker to that of another, each time somewhere else between them, or rise. All three stand in the
-// same widget, and between two ways it rests where it was put.
+// Lets its object fall from the line of one marker to that of another, each time somewhere else between them, or rise.
+// All three stand in the same widget, and between two ways it rests where it was put.
 class Qel_Spritefall : public Component {
 public:
     enum class Falldir { coins, arrows };

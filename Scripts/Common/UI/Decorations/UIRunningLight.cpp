@@ -19,7 +19,10 @@ void UIRunningLight::OnCreated() {
 void UIRunningLight::SelectColorSet(int setNumber) {
     if (setNumber == _curColorSet) return;
     _curColorSet = setNumber;
-    _colors = setNumber == 1 ? colorSet1 : setNumber == 2 ? colorSet2 : setNumber == 3 ? colorSet3 : std::vector<Color>();
+    _colors = setNumber == 1 ? colorSet1
+        : setNumber == 2     ? colorSet2
+        : setNumber == 3     ? colorSet3
+                             : std::vector<Color>();
 }
 
 void UIRunningLight::StartRunningAnimation() {
@@ -41,12 +44,14 @@ Routine UIRunningLight::Chase() {
 // The colors trail behind the light in front. The one that is next keeps its own until then.
 void UIRunningLight::Step() {
     const size_t count = _sections.size();
-    for (size_t back = 0; back + 1 < count; back++) Paint(_sections[(_curIndex + count - back) % count], ColorAt(back + 1));
+    for (size_t back = 0; back + 1 < count; back++)
+        Paint(_sections[(_curIndex + count - back) % count], ColorAt(back + 1));
     _curIndex = (_curIndex + 1) % count;
 }
 
 void UIRunningLight::SetLoadingState(float counter) {
     _chase.Stop();
-    for (size_t i = 0; i < _sections.size(); i++) Paint(_sections[i], ColorAt(counter >= float(i + 1) / float(_sections.size()) ? 1 : 3));
+    for (size_t i = 0; i < _sections.size(); i++)
+        Paint(_sections[i], ColorAt(counter >= float(i + 1) / float(_sections.size()) ? 1 : 3));
 }
 void UIRunningLight::ConctantColor() { PaintAll(1); }

@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Widget.h"
 
-// Lets colors run along a row of lights: the widgets below a parent, in their order. The same row can show how much of something is done.
+// Lets colors run along a row of lights: the widgets below a parent,
+// in their order. The same row can show how much of something is done.
 class UIRunningLight : public Component {
 public:
     // Each holds at least four colors; the second one is that of the light in front.
@@ -29,6 +30,8 @@ private:
     Routine Chase();
     void Step();
 
-    DESCRIBE(UIRunningLight, (Component), (colorSet1, colorSet2, colorSet3, period, StartRunningAnimation, StopAnimation, SelectColorSet, SetLoadingState, ConctantColor),
+    DESCRIBE(UIRunningLight, (Component),
+        (colorSet1, colorSet2, colorSet3, period, StartRunningAnimation, StopAnimation, SelectColorSet, SetLoadingState,
+            ConctantColor),
         (sectionsParent))
 };

@@ -2,7 +2,8 @@
 #include "MenuButton.h"
 #include "MenuData.h"
 
-// Looks at the menu that the button beside it opens: as long as that isn't there the button looks closed, and a note says so.
+// Looks at the menu that the button beside it opens: as long as
+// that isn't there the button looks closed, and a note says so.
 class ClosedMenu : public Component {
     Ref<SceneObject> _note;
 

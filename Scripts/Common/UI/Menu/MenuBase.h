@@ -3,7 +3,8 @@
 #include "Engine/Interface/Panel.h"
 #include "MenuEvents.h"
 
-// The base of every menu. It stands on the top of the menu's template, beside its panel; MenuController layers, shows and closes it.
+// The base of every menu. It stands on the top of the menu's template,
+// beside its panel; MenuController layers, shows and closes it.
 class MenuBase : public Component {
 public:
     const MenuType& Type() const { return _type; }         // as which it was opened

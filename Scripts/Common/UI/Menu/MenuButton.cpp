@@ -8,5 +8,6 @@ void MenuButton::Open() {
         MenuType = ::MenuType::BattleRoyaleStart;
         TemplatePath = "UI/Menu/Panel_BattleRoyaleStart";
     }
-    MenuEvents::OpenMenuEvent(MenuType, std::make_shared<MenuParams>(std::vector<Value>(Params.begin(), Params.end())), TemplatePath);
+    MenuEvents::OpenMenuEvent(
+        MenuType, std::make_shared<MenuParams>(std::vector<Value>(Params.begin(), Params.end())), TemplatePath);
 }

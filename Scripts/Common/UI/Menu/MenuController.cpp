@@ -34,12 +34,14 @@ void MenuController::OnFirstRun() {
 }
 
 Ref<MenuBase> MenuController::Find(const MenuType& type) const {
-    const auto found = std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == type; });
+    const auto found =
+        std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == type; });
     return found == _activeMenus.end() ? nullptr : *found;
 }
 std::vector<Ref<MenuBase>> MenuController::GetOpenedMenus() const {
     std::vector<Ref<MenuBase>> opened;
-    std::ranges::copy_if(_activeMenus, std::back_inserter(opened), [](const auto& menu) { return menu && menu->IsOpened(); });
+    std::ranges::copy_if(
+        _activeMenus, std::back_inserter(opened), [](const auto& menu) { return menu && menu->IsOpened(); });
     return opened;
 }
 // The one that is seen over all others: one that was opened again lies higher than its place in the list.
@@ -49,7 +51,8 @@ Ref<MenuBase> MenuController::Top() const {
     return top == opened.end() ? nullptr : *top;
 }
 
-void MenuController::OpenMenu(const MenuType& type, const MenuEvents::Params& menuParams, const std::string& templatePath) {
+void MenuController::OpenMenu(
+    const MenuType& type, const MenuEvents::Params& menuParams, const std::string& templatePath) {
     const Ref<MenuBase> below = Top(), menu = InstantiateMenu(type, templatePath);
     if (!menu) return;
     TakeBackKeys();
@@ -60,7 +63,8 @@ void MenuController::OpenMenu(const MenuType& type, const MenuEvents::Params& me
         below->SetCovered(true);
         menu->SetCovered(false);
     }
-    if (ModeController::IsInBattle && RunningMatch::IsOn() && PauseController::Instance) PauseController::Instance->Pause();
+    if (ModeController::IsInBattle && RunningMatch::IsOn() && PauseController::Instance)
+        PauseController::Instance->Pause();
     menu->DoShow(menuParams);
 }
 
@@ -113,7 +117,8 @@ Routine MenuController::DestroyMenu(Ref<MenuBase> menu) {
     if (!menu || menu->IsOpened()) co_return;
     std::erase(_activeMenus, menu);
     menu->Object()->Destroy();
-    if (!OpenedMenuCount() && ModeController::IsInBattle && PauseController::Instance) PauseController::Instance->UnPause();
+    if (!OpenedMenuCount() && ModeController::IsInBattle && PauseController::Instance)
+        PauseController::Instance->UnPause();
     co_await NextFrame();
     onMenuClosed();
 }
@@ -141,5 +146,6 @@ void MenuController::OnFrame() {
         Sounds::Play(Sound::Find("interface/back"));
         return top->Back();
     }
-    if (PopupWindowsController::Instance && !PopupWindowsController::AnyPopupOpened()) PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
+    if (PopupWindowsController::Instance && !PopupWindowsController::AnyPopupOpened())
+        PopupWindowsController::Instance->ShowWindow(PopupWindow::QuitMenu);
 }

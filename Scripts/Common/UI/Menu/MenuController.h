@@ -3,8 +3,9 @@
 
 #include "MenuBase.h"
 
-// The menus of the scene, one over the other. Opening works at once. Closing hides a menu at the end of the frame and destroys it a frame
-// later; one that is opened again before that stays. Escape closes the one on top, but never one that has come with the same press.
+// The menus of the scene, one over the other. Opening works at once. Closing hides a menu at
+// the end of the frame and destroys it a frame later; one that is opened again before that
+// stays. Escape closes the one on top, but never one that has come with the same press.
 class MenuController : public Component {
 public:
     static inline Ref<MenuController> Instance;  // of the current scene
@@ -14,10 +15,13 @@ public:
     int OpenedMenuCount() const { return int(GetOpenedMenus().size()); }
     static bool IsAnyOpened() { return Instance && Instance->OpenedMenuCount() > 0; }
     static bool LetsWalk() {
-        return !Instance || std::ranges::all_of(Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); });
+        return !Instance ||
+            std::ranges::all_of(Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); });
     }
     // Beside which he goes on. None without a menu, or when one covers the screen.
-    static Ref<Widget> SideWindow() { return IsAnyOpened() && LetsWalk() ? Instance->GetOpenedMenus().back()->SideWindow() : nullptr; }
+    static Ref<Widget> SideWindow() {
+        return IsAnyOpened() && LetsWalk() ? Instance->GetOpenedMenus().back()->SideWindow() : nullptr;
+    }
 
     void Open(const MenuType& menu) { MenuEvents::OpenMenuEvent(menu); }
     void CloseMenu(const MenuType& type);
@@ -51,6 +55,7 @@ private:
     Routine CloseAtEndOfFrame(MenuType type);
     Routine DestroyMenu(Ref<MenuBase> menu);
 
-    DESCRIBE(
-        MenuController, (Component), (OpenedMenuCount, Open, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable), (_container, _menuLayer, _alwaysOnSceneMenus))
+    DESCRIBE(MenuController, (Component),
+        (OpenedMenuCount, Open, CloseMenu, CloseAll, HideAll, UnHideAll, SetEscapeAvailable),
+        (_container, _menuLayer, _alwaysOnSceneMenus))
 };

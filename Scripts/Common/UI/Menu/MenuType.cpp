@@ -4,11 +4,13 @@
 #include "Engine/Text/Text.h"
 #include "MenuData.h"
 
-DESCRIBE_ENUM(
-    MenuType::Named, (Shop, Modification, Bank, Settings, Chests, VipInfo, Pause, Stats, DailyMissions, Craft, CraftShop, ExitBattle, QuickBattle, ModeSelect, Friends,
-                         SelectRoom, CreateRoom, OfferPackDetails, InfoPanel, OffersPanel, BattleRoyaleCraft, TaskPanel, GetPrize, BattleRoyaleStart, VipDetails, VipUp,
-                         PreviewObjectWindow, PromoCode, SelectMissionAdventure, Chat, Question, StickerPanel, AdsReminder, BoosterOfKorness, Offerwall, QuestionBuy,
-                         Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel, BattleRoyaleFinish, MapName))
+DESCRIBE_ENUM(MenuType::Named,
+    (Shop, Modification, Bank, Settings, Chests, VipInfo, Pause, Stats, DailyMissions, Craft, CraftShop, ExitBattle,
+        QuickBattle, ModeSelect, Friends, SelectRoom, CreateRoom, OfferPackDetails, InfoPanel, OffersPanel,
+        BattleRoyaleCraft, TaskPanel, GetPrize, BattleRoyaleStart, VipDetails, VipUp, PreviewObjectWindow, PromoCode,
+        SelectMissionAdventure, Chat, Question, StickerPanel, AdsReminder, BoosterOfKorness, Offerwall, QuestionBuy,
+        Congratulation, BuyBuildInGameModules, RoyaleChest, AdvProposition, WinterSkins, BattleContact, NewsPanel,
+        BattleRoyaleFinish, MapName))
 
 MenuType::MenuType(Named menu) : _panel(MenuData::MENU_PARAMETERS().at(menu).TemplateName) {}
 

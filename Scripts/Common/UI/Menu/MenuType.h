@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Describe/Describe.h"
 
-// A window that fills the screen, known by the name of its panel in Assets/UI/Menu: "Logbook". A new one needs no line here.
-// Those below also have another name, which code and data may say as well.
+// A window that fills the screen, known by the name of its panel in Assets/UI/Menu: "Logbook". A new one needs no line
+// here. Those below also have another name, which code and data may say as well.
 class MenuType {
 public:
     enum Named {

@@ -30,5 +30,6 @@ void PauseController::UnPause() {
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable()) return;
-    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn() && RunningMatch::Now->MayPause()) MenuEvents::OpenMenuEvent(MenuType::Pause);
+    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn() && RunningMatch::Now->MayPause())
+        MenuEvents::OpenMenuEvent(MenuType::Pause);
 }

@@ -23,5 +23,6 @@ private:
 
     void Answer(std::function<void()> ComplexConfirmationPopupData::*callback);
 
-    DESCRIBE(ComplexConfirmationWindowHandler, (PopupUiHandler), (OkCallback, CancellCallback), (_titleLabel, _messageLable, _okLable, _cancelLable))
+    DESCRIBE(ComplexConfirmationWindowHandler, (PopupUiHandler), (OkCallback, CancellCallback),
+        (_titleLabel, _messageLable, _okLable, _cancelLable))
 };

@@ -19,7 +19,8 @@ enum class PopupWindow {
     RewardedInterstitialsMenu = 100
 };
 DESCRIBE_ENUM(PopupWindow,
-    (None, Method, Update, NewLevel, Messages, ProgressRecovery, Confirmation, RateMe, QuitMenu, ComplexConfirmation, PrizeController, RewardedInterstitialsMenu))
+    (None, Method, Update, NewLevel, Messages, ProgressRecovery, Confirmation, RateMe, QuitMenu, ComplexConfirmation,
+        PrizeController, RewardedInterstitialsMenu))
 
 // What a window shows. Those with contents of their own derive from it.
 struct PopupData {

@@ -5,15 +5,16 @@
 
 class MenuController;
 
-// Shows the windows that others ask for, one at a time, in the order of their asking. The next one waits until no menu is open,
-// and a menu that opens later lies over the one that is there.
+// Shows the windows that others ask for, one at a time, in the order of their asking. The next one waits until no menu
+// is open, and a menu that opens later lies over the one that is there.
 class PopupWindowsController : public Component {
 public:
     using ResultCallback = std::function<void(const PopupResult&)>;
     static inline Ref<PopupWindowsController> Instance;  // of the current scene
 
     // `offQueue` goes before all that wait. A window that the scene can't show is dropped, and its callback with it.
-    void ShowPopup(const std::shared_ptr<PopupData>& windowData, bool offQueue = false, ResultCallback closeWindowCallback = {});
+    void ShowPopup(
+        const std::shared_ptr<PopupData>& windowData, bool offQueue = false, ResultCallback closeWindowCallback = {});
     void ShowWindow(PopupWindow window, bool offQueue = false, ResultCallback closeWindowCallback = {});
     void ShowMethod(std::function<void()> method, std::function<bool()> isShowing);
 

@@ -5,7 +5,9 @@
 #include "Engine/Interface/Label.h"
 #include "MenuType.h"
 
-void QuestionPanel::Show(const Question& question) { MenuEvents::OpenMenuEvent(MenuType::Question, std::vector<Value>{question}); }
+void QuestionPanel::Show(const Question& question) {
+    MenuEvents::OpenMenuEvent(MenuType::Question, std::vector<Value>{question});
+}
 
 void QuestionPanel::OnShow() {
     const Callback<> unanswered = TakeOut();
@@ -31,7 +33,8 @@ void QuestionPanel::ShowTexts() {
     _labelButtonSpecial->SetText(_question.special);
     _buttonSpecial->SetActive(!_question.special.empty());
     const float title = _title->OwnActive() ? float(_title->Get<Widget>()->Width()) + 2 * beside : 0;
-    _widgetFrame->SetWidth(Length::Fixed(std::max(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons, title)));
+    _widgetFrame->SetWidth(
+        Length::Fixed(std::max(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons, title)));
 }
 
 // The callbacks go first, since an answer may lead to the next question, which is shown by this same panel.

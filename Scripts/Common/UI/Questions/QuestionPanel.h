@@ -36,5 +36,6 @@ private:
     Callback<> TakeOut();
 
     DESCRIBE(QuestionPanel, (MenuBase), (OnPressYes, OnPressNo, OnPressSpecial),
-        (_labelTitle, _labelQuestion, _labelButtonYes, _labelButtonNo, _labelButtonSpecial, _title, _buttonSpecial, _widgetFrame))
+        (_labelTitle, _labelQuestion, _labelButtonYes, _labelButtonNo, _labelButtonSpecial, _title, _buttonSpecial,
+            _widgetFrame))
 };

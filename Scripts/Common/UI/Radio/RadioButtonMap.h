@@ -10,7 +10,8 @@ public:
     std::string WhyLocked;  // read by whoever clicks it while it is locked
 
     // Copies a sample, for a map that can be chosen.
-    static Ref<RadioButtonMap> AddSlot(const Ref<SceneObject>& sample, const Ref<SceneObject>& grid, const std::string& name, const std::string& map) {
+    static Ref<RadioButtonMap> AddSlot(
+        const Ref<SceneObject>& sample, const Ref<SceneObject>& grid, const std::string& name, const std::string& map) {
         const Ref<SceneObject> slot = Copy(sample, grid);
         slot->SetName(name);
         slot->SetActive(true);

@@ -15,7 +15,8 @@ Handler<> RadioGroupObject::ClickOn(const Ref<RadioButton>& button) {
 
 // Only when all of them are there, so that what is added together is chosen from together.
 void RadioGroupObject::SelectDefault() {
-    if (!_undecided || std::ranges::any_of(_buttons, [](const auto& button) { return button && !button->IsInited(); })) return;
+    if (!_undecided || std::ranges::any_of(_buttons, [](const auto& button) { return button && !button->IsInited(); }))
+        return;
     _undecided = false;
     if (!GetSelectedButton()) SelectButton(_defaultIndex);
 }
@@ -28,7 +29,8 @@ void RadioGroupObject::AddButton(const Ref<RadioButton>& button, bool select) {
 }
 
 void RadioGroupObject::RemoveButton(const std::string& buttonName) {
-    const auto found = std::ranges::find_if(_buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
+    const auto found = std::ranges::find_if(
+        _buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
     if (found == _buttons.end()) return;
     (*found)->Button()->onClick.Remove(ClickOn(*found));
     // The default stays the button that it was.
@@ -39,7 +41,8 @@ void RadioGroupObject::RemoveButton(const std::string& buttonName) {
 }
 
 void RadioGroupObject::SelectButton(int index) {
-    if (index >= 0 && index < int(_buttons.size()) && _buttons[size_t(index)]) _buttons[size_t(index)]->Button()->Click();
+    if (index >= 0 && index < int(_buttons.size()) && _buttons[size_t(index)])
+        _buttons[size_t(index)]->Button()->Click();
 }
 
 void RadioGroupObject::OnButtonClick(const Ref<RadioButton>& targetButton) {

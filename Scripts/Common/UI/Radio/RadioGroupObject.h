@@ -1,8 +1,9 @@
 #pragma once
 #include "RadioButton.h"
 
-// Buttons of which at most one is chosen. They can come and go; without a list of its own it takes those that stand below it.
-// The choice is kept by the buttons. What follows from it belongs to their clicks, also from the one that is chosen at first.
+// Buttons of which at most one is chosen. They can come and go; without a list of its
+// own it takes those that stand below it. The choice is kept by the buttons. What
+// follows from it belongs to their clicks, also from the one that is chosen at first.
 class RadioGroupObject : public Component {
 public:
     void AddButton(const Ref<RadioButton>& button, bool select);  // select: unless another one is chosen already
@@ -22,5 +23,6 @@ private:
     Handler<> ClickOn(const Ref<RadioButton>& button);
     void OnButtonClick(const Ref<RadioButton>& targetButton);
 
-    DESCRIBE(RadioGroupObject, (Component), (AddButton, RemoveButton, SelectButton, GetSelectedButton), (_buttons, _defaultIndex))
+    DESCRIBE(RadioGroupObject, (Component), (AddButton, RemoveButton, SelectButton, GetSelectedButton),
+        (_buttons, _defaultIndex))
 };

@@ -7,14 +7,16 @@
 
 void TabsController::OnCreated() {
     if (_tabs.empty()) GatherTabs();
-    for (size_t i = 0; i < _tabs.size(); i++) _tabs[i].Button->onClick.Add({this, [this, i] { OnButtonClick(_tabs[i]); }});
+    for (size_t i = 0; i < _tabs.size(); i++)
+        _tabs[i].Button->onClick.Add({this, [this, i] { OnButtonClick(_tabs[i]); }});
 }
 
 // Names that nobody gave are made different.
 void TabsController::GatherTabs() {
     for (const Ref<Button>& button : Object()->GetAllBelow<Button>()) {
         SceneObject& object = *button->Object();
-        const bool isTaken = std::ranges::any_of(_tabs, [&](const Tab& tab) { return tab.Button->Object()->Name() == object.Name(); });
+        const bool isTaken =
+            std::ranges::any_of(_tabs, [&](const Tab& tab) { return tab.Button->Object()->Name() == object.Name(); });
         if (isTaken) object.SetName(object.Name() + " " + std::to_string(_tabs.size() + 1));
         _tabs.push_back({button, _pages ? _pages->Child(int(_tabs.size())) : nullptr, {}, {}, {}});
     }

@@ -41,6 +41,7 @@ private:
     void OnButtonClick(const Tab& activeTab);
     void ChangeTab(const Tab& tab, bool activate) const;
 
-    DESCRIBE(TabsController, (Component), (SetAssociatedObject), (_mode, _title, _tabs, _pages, _defaultTabIndex, _workOnEnable))
+    DESCRIBE(TabsController, (Component), (SetAssociatedObject),
+        (_mode, _title, _tabs, _pages, _defaultTabIndex, _workOnEnable))
 };
 DESCRIBE_ENUM(TabsController::TabIndicationMode, (ChangeButtonState, ActivateHider, ChangeCollider))

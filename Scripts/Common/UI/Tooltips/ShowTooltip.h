@@ -13,7 +13,8 @@ public:
 
 private:
     void OnClick() override {
-        if (IsActive() && type == Type::OnClick && !text.empty()) TooltipController::CreateTooltip(LocalizedText::Read(text));
+        if (IsActive() && type == Type::OnClick && !text.empty())
+            TooltipController::CreateTooltip(LocalizedText::Read(text));
     }
 
     DESCRIBE(ShowTooltip, (Component), (type, text))

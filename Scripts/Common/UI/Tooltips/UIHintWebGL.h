@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Writes the key of a command, such as "Reload", into the label on its object or below it. A title that is a number leaves the label as it is.
+// Writes the key of a command, such as "Reload", into the label on its
+// object or below it. A title that is a number leaves the label as it is.
 class UIHintWebGL : public Component {
 public:
     std::string title;

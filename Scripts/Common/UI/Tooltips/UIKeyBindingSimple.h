@@ -4,7 +4,8 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 
-// A key that clicks its object as soon as it goes down; the engine's KeyBinding waits until it is let go. Keys that write a text don't count.
+// A key that clicks its object as soon as it goes down; the engine's
+// KeyBinding waits until it is let go. Keys that write a text don't count.
 class UIKeyBindingSimple : public Component {
 public:
     Key key = Key::None;

@@ -5,7 +5,8 @@
 #include "Engine/Interface/Panel.h"
 #include "ObjectLoader.h"
 
-void BlinkWhileAction::Blink(const Objects& objects, const BlinkWhile& blinkWhile, float duration, ArrowType arrow, Ref<SceneObject> arrowRect) {
+void BlinkWhileAction::Blink(
+    const Objects& objects, const BlinkWhile& blinkWhile, float duration, ArrowType arrow, Ref<SceneObject> arrowRect) {
     Objects there = objects;
     std::erase_if(there, [](const auto& object) { return !object; });
     if (there.empty() || there[0]->Get<BlinkWhileAction>()) return;
@@ -27,7 +28,8 @@ void BlinkWhileAction::AddArrow(ArrowType type, const Ref<SceneObject>& corners)
     const Ref<Panel> panel = objects[0]->GetAbove<Panel>();
     _arrow = Copy(ObjectLoader::Load<Template>("TutorialArrow"), At(panel ? panel->Object() : objects[0]));
     if (!_arrow) return;
-    if (const Ref<Widget> widget = corners ? corners->Get<Widget>() : nullptr) _arrow->SetPosition(widget->WorldCorners()[size_t(type) - 1]);
+    if (const Ref<Widget> widget = corners ? corners->Get<Widget>() : nullptr)
+        _arrow->SetPosition(widget->WorldCorners()[size_t(type) - 1]);
     static constexpr float turns[] = {0, 45, -45, -135, 135};
     _arrow->SetLocalRotation(Quaternion::Euler(0, 0, turns[size_t(type)]));
 }

@@ -4,7 +4,8 @@
 
 // Lets parts of a panel blink until the player has done what they are for:
 //     BlinkWhileAction::Blink(buildButton, [] { return IsBuilding(); }, 0.2f, BlinkWhileAction::ArrowType::TopRight);
-// Then all is as it was before. What is switched off is there while it blinks. An object blinks for one caller at a time.
+// Then all is as it was before. What is switched off is there while it blinks. An object blinks for one caller at a
+// time.
 class BlinkWhileAction : public Component {
 public:
     enum class ArrowType { None, BottomLeft, TopLeft, TopRight, BottomRight };
@@ -12,9 +13,10 @@ public:
     using Objects = std::vector<Ref<SceneObject>>;
 
     // An arrow points at that corner of `arrowRect`, or else of the first of the objects that is a widget.
-    static void Blink(const Objects& objects, const BlinkWhile& blinkWhile, float duration = 0.2f, ArrowType arrow = ArrowType::None, Ref<SceneObject> arrowRect = {});
-    static void Blink(
-        const Ref<SceneObject>& obj, const BlinkWhile& blinkWhile, float duration = 0.2f, ArrowType arrow = ArrowType::None, Ref<SceneObject> arrowRect = {}) {
+    static void Blink(const Objects& objects, const BlinkWhile& blinkWhile, float duration = 0.2f,
+        ArrowType arrow = ArrowType::None, Ref<SceneObject> arrowRect = {});
+    static void Blink(const Ref<SceneObject>& obj, const BlinkWhile& blinkWhile, float duration = 0.2f,
+        ArrowType arrow = ArrowType::None, Ref<SceneObject> arrowRect = {}) {
         Blink(Objects{obj}, blinkWhile, duration, arrow, arrowRect);
     }
     static void Stop(const Objects& objs);

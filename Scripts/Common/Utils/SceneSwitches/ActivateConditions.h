@@ -16,8 +16,8 @@ private:
     bool allPlatform = true, android = true, ios = true, standalone = true, webglMobile = true;
     // In modes of a kind that is false here they are off.
     bool allModes = false;
-    bool isOnline = true, isOffline = true, isTeamMode = true, isTeamBattle = true, isDeathMode = true, isDeathMatch = true, isArena = true, isCapturePoint = true,
-         isBattleRoyale = true, lastOneWins = true;
+    bool isOnline = true, isOffline = true, isTeamMode = true, isTeamBattle = true, isDeathMode = true,
+         isDeathMatch = true, isArena = true, isCapturePoint = true, isBattleRoyale = true, lastOneWins = true;
     std::vector<int> diactivateModes;  // by number; these count in any case
 
     void OnCreated() override { Apply(); }
@@ -25,6 +25,7 @@ private:
     void Apply();
 
     DESCRIBE(ActivateConditions, (Component), (IsPlatformRight, IsModeRight),
-        (objectsToActive, componentsToActive, collidersToActive, deactivateSelfIfNoObjectsToActive, allPlatform, android, ios, standalone, webglMobile, allModes,
-            isOnline, isOffline, isTeamMode, isTeamBattle, isDeathMode, isDeathMatch, isArena, isCapturePoint, isBattleRoyale, lastOneWins, diactivateModes))
+        (objectsToActive, componentsToActive, collidersToActive, deactivateSelfIfNoObjectsToActive, allPlatform,
+            android, ios, standalone, webglMobile, allModes, isOnline, isOffline, isTeamMode, isTeamBattle, isDeathMode,
+            isDeathMatch, isArena, isCapturePoint, isBattleRoyale, lastOneWins, diactivateModes))
 };

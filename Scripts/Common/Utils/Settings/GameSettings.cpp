@@ -32,6 +32,7 @@ std::string GameSettings::FullGameVersion() {
     return Text::Format("v{0} #{1} #{2}", settings.gameVersion, settings.bundleVersion, int(settings.serverNumberAsp));
 }
 DAL::GameVersion GameSettings::Version() {
-    static const DAL::GameVersion version = DAL::GameVersion::Read(Resources::ReadFile(Resources::Find("match-number", ".txt")));
+    static const DAL::GameVersion version =
+        DAL::GameVersion::Read(Resources::ReadFile(Resources::Find("match-number", ".txt")));
     return version;
 }

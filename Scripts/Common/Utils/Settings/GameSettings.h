@@ -28,5 +28,7 @@ private:
     DebugSettings debug;
     HostSettings hosts;
 
-    DESCRIBE(GameSettings, (), (), (store, settingsGooglePlay, settingsIOS, settingsVimo, settingsQuorvel, settingsEngineEditor, settingsUnknown, debug, hosts))
+    DESCRIBE(GameSettings, (), (),
+        (store, settingsGooglePlay, settingsIOS, settingsVimo, settingsQuorvel, settingsEngineEditor, settingsUnknown,
+            debug, hosts))
 };

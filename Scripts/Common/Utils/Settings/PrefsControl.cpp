@@ -36,7 +36,9 @@ void PrefsControl::SetupBasePrefs() {
 int PrefsControl::GetHPbyLevel(int) { return ConfigurationValues::GetConfigIntByPlatform("StartXP"); }
 
 void PrefsControl::SetDefaultSettings() {
-    for (StoredSetting<bool>* on : {&PlayerSettings::AudioChat, &PlayerSettings::AutoFire, &PlayerSettings::AutoAim, &PlayerSettings::SettingsMusic}) *on = true;
+    for (StoredSetting<bool>* on : {&PlayerSettings::AudioChat, &PlayerSettings::AutoFire, &PlayerSettings::AutoAim,
+             &PlayerSettings::SettingsMusic})
+        *on = true;
     PlayerSettings::Sensitivity = 0.5f;
     PlayerSettings::SoundsF = 1;
     PlayerSettings::HideJoystick = false;
@@ -57,7 +59,9 @@ void PrefsControl::DeleteAll() {
 }
 
 void PrefsControl::PrintInfo() {
-    const auto print = [](const std::string& key, const std::string& value) { Log::Information(Stored().Has(key) ? key + " = " + value : "There is no " + key); };
+    const auto print = [](const std::string& key, const std::string& value) {
+        Log::Information(Stored().Has(key) ? key + " = " + value : "There is no " + key);
+    };
     for (const std::string& key : prefsToShowString) print(key, Stored().Get(key, ""));
     for (const std::string& key : prefsToShowInt) print(key, std::to_string(Stored().Get(key, 0)));
 }

@@ -23,5 +23,6 @@ private:
     void Begin() override { SetupBasePrefs(); }
 
     DESCRIBE(PrefsControl, (SingletonComponent<PrefsControl>),
-        (prefsToDelete, prefsToShowString, prefsToShowInt, prefsToSet, prefsToSetData, DeletePrefs, PrintInfo, SetPrefs, DeleteAll))
+        (prefsToDelete, prefsToShowString, prefsToShowInt, prefsToSet, prefsToSetData, DeletePrefs, PrintInfo, SetPrefs,
+            DeleteAll))
 };

@@ -2,7 +2,14 @@
 #include "Engine/Describe/Describe.h"
 
 // Which of the backend's addresses a build uses. The first four come with the server's configuration.
-enum class ServerNumberAsp : uint8_t { Standart = 1, Standart2, Standart3, Standart4, DevelopLocal = 200, DevelopOuter };
+enum class ServerNumberAsp : uint8_t {
+    Standart = 1,
+    Standart2,
+    Standart3,
+    Standart4,
+    DevelopLocal = 200,
+    DevelopOuter
+};
 enum class ServerSessionNumber : uint8_t { Standart = 1, Standart2, Develop = 200 };
 DESCRIBE_ENUM(ServerNumberAsp, (Standart, Standart2, Standart3, Standart4, DevelopLocal, DevelopOuter))
 DESCRIBE_ENUM(ServerSessionNumber, (Standart, Standart2, Develop))
@@ -25,7 +32,8 @@ struct DebugSettings {
     DESCRIBE(DebugSettings, (), (isLocalRelayIdEnabled, localRelayId, isLocalBlocksParamsEnabled))
 };
 
-// Where the game looks for its servers. Whoever starts the game can name other ones: ./play --set ConfigurationRoot=https://game.example:4441/
+// Where the game looks for its servers. Whoever starts the game can name other ones: ./play --set
+// ConfigurationRoot=https://game.example:4441/
 struct HostSettings {
     std::string configuration;  // all else that the game needs to know of its servers lies there
     std::string update;         // of the notice that there is a newer version; none: the same host

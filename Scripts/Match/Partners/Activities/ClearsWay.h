@@ -1,8 +1,8 @@
 #pragma once
 #include "Activity.h"
 
-// A crate may fill a doorway or the foot of its stairs. One that still stands after a while may be behind a wall: then
-// he has as long for another way.
+// A crate may fill a doorway or the foot of its stairs. One that still stands
+// after a while may be behind a wall: then he has as long for another way.
 class ClearsWay : public Activity {
 public:
     using Activity::Activity;

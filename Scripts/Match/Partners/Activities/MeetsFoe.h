@@ -1,8 +1,8 @@
 #pragma once
 #include "Activity.h"
 
-// Whom he sees he fights, or hides from: he needs a moment, and then makes up his mind once. When the storm drives him
-// on he shoots as he runs.
+// Whom he sees he fights, or hides from: he needs a moment, and then makes
+// up his mind once. When the storm drives him on he shoots as he runs.
 class MeetsFoe : public Activity {
 public:
     using Activity::Activity;

@@ -26,8 +26,8 @@ Vector3 Roams::Choose() const {
     return _he.storm.Allows(here, goal) ? goal : _he.feet.ReachableNear(StormWatch::SomewhereSafe(here));
 }
 
-// Whoever has met nobody for long goes where he hears them, and in the end they look for each other, whatever they have
-// in their hands.
+// Whoever has met nobody for long goes where he hears them, and in the
+// end they look for each other, whatever they have in their hands.
 std::optional<Vector3> Roams::WhereOthersAre() const {
     if (_he.temper.patience <= 0) return {};
     const bool longsForThem = Arsenal::IsArmed() && Time::Now() >= _he.met + _he.temper.patience;

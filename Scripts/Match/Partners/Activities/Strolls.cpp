@@ -18,7 +18,8 @@ void Strolls::Arrive() {
     _he.rests = Time::Now() + Random::Between(0.5f, 4.f);
     const std::vector<Ref<TargetableObject>>& people = TargetableObject::All();  // he may be the one himself
     const bool goesHome = people.empty() || Random::Share() < 0.3f;
-    const Vector3 somebody = goesHome ? _home : people[size_t(Random::Between(0, int(people.size())))]->Object()->Position();
+    const Vector3 somebody =
+        goesHome ? _home : people[size_t(Random::Between(0, int(people.size())))]->Object()->Position();
     const Vector3 aside = Random::InSphere() * round;
     _goal = _he.feet.ReachableNear(somebody + Vector3{aside.x, 0, aside.z});
 

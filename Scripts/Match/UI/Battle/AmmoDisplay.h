@@ -2,7 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// The rounds of the weapon in the player's hand: in it, and in his pocket. When few are left the number turns red and beats.
+// The rounds of the weapon in the player's hand: in it, and in
+// his pocket. When few are left the number turns red and beats.
 class AmmoDisplay : public Component {
 private:
     Ref<SceneObject> pad_ammo;
@@ -13,5 +14,6 @@ private:
     void OnAfterUpdates() override;
     void Warn(bool needWarning);
 
-    DESCRIBE(AmmoDisplay, (Component), (), (pad_ammo, txt_ammo, _carried, _ammoScalingSpeed, _ammoScalingSinCoef, _ammoScalingDefScale))
+    DESCRIBE(AmmoDisplay, (Component), (),
+        (pad_ammo, txt_ammo, _carried, _ammoScalingSpeed, _ammoScalingSinCoef, _ammoScalingDefScale))
 };

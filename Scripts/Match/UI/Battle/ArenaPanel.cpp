@@ -14,7 +14,8 @@
 #include "Waves.h"
 
 void ArenaPanel::OnCreated() {
-    for (const Ref<Label>& counter : {_wavesLabel, _enemyLabel, _timeLabel, _scoreLabel}) counter->Object()->Parent()->SetActive(false);
+    for (const Ref<Label>& counter : {_wavesLabel, _enemyLabel, _timeLabel, _scoreLabel})
+        counter->Object()->Parent()->SetActive(false);
     BaseMatchController::onScore.Add({this, [this](int score) { Show(_scoreLabel, Text::Grouped(score)); }});
     BaseTimer::onTimeLeft.Add({this, &ArenaPanel::ShowTimeLeft});
     Waves::onEnemies.Add({this, &ArenaPanel::ShowEnemies});
@@ -58,7 +59,9 @@ void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {
     _adsOffer->SetActive(true);
 }
 
-void ArenaPanel::OnADSButton() { AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, {this, &ArenaPanel::GoOn}); }
+void ArenaPanel::OnADSButton() {
+    AdvertisingViewer::PrepareToShow(AdViewCategory::ARENA_RESPAWN, {this, &ArenaPanel::GoOn});
+}
 
 // The offer may have been declined meanwhile, or the battle left.
 void ArenaPanel::GoOn() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// What a match against bots or the clock counts, such as the wave and how many of it are left. What its match doesn't tell isn't there.
-// Who died in the arena may go on for an advertisement, a few times; who declines ends the match.
+// What a match against bots or the clock counts, such as the wave and how many of it are left. What its match doesn't
+// tell isn't there. Who died in the arena may go on for an advertisement, a few times; who declines ends the match.
 class ArenaPanel : public Component {
 public:
     void ShowOurRespawns(int haveRespawns, int maxRespawns);
@@ -26,5 +26,6 @@ private:
     void GoOn();
 
     DESCRIBE(ArenaPanel, (Component), (ShowOurRespawns, OnADSButton, OnADSOfferClose),
-        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner, _clipBegins, _clipWave))
+        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner,
+            _clipBegins, _clipWave))
 };

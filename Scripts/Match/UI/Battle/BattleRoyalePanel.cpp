@@ -28,11 +28,15 @@ void BattleRoyalePanel::OnCreated() {
 }
 
 static bool HasMap() { return MinimapController::instance && MinimapController::instance->Object()->IsActive(); }
-static bool IsWon() { return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win; }
+static bool IsWon() {
+    return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
+}
 // From his end to his result it stands where announcements do.
 static bool ReadsPlace() { return RunningMatch::IsOn() && RunningMatch::Now->HasPlace(); }
 // Not behind the result, but for whoever looks on after it: he has the map again.
-static bool IsFollowed() { return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap()); }
+static bool IsFollowed() {
+    return BattleRoyaleController::instance && (BattleRoyaleController::instance->IsActive || HasMap());
+}
 
 void BattleRoyalePanel::OnFrame() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
@@ -58,17 +62,22 @@ void BattleRoyalePanel::ShowJump() const {
     ShowWaitForLand();
     if (!mayJump) return;
     const Phase way = BattleRoyaleController::instance->startPlayerState;
-    _deed->SetText(Localization::Text(way == Phase::IN_UFO ? "royale.jump" : way == Phase::FLY_FREE ? "royale.open" : "royale.letGo"));
+    _deed->SetText(Localization::Text(way == Phase::IN_UFO ? "royale.jump"
+            : way == Phase::FLY_FREE                       ? "royale.open"
+                                                           : "royale.letGo"));
 }
 // On the carrier, while only the sea lies below.
 void BattleRoyalePanel::ShowWaitForLand() const {
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
-    const float seconds = scene && BattleRoyaleController::IsPlayerInUfo() && BattleRoyaleController::instance->IsActive ? scene->SecondsToLand() : 0;
+    const float seconds = scene && BattleRoyaleController::IsPlayerInUfo() && BattleRoyaleController::instance->IsActive
+        ? scene->SecondsToLand()
+        : 0;
     _beforeJump->SetActive(seconds > 0);
     if (seconds > 0) _untilJump->SetText(Localization::Text("royale.jumpIn", ClockText(int64_t(std::ceil(seconds)))));
 }
 void BattleRoyalePanel::Jump() {
-    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) flight->Jump();
+    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump())
+        flight->Jump();
 }
 
 // --- The storm
@@ -104,16 +113,19 @@ void BattleRoyalePanel::HelpNewcomer() {
 void BattleRoyalePanel::HelpWhoFloats() {
     constexpr float patience = 3;
     const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
-    const bool mayLetGo = flight && flight->MayJump() && BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
+    const bool mayLetGo =
+        flight && flight->MayJump() && BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
     const float before = std::exchange(_floats, mayLetGo ? _floats + Time::Delta() : 0);
-    if (before < patience && _floats >= patience && IsNewcomer()) Announce(Localization::Text("royale.floats"), "battle", _clipHint);
+    if (before < patience && _floats >= patience && IsNewcomer())
+        Announce(Localization::Text("royale.floats"), "battle", _clipHint);
 }
 
 // In the air there are no steps to hear, and whoever lands among a few has known it since.
 void BattleRoyalePanel::WarnOfLast(int alive) {
     constexpr int few = 4;
     const bool wasFew = std::exchange(_isFew, alive <= few);
-    if (_isFew && !wasFew && BattleRoyaleController::IsPlayerFighting()) Announce(Localization::Text("hint.last"), "kills", _clipHint);
+    if (_isFew && !wasFew && BattleRoyaleController::IsPlayerFighting())
+        Announce(Localization::Text("hint.last"), "kills", _clipHint);
 }
 
 void BattleRoyalePanel::WarmUpOver() {
@@ -124,7 +136,8 @@ void BattleRoyalePanel::WarmUpOver() {
     for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
     const bool partsSquads = GroupController::Size() > 1 && !ModeController::isTeamMode;
     if (partsSquads) Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
-    else if (const char* const greeting = ModeController::Rules().greeting; *greeting) Announce(Localization::Text(greeting), "carrier", _clipBegins);
+    else if (const char* const greeting = ModeController::Rules().greeting; *greeting)
+        Announce(Localization::Text(greeting), "carrier", _clipBegins);
 }
 
 // After the last circle the storm waits for nothing more.
@@ -132,8 +145,10 @@ void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
     _state = state;
     _lasts = seconds;
     _stateLabel->SetText(TextOf(state, seconds));
-    if (state == Storm::WAITREDUCE && seconds > 0) Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipCircle);
-    if (state == Storm::REDUCE) Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
+    if (state == Storm::WAITREDUCE && seconds > 0)
+        Announce(Localization::Text("royale.newCircle", ClockText(seconds)), "storm", _clipCircle);
+    if (state == Storm::REDUCE)
+        Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
 }
 
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
@@ -141,21 +156,26 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     if (before == seconds) return;
     _stateLabel->SetText(TextOf(_state, seconds));
     if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
-    else _labelTimer->SetText(ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
+    else
+        _labelTimer->SetText(
+            ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
-    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon()) CountDown(before - seconds == 1);
+    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon())
+        CountDown(before - seconds == 1);
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
 // Before the take-off all are heard; before a circle moves the last three, by who has to run.
 static bool IsHeard(Storm state, int64_t second) {
     constexpr int64_t few = 3;
-    const bool isSafe = BattleRoyaleController::instance->playerState == BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    const bool isSafe =
+        BattleRoyaleController::instance->playerState == BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     return state == Storm::WAITPLAYERS || (state == Storm::WAITREDUCE && second <= few && !isSafe);
 }
 
-// The last seconds of a wait are felt by who still has something to lose. A wait that is put off or cut short jumps within a second, and would stumble.
+// The last seconds of a wait are felt by who still has something to lose. A
+// wait that is put off or cut short jumps within a second, and would stumble.
 void BattleRoyalePanel::CountDown(bool hasPassed) const {
     if (hasPassed && IsHeard(_state, _timeLeft)) Sounds::Play(_clipSecond);
     if (_state != Storm::WAITPLAYERS) return _storm->Get<WidgetMotion>()->Play("second passes");
@@ -166,5 +186,6 @@ void BattleRoyalePanel::CountDown(bool hasPassed) const {
 
 void BattleRoyalePanel::ShowCourse(const ZoneCycles&, const ZoneCycles&, float share) {
     const int circle = BattleRoyaleController::instance->Timer()->CurrentCircle();
-    for (int i = 0; i <= circle && i < _course->ChildCount(); i++) _course->Child(i)->Get<ProgressBar>()->SetValue(i < circle ? 1 : share);
+    for (int i = 0; i <= circle && i < _course->ChildCount(); i++)
+        _course->Child(i)->Get<ProgressBar>()->SetValue(i < circle ? 1 : share);
 }

@@ -2,8 +2,9 @@
 #include "BattleRoyaleTimer.h"
 #include "Engine/Interface/Interface.h"
 
-// What the screen of a battle has more in a battle royale: the wait for the take-off and who is there, then how many live, where the storm is
-// in its course, and what the jump key does in the air. Match, flight and storm tell it; nothing hangs on it.
+// What the screen of a battle has more in a battle royale: the wait for the take-off
+// and who is there, then how many live, where the storm is in its course, and what
+// the jump key does in the air. Match, flight and storm tell it; nothing hangs on it.
 class BattleRoyalePanel : public Component {
 public:
     void Jump();  // for who touches the button
@@ -18,7 +19,8 @@ private:
     Ref<SceneObject> _buttonOut, _beforeJump;
     Ref<Label> _untilJump;
     Ref<Label> _deed;
-    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr, *_clipStorm = nullptr;
+    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr,
+                *_clipStorm = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
     int64_t _lasts = 0;      // seconds
     int64_t _timeLeft = -1;  // of it
@@ -39,6 +41,6 @@ private:
     void ShowCourse(const ZoneCycles& from, const ZoneCycles& to, float share);
 
     DESCRIBE(BattleRoyalePanel, (Component), (Jump),
-        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel, _buttonOut, _beforeJump, _untilJump, _deed,
-            _clipBegins, _clipHint, _clipSecond, _clipCircle, _clipStorm))
+        (_warmUp, _takeOff, _gathered, _lastSeconds, _stats, _labelTimer, _lastPlayers, _storm, _course, _stateLabel,
+            _buttonOut, _beforeJump, _untilJump, _deed, _clipBegins, _clipHint, _clipSecond, _clipCircle, _clipStorm))
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// While a window or the list of gestures stands at the side of the battle, what lies in here moves over and shrinks until it can be read between
-// that and the map.
+// While a window or the list of gestures stands at the side of the battle, what lies in here moves over and shrinks
+// until it can be read between that and the map.
 class BesideWindow : public Component {
     Ref<Widget> _map, _gestures, _contents;
 

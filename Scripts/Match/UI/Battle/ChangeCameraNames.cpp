@@ -15,22 +15,27 @@ void ChangeCameraNames::OnCreated() {
     instance = this;
     NameController::AlwaysSeeEnemies = false;  // of the battle before
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
-    PlayerManager_2::onOther.Add({this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
+    PlayerManager_2::onOther.Add(
+        {this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
     BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(*bot.VirtualPlayer, bot.Object()); }});
 }
 
-Ref<SceneObject> ChangeCameraNames::CreateName(const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {
+Ref<SceneObject> ChangeCameraNames::CreateName(
+    const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {
     constexpr size_t most = 25;  // characters
     const Ref<SceneObject> name = Copy("UITemplates/Name", At(Object()));
-    name->Get<NameController>()->Init(character, prefix + Text::Cut(StringExtender::CleanName(player.Nickname), 0, most));
+    name->Get<NameController>()->Init(
+        character, prefix + Text::Cut(StringExtender::CleanName(player.Nickname), 0, most));
     return name;
 }
-Ref<SceneObject> ChangeCameraNames::CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
+Ref<SceneObject> ChangeCameraNames::CreateName(
+    const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
     // Sides may part a squad
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
     const bool tellsLevel = !isOfSquad && !ModeController::Rules().bringsNothing;
     const int level = player->Properties().Get<int>("Level").value_or(0);
-    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");
+    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character,
+        tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");
     name->Get<NameController>()->isOfSquad = isOfSquad;
     return name;
 }

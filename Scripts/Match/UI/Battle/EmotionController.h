@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// The gestures that the player owns, to choose one from. The key for them opens the list; a choice, a click elsewhere or any other
-// key closes it, and that key does what it always does. In the air and for the dead there are none, nor a button for them.
+// The gestures that the player owns, to choose one from. The key for them opens the
+// list; a choice, a click elsewhere or any other key closes it, and that key does what
+// it always does. In the air and for the dead there are none, nor a button for them.
 class EmotionController : public Component {
 public:
     static inline Ref<EmotionController> instance;

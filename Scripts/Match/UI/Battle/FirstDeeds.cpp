@@ -53,7 +53,8 @@ static void Blink(const Ref<SceneObject>& what, const char* deed) {
 
 void FirstDeeds::Teach() {
     const bool craft = !_isOver && !Knows(crafting) && FastUpgrade::Next();
-    const bool build = !_isOver && !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
+    const bool build =
+        !_isOver && !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
     if (craft) Blink(_craft, crafting);
     if (build) Blink(_build, building);
     _craftHint->SetActive(craft);

@@ -10,7 +10,8 @@ class ForBuilders : public Component {
     void OnActivated() override { Show(); }
     void OnFrame() override { Show(); }
     void Show() const {
-        const bool mayBuild = BuildInGameController::instance && !Life::Mine().isOver && (!RunningMatch::Now || RunningMatch::Now->MayBuild());
+        const bool mayBuild = BuildInGameController::instance && !Life::Mine().isOver &&
+            (!RunningMatch::Now || RunningMatch::Now->MayBuild());
         for (const Ref<SceneObject>& part : _parts) part->SetActive(mayBuild);
     }
 

@@ -15,7 +15,8 @@ static std::string Points(float value) {
     constexpr float inexact = 0.001f;
     return std::to_string(std::max(0, int(std::ceil(value - inexact))));
 }
-static void Fill(const Ref<ProgressBar>& bar, const Ref<Label>& label, const Ref<Label>& mostLabel, float value, float most) {
+static void Fill(
+    const Ref<ProgressBar>& bar, const Ref<Label>& label, const Ref<Label>& mostLabel, float value, float most) {
     bar->SetValue(most > 0 ? value / most : 0);
     label->SetText(Points(value));
     mostLabel->SetText("/ " + Points(most));
@@ -24,7 +25,8 @@ static void Fill(const Ref<ProgressBar>& bar, const Ref<Label>& label, const Ref
 void HPBar::Show() {
     constexpr float low = 0.2f, shortest = 0.08f;
     const Life& life = Life::Mine();
-    const float armor = life.Armor(), mostArmor = std::max(life.mostArmor, armor), health = life.Health(), mostHealth = life.mostHealth;
+    const float armor = life.Armor(), mostArmor = std::max(life.mostArmor, armor), health = life.Health(),
+                mostHealth = life.mostHealth;
     _armorRow->SetActive(armor > 0);
     armorSprite->SetWidth({Length::Kind::Share, mostHealth > 0 ? Clamp(mostArmor / mostHealth, shortest, 1.f) : 1});
     Fill(armorSprite, armorLabel, _mostArmor, armor, mostArmor);

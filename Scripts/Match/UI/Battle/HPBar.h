@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// The health and the armor of this machine's player, in points. A point of armor is as long as one of health, so its bar grows with each piece.
-// Without armor there is none; little health warns.
+// The health and the armor of this machine's player, in points. A point of armor is as long as one of health, so its
+// bar grows with each piece. Without armor there is none; little health warns.
 class HPBar : public Component {
 public:
     static inline Ref<HPBar> instance;
@@ -21,5 +21,6 @@ private:
     void OnFirstRun() override { Show(); }
     void Show();
 
-    DESCRIBE(HPBar, (Component), (UpdateHPBar), (mySprite, armorSprite, _armorRow, lowHP, _healthRow, hpLabel, armorLabel, _mostHealth, _mostArmor))
+    DESCRIBE(HPBar, (Component), (UpdateHPBar),
+        (mySprite, armorSprite, _armorRow, lowHP, _healthRow, hpLabel, armorLabel, _mostHealth, _mostArmor))
 };

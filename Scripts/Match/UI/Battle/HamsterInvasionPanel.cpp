@@ -17,7 +17,8 @@ using Director = HamsterInvasionController;
 void HamsterInvasionPanel::OnCreated() {
     SwitchState(state);
     HamsterInvasionController::onSay.Add({this, [](const std::string& text) {
-                                              if (InterfaceController::instance) InterfaceController::instance->Announce(text, "bots");
+                                              if (InterfaceController::instance)
+                                                  InterfaceController::instance->Announce(text, "bots");
                                           }});
     Events::onWeaponAmmoChanged.Add({this, &HamsterInvasionPanel::TellOfCrates});
 }
@@ -27,7 +28,8 @@ void HamsterInvasionPanel::TellOfCrates(const std::string& weapon) {
     const bool isCarried = std::ranges::count(WeaponData::Instance().currentWeapons, weapon);
     if (_knowsCrates || !isCarried || Ammo::HaveAmmo(weapon) || state == State::OFF) return;
     _knowsCrates = true;
-    if (InterfaceController::instance) InterfaceController::instance->Announce(Localization::Text("story.crates"), "ammo");
+    if (InterfaceController::instance)
+        InterfaceController::instance->Announce(Localization::Text("story.crates"), "ammo");
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {
@@ -39,7 +41,9 @@ void HamsterInvasionPanel::SwitchState(State newState) {
 }
 
 void HamsterInvasionPanel::OnFrame() {
-    const State wanted = !Director::IsRunning() || Cutscene::IsShown() ? State::OFF : Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
+    const State wanted = !Director::IsRunning() || Cutscene::IsShown() ? State::OFF
+        : Director::HasFightBegun()                                    ? State::BOSS_FIGHT
+                                                                       : State::SAVE_PEOPLE;
     if (wanted != state) SwitchState(wanted);
     for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
@@ -69,7 +73,9 @@ void HamsterInvasionPanel::ShowBoss() {
 
 // Nobody helps those any more whose ship can't be hurt.
 static bool Calls(const Hostage& person) {
-    return person.kidnapped && std::ranges::none_of(Drone::AllInScene(), [&](const Ref<Drone>& ship) { return ship->IsShielded() && ship->Target() == person.Object(); });
+    return person.kidnapped && std::ranges::none_of(Drone::AllInScene(), [&](const Ref<Drone>& ship) {
+        return ship->IsShielded() && ship->Target() == person.Object();
+    });
 }
 void HamsterInvasionPanel::ShowWhoCalls() {
     std::erase_if(_signs, [this](const Ref<HelpSign>& sign) {
@@ -80,7 +86,8 @@ void HamsterInvasionPanel::ShowWhoCalls() {
     });
     if (state == State::OFF) return;
     for (const Ref<Hostage>& person : Hostage::AllInScene()) {
-        const bool hasSign = std::ranges::any_of(_signs, [&](const Ref<HelpSign>& sign) { return sign->target == person->Object(); });
+        const bool hasSign =
+            std::ranges::any_of(_signs, [&](const Ref<HelpSign>& sign) { return sign->target == person->Object(); });
         if (hasSign || !Calls(*person)) continue;
         const Ref<HelpSign>& sign = _signs.emplace_back(Copy(_sign, _sign->Parent())->Get<HelpSign>());
         sign->target = person->Object();
@@ -92,6 +99,7 @@ void HamsterInvasionPanel::SeeWhetherItFailed() {
     const Ref<SavePeople> before = std::exchange(_mission, Director::currentMission);
     if (!before || before->state != SavePeople::State::FAIL || state == State::OFF) return;
     const int people = int(before->Hostages().size()), left = people - before->kidnappedPeople;
-    _why->SetText(left > 0 ? Localization::Text("story.why.left", left) : Localization::Text("story.why.taken", people));
+    _why->SetText(
+        left > 0 ? Localization::Text("story.why.left", left) : Localization::Text("story.why.taken", people));
     _failure->SetActive(true);
 }

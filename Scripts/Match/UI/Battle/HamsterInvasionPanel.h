@@ -3,9 +3,9 @@
 #include "HelpSign.h"
 #include "SavePeople.h"
 
-// What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the boss is left. Whoever is
-// being carried off calls for help, when a rescue fails it says why, and when he has no rounds left, where more are. It looks at the director, who
-// needs to know nothing of it.
+// What the player reads of the story while he plays it: who is saved and who isn't, his cards, later how much of the
+// boss is left. Whoever is being carried off calls for help, when a rescue fails it says why, and when he has no rounds
+// left, where more are. It looks at the director, who needs to know nothing of it.
 class HamsterInvasionPanel : public Component {
 public:
     enum class State { OFF, SAVE_PEOPLE, BOSS_FIGHT };
@@ -35,5 +35,7 @@ private:
     void ShowWhoCalls();
     void SeeWhetherItFailed();
 
-    DESCRIBE(HamsterInvasionPanel, (Component), (), (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _bossFace, _sign, _failure, _why))
+    DESCRIBE(HamsterInvasionPanel, (Component), (),
+        (_counters, _people, bossFightStuff, cards, txtSaved, txtKidnapped, bossHpBar, _bossFace, _sign, _failure,
+            _why))
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "PointingSign.h"
 
-// Calls for help below somebody, or from that edge of the view to which one has to turn. It goes where it would cover something: the crosshair,
-// what one shoots at, other parts of the screen, another sign.
+// Calls for help below somebody, or from that edge of the view to which one has to turn. It goes where it would cover
+// something: the crosshair, what one shoots at, other parts of the screen, another sign.
 class HelpSign : public PointingSign {
     std::optional<ScreenBox> _room;  // that it takes
 

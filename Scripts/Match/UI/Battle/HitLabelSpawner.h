@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Shows what the player's hits have done, as numbers over whom he hit: one for each hit on a head, one for all others of a moment,
-// such as the pellets of a shotgun.
+// Shows what the player's hits have done, as numbers over whom he hit: one for each hit on a head, one for all others
+// of a moment, such as the pellets of a shotgun.
 class HitLabelSpawner : public Component {
 public:
     void AddSpawn(const Vector3& pos, float damage, bool isHeadShot, bool hasArmor);

@@ -6,10 +6,13 @@
 
 void HitMark::OnCreated() {
     Paint(_marks, Color::Clear);
-    Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool head, bool) { _news = std::max(_news, head ? News::Head : News::Hit); }});
-    Events::OnPlayerKill.Add({this, [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
-                                  if (killer && killer->IsMyPlayer()) HitKillIndicator();
-                              }});
+    Events::onAddHitLabel.Add({this,
+        [this](const Vector3&, float, bool head, bool) { _news = std::max(_news, head ? News::Head : News::Hit); }});
+    Events::OnPlayerKill.Add({this,
+        [this](
+            const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
+            if (killer && killer->IsMyPlayer()) HitKillIndicator();
+        }});
 }
 
 void HitMark::Paint(const std::vector<Ref<Widget>>& widgets, const Color& color) {

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// Says at the crosshair that a shot has hit or killed, in the frame of the shot. Whatever one frame hits makes one mark and one tick,
-// and a kill outdoes the hit that it came of. Kills that follow each other sound higher each time.
+// Says at the crosshair that a shot has hit or killed, in the frame of the shot. Whatever one frame hits makes one mark
+// and one tick, and a kill outdoes the hit that it came of. Kills that follow each other sound higher each time.
 class HitMark : public Component {
 public:
     void HitIndicator() { _news = std::max(_news, News::Hit); }
@@ -26,5 +26,6 @@ private:
     const Sound* SoundOfNews() const;
     static void Paint(const std::vector<Ref<Widget>>& widgets, const Color& color);
 
-    DESCRIBE(HitMark, (Component), (HitIndicator, HitKillIndicator), (_marks, sightSprites, hitSound, _headSound, _killSounds))
+    DESCRIBE(HitMark, (Component), (HitIndicator, HitKillIndicator),
+        (_marks, sightSprites, hitSound, _headSound, _killSounds))
 };

@@ -77,7 +77,8 @@ std::vector<Ref<Widget>> InterfaceController::Parts() const {
     std::vector<Ref<Widget>> parts;
     for (const Ref<SceneObject>& part : {minimap, startMessage, _slots, _hPBarBack, _anchorTopRight})
         if (part && part->IsActive()) parts.push_back(part->Get<Widget>());
-    for (const Ref<Button>& button : Object()->GetAllBelow<Button>(Switched::LeftOut)) parts.push_back(button->Object()->Get<Widget>());
+    for (const Ref<Button>& button : Object()->GetAllBelow<Button>(Switched::LeftOut))
+        parts.push_back(button->Object()->Get<Widget>());
     return parts;
 }
 
@@ -88,7 +89,8 @@ void InterfaceController::SniperRifleLoading(float progress) const {
 }
 
 void InterfaceController::ChangeCamera(int mode) const {
-    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine())
+        player->SwitchCameras(mode == 0 ? player->camera_mode : mode);
 }
 
 // Where others are still awaited it comes later.

@@ -2,8 +2,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// The screen of a battle. It decides nothing: the character, the weapons and the match tell it what is there at which moment.
-// What shows a value, such as health or rounds, is a component of its own in the same panel and looks at that value itself.
+// The screen of a battle. It decides nothing: the character, the weapons and the
+// match tell it what is there at which moment. What shows a value, such as health or
+// rounds, is a component of its own in the same panel and looks at that value itself.
 class InterfaceController : public Component {
 public:
     static inline Ref<InterfaceController> instance;  // of the current battle; none elsewhere
@@ -55,6 +56,8 @@ private:
     }
 
     DESCRIBE(InterfaceController, (Component),
-        (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton, SniperRifleLoading, ChangeCamera),
-        (PlayerPanel, minimap, scopeButton, _reloadButton, startMessage, _slots, _rightHand, _hPBarBack, _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
+        (ActivatePanelPlayer, ActivateMinimap, ActivateInventory, ActivateAllRightButtons, activeScopeButton,
+            SniperRifleLoading, ChangeCamera),
+        (PlayerPanel, minimap, scopeButton, _reloadButton, startMessage, _slots, _rightHand, _hPBarBack,
+            _anchorTopRight, _startText, _startIcon, sniperRifleLoading))
 };

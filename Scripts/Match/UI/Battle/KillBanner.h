@@ -4,7 +4,8 @@
 #include "Engine/Interface/Interface.h"
 #include "KillingInfo.h"
 
-// Tells what the player's last kill was, one banner after the other; a common one is small. When others wait, each stays only for a moment.
+// Tells what the player's last kill was, one banner after the other; a
+// common one is small. When others wait, each stays only for a moment.
 class KillBanner : public Component {
     Ref<SceneObject> _banner;
     Ref<Sprite> _icon;

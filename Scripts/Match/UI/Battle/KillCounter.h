@@ -9,9 +9,11 @@ class KillCounter : public Component {
     int _kills = 0;
 
     void OnCreated() override {
-        Events::OnPlayerKill.Add({this, [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
-                                      if (killer && killer->IsMyPlayer()) _label->SetText(std::to_string(++_kills));
-                                  }});
+        Events::OnPlayerKill.Add({this,
+            [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&,
+                const std::string&) {
+                if (killer && killer->IsMyPlayer()) _label->SetText(std::to_string(++_kills));
+            }});
     }
 
     DESCRIBE(KillCounter, (Component), (), (_label))

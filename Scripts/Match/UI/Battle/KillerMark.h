@@ -3,7 +3,8 @@
 #include "FollowKiller.h"
 #include "UIFollowTarget.h"
 
-// Stands over the one who killed the player until he comes back, so that he is found at once, far away and behind a wall too.
+// Stands over the one who killed the player until he comes back,
+// so that he is found at once, far away and behind a wall too.
 class KillerMark : public Component {
     Ref<UIFollowTarget> _mark;
 
@@ -17,7 +18,8 @@ class KillerMark : public Component {
     void Leave() { _mark->target = {}; }
     void OnFrame() override {
         constexpr float near = 6;  // there he needs none
-        _mark->Object()->SetActive(_mark->target && Vector3::Distance(_mark->target->Position(), Camera::Main()->Object()->Position()) > near);
+        _mark->Object()->SetActive(
+            _mark->target && Vector3::Distance(_mark->target->Position(), Camera::Main()->Object()->Position()) > near);
     }
 
     DESCRIBE(KillerMark, (Component), (), (_mark))

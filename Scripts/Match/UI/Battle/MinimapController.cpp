@@ -60,7 +60,8 @@ Routine MinimapController::DrawAnew() {
 }
 
 void MinimapController::OnAfterUpdates() {
-    if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning()) _drawing = Start(DrawAnew());
+    if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning())
+        _drawing = Start(DrawAnew());
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
     if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) {
         Input::Take(Key::Escape);
@@ -70,12 +71,18 @@ void MinimapController::OnAfterUpdates() {
     if (!followed) return;
     // Between two pixels the picture would blur.
     const float pixel = InterfaceRoot::Above(*Object()).UnitsPerPixel();
-    const Vector3 exact = PointOf(followed->Position()), place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
+    const Vector3 exact = PointOf(followed->Position()),
+                  place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
     // Whoever is over the sea still sees the nearest land.
-    const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width()), most = std::max(0.f, (float(minimapSize) - corner) / 2);
-    const Vector3 middle = bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0), from = place - middle;
+    const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width()),
+                most = std::max(0.f, (float(minimapSize) - corner) / 2);
+    const Vector3 middle =
+                      bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0),
+                  from = place - middle;
     mapTexture->Object()->SetLocalPosition(-middle);
-    myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Vector3(Clamp(from.x, -corner / 2, corner / 2), Clamp(from.y, -corner / 2, corner / 2), 0));
+    myPlayerPoint->SetLocalPosition(bigSizeOfMap
+            ? place
+            : Vector3(Clamp(from.x, -corner / 2, corner / 2), Clamp(from.y, -corner / 2, corner / 2), 0));
     myPlayerPoint->SetLocalRotation(TurnOf(*followed));
     if (ModeController::showMinimapPointAfterFire || ModeController::isTeamMode) ShowOthers();
 }
@@ -89,7 +96,9 @@ Vector3 MinimapController::InSight(const Vector3& point, float width) const {
 void MinimapController::ShowOthers() {
     std::erase_if(listPoints, [](const Ref<MinimapPoint>& point) { return !point; });
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {
-        if (target->Object() == PlayerEyes::followed || std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; })) continue;
+        if (target->Object() == PlayerEyes::followed ||
+            std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; }))
+            continue;
         const Ref<SceneObject> made = Copy(playerPoint, At(playerPoint->Parent()));
         listPoints.push_back(made->Get<MinimapPoint>());
         listPoints.back()->playerTO = target;

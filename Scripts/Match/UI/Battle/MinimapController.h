@@ -5,8 +5,8 @@
 
 class MinimapPoint;
 
-// The map in the corner of a battle's screen: north is up, and it moves under the arrow of the player whom the camera follows.
-// In a battle royale it can be opened to the whole map, on which the arrow moves: by its key, or by a tap.
+// The map in the corner of a battle's screen: north is up, and it moves under the arrow of the player whom the camera
+// follows. In a battle royale it can be opened to the whole map, on which the arrow moves: by its key, or by a tap.
 class MinimapController : public Component, public TouchNotices {
 public:
     static inline Ref<MinimapController> instance;  // of the current battle
@@ -18,10 +18,14 @@ public:
     bool bigSizeOfMap = false;
 
     // On the map's picture, from its middle.
-    Vector3 PointOf(const Vector3& place) const { return {mapScale * (place.x + offset.x), mapScale * (place.z + offset.z), 0}; }
+    Vector3 PointOf(const Vector3& place) const {
+        return {mapScale * (place.x + offset.x), mapScale * (place.z + offset.z), 0};
+    }
     // The same, or what is nearest to it of the part that is seen now, with room for something that wide.
     Vector3 InSight(const Vector3& point, float width) const;
-    static Quaternion TurnOf(const SceneObject& object) { return Quaternion::Euler(0, 0, -object.Rotation().EulerAngles().y); }
+    static Quaternion TurnOf(const SceneObject& object) {
+        return Quaternion::Euler(0, 0, -object.Rotation().EulerAngles().y);
+    }
 
     void SwichSizeMap();
     void ShowFullMap();
@@ -52,5 +56,6 @@ private:
     void Stand(const Standing& standing) const;
     void ShowOthers();
 
-    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap), (mapTexture, playerPoint, myPlayerPoint, _places, _veil))
+    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap),
+        (mapTexture, playerPoint, myPlayerPoint, _places, _veil))
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Shows on the map of the story where rounds, health and armor lie: it is decided by them, and one has to fetch them in time.
+// Shows on the map of the story where rounds, health and armor
+// lie: it is decided by them, and one has to fetch them in time.
 class MinimapCrates : public Component {
 private:
     Ref<SceneObject> _crate;  // is copied for each; its children are named like the kinds of Pickups

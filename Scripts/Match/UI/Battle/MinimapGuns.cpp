@@ -10,10 +10,13 @@
 std::vector<Vector3> MinimapGuns::Nearest() {
     constexpr size_t most = 5;
     std::vector<Vector3> guns;
-    if (!BattleRoyaleController::IsPlayerFighting() || Arsenal::IsArmed() || !SceneObjectInstantiater::Instance) return guns;
+    if (!BattleRoyaleController::IsPlayerFighting() || Arsenal::IsArmed() || !SceneObjectInstantiater::Instance)
+        return guns;
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools) guns.push_back(thing.pose.position);
-    std::ranges::sort(guns, {}, [here = Life::Mine().body->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
+        if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools)
+            guns.push_back(thing.pose.position);
+    std::ranges::sort(
+        guns, {}, [here = Life::Mine().body->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
     guns.resize(std::min(guns.size(), most));
     return guns;
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Whoever has landed on the island without a gun sees on the map where the nearest ones lie: from a meadow no light of theirs can be seen.
-// The very nearest is at the edge when it lies farther away than the corner reaches.
+// Whoever has landed on the island without a gun sees on the map where the nearest ones lie: from a meadow no light of
+// theirs can be seen. The very nearest is at the edge when it lies farther away than the corner reaches.
 class MinimapGuns : public Component {
 private:
     Ref<SceneObject> _gun;  // is copied for each

@@ -5,7 +5,8 @@
 #include "StormController.h"
 
 void MinimapStorm::Hide() const {
-    for (const Ref<SceneObject>& part : {_now->Object(), _next->Object(), directionMove->Object()}) part->SetActive(false);
+    for (const Ref<SceneObject>& part : {_now->Object(), _next->Object(), directionMove->Object()})
+        part->SetActive(false);
 }
 
 void MinimapStorm::Show(const Ref<Ring>& ring, const ZoneCycles& circle) {
@@ -25,7 +26,8 @@ void MinimapStorm::OnAfterUpdates() {
     _next->Object()->SetActive(storm->Next().radius > 0);
 
     const Ref<SceneObject>& followed = PlayerEyes::followed;
-    const Vector3 from = followed ? MinimapController::instance->PointOf(followed->Position()) : Vector3(), way = _next->Object()->LocalPosition() - from;
+    const Vector3 from = followed ? MinimapController::instance->PointOf(followed->Position()) : Vector3(),
+                  way = _next->Object()->LocalPosition() - from;
     const float length = way.Length() - _next->LocalSize().x / 2;
     const bool isOnTheWay = followed && _next->Object()->IsActive() && length > 1;
     directionMove->Object()->SetActive(isOnTheWay);

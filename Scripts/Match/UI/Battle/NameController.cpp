@@ -16,7 +16,8 @@ void NameController::Init(const Ref<SceneObject>& target, const std::string& nam
     targetGO = target->Get<TargetableObject>();
     const Ref<UIFollowTarget> place = Object()->Get<UIFollowTarget>();
     place->target = target;
-    for (const Ref<Collider>& limb : target->GetAllBelow<Collider>()) place->offsetY = std::max(place->offsetY, limb->WorldBounds().highest.y - target->Position().y);
+    for (const Ref<Collider>& limb : target->GetAllBelow<Collider>())
+        place->offsetY = std::max(place->offsetY, limb->WorldBounds().highest.y - target->Position().y);
     _label->SetText(name);
     _label->SetMarked(false);
 }
@@ -24,7 +25,8 @@ void NameController::Init(const Ref<SceneObject>& target, const std::string& nam
 // Nobody who hides is betrayed by it.
 static Ref<TargetableObject> AimedAt() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    const std::optional<Hit> hit = me && !me->dead() && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
+    const std::optional<Hit> hit =
+        me && !me->dead() && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
     return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
 }
 // What the middle of the screen shows, as long as it is somebody.
@@ -41,7 +43,8 @@ static Ref<TargetableObject> LookedAt() {
 // Below whoever looks on after his own end his result stays open.
 static bool IsCovered() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    const bool looksOn = match && match->isObserve && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+    const bool looksOn =
+        match && match->isObserve && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
     return MenuController::IsAnyOpened() && !looksOn;
 }
 
@@ -49,14 +52,16 @@ bool NameController::IsBesidePlayer() const {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (!isOfSquad || !match || match->isObserve || match->startPlayerState == Way::WARM_UP) return isOfSquad;
     constexpr float standing = 3;  // meters; higher up he hasn't landed yet
-    return match->startPlayerState != Way::INBATTLE && BattleRoyaleScene::HeightAboveGround(targetGO->Object()->Position() + Vector3::Up) > standing;
+    return match->startPlayerState != Way::INBATTLE &&
+        BattleRoyaleScene::HeightAboveGround(targetGO->Object()->Position() + Vector3::Up) > standing;
 }
 
 // All of a squad ride in one place, where their names would cover each other.
 static bool RidesAlong(const TargetableObject& other) {
     constexpr float aboard = 12;  // meters; what others tell comes a little late
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
-    return scene && BattleRoyaleController::IsPlayerInUfo() && Vector3::Distance(other.Object()->Position(), scene->Ufo()->Position()) < aboard;
+    return scene && BattleRoyaleController::IsPlayerInUfo() &&
+        Vector3::Distance(other.Object()->Position(), scene->Ufo()->Position()) < aboard;
 }
 
 bool NameController::IsSeen() const {

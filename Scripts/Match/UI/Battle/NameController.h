@@ -3,9 +3,10 @@
 #include "Engine/Interface/Interface.h"
 #include "TargetableObject.h"
 
-// A name over somebody in a battle: over mates always, over others while the crosshair rests on them; on the island only if a shot would hit them.
-// Where bots come in waves only a weapon's perk shows the others. A squad sees its names on the way to the island; on the ground each of it is a foe like any other.
-// Whoever looks on after his end sees them again. The color tells sides, and who is dead.
+// A name over somebody in a battle: over mates always, over others while the crosshair rests on them; on the island
+// only if a shot would hit them. Where bots come in waves only a weapon's perk shows the others. A squad sees its names
+// on the way to the island; on the ground each of it is a foe like any other. Whoever looks on after his end sees them
+// again. The color tells sides, and who is dead.
 class NameController : public Component {
 public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;

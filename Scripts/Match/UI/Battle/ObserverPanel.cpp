@@ -9,7 +9,8 @@
 
 void ObserverPanel::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, &ObserverPanel::ObserveRespawn});
-    for (Event<>* const end : {&Events::OnMatchCompleted, &Events::OnMatchAbandoned}) end->Add({this, &ObserverPanel::Hide});
+    for (Event<>* const end : {&Events::OnMatchCompleted, &Events::OnMatchAbandoned})
+        end->Add({this, &ObserverPanel::Hide});
 }
 void ObserverPanel::Hide() {
     _timer.Stop();
@@ -45,5 +46,6 @@ Routine ObserverPanel::ObserveTimer(int seconds) {
     }
 }
 void ObserverPanel::ShowResult() {
-    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance) match->MatchOver(match->GetMatchResult());
+    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance)
+        match->MatchOver(match->GetMatchResult());
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// Tells the place of a player who is out of a battle royale, or has won it, and counts down to his result. The dead needn't wait for it.
+// Tells the place of a player who is out of a battle royale, or has
+// won it, and counts down to his result. The dead needn't wait for it.
 class ObserverPanel : public Component {
 public:
     void ObserveRespawn(int place, int delay);
@@ -19,5 +20,6 @@ private:
     void Hide();
     Routine ObserveTimer(int seconds);
 
-    DESCRIBE(ObserverPanel, (Component), (ObserveRespawn, ShowResult), (_panel, _victory, _result, _labelResult, _time, _victorySound))
+    DESCRIBE(ObserverPanel, (Component), (ObserveRespawn, ShowResult),
+        (_panel, _victory, _result, _labelResult, _time, _victorySound))
 };

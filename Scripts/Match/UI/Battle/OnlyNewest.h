@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
-// On a narrow screen there is room for one announcement above the sight: each ends the one before it. Of those that come together the last in the
-// list is read.
+// On a narrow screen there is room for one announcement above the sight: each ends the one before it. Of those that
+// come together the last in the list is read.
 class OnlyNewest : public Component {
     std::vector<Ref<SceneObject>> _announcements;
     Ref<SceneObject> _newest;

@@ -7,8 +7,9 @@ class PointingSign : public Component {
 public:
     Ref<SceneObject> target;
 
-    // Where something is seen, as shares of the way from the middle of the view to its edges; beyond 1 it isn't. `fromEye` is in the directions of the
-    // eye, which looks along z; `slopes` is how far the view opens to its sides and upwards at a distance of 1.
+    // Where something is seen, as shares of the way from the middle of the view to its
+    // edges; beyond 1 it isn't. `fromEye` is in the directions of the eye, which looks along
+    // z; `slopes` is how far the view opens to its sides and upwards at a distance of 1.
     static Vector2 PlaceOf(const Vector3& fromEye, Vector2 slopes);
 
 protected:

@@ -32,7 +32,8 @@ void RespawnEquipInfoPanel::SetUpKillerEquip(Ref<SceneObject> killer) {
 static int PowerOf(const std::string& weapon) { return UserWeaponExt::GetDamagePerSecondForShop(weapon, 0); }
 static int PointsOf(const ArmorSet& set) {
     int points = 0;
-    for (const ArmorSlot slot : ArmorSet::Slots) points += ToWhole(GameDataValues::GameDataGetProperty(set.GetKeyInSlot(slot), "AP", 0));
+    for (const ArmorSlot slot : ArmorSet::Slots)
+        points += ToWhole(GameDataValues::GameDataGetProperty(set.GetKeyInSlot(slot), "AP", 0));
     return points;
 }
 

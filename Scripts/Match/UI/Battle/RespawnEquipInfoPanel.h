@@ -26,5 +26,6 @@ class RespawnEquipInfoPanel : public Component {
     void ShowPerks(const std::vector<std::string>& icons) const;
     void Hide() { _panel->SetActive(false); }
 
-    DESCRIBE(RespawnEquipInfoPanel, (Component), (), (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock, _perkIcons))
+    DESCRIBE(RespawnEquipInfoPanel, (Component), (),
+        (_panel, _nickName, _textGunLabel, _textArmorLabel, _bigGunTextures, _armorTextures, ArmorBlock, _perkIcons))
 };

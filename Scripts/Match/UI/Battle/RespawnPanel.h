@@ -2,8 +2,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 
-// Counts the seconds until a dead player comes back. Once in a match he may come back at once for an advertisement,
-// where it takes less than the wait; the time goes on while it is shown, and what is left of it counts when it wasn't watched.
+// Counts the seconds until a dead player comes back. Once in a match he may come
+// back at once for an advertisement, where it takes less than the wait; the time
+// goes on while it is shown, and what is left of it counts when it wasn't watched.
 class RespawnPanel : public Component {
 public:
     void StartRespawn(int delay);
@@ -24,5 +25,6 @@ private:
     Routine CountDown();
     void Respawn();
 
-    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick), (_panel, quickRespawnBlock, _nextPlayer, _timer))
+    DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick),
+        (_panel, quickRespawnBlock, _nextPlayer, _timer))
 };

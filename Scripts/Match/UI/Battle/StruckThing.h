@@ -4,8 +4,8 @@
 #include "Engine/Interface/Interface.h"
 #include "Events.h"
 
-// What is left of the thing that the player strikes at, for a moment after each blow. Whoever shoots at what only a tool breaks is shown that,
-// but not while he fights somebody: then it was a stray round.
+// What is left of the thing that the player strikes at, for a moment after each blow. Whoever shoots at what only a
+// tool breaks is shown that, but not while he fights somebody: then it was a stray round.
 class StruckThing : public Component {
     Ref<ProgressBar> _life;
     Ref<SceneObject> _tool;
@@ -13,7 +13,8 @@ class StruckThing : public Component {
     double _fought = -1000;  // when the player last hit somebody
 
     void OnCreated() override {
-        if (ConfigurationValues::GetConfigBool("BreakingValueBar_")) BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
+        if (ConfigurationValues::GetConfigBool("BreakingValueBar_"))
+            BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
         BattleRoyaleBoxes::onVain.Add({this, &StruckThing::ShowTool});
         Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) {
                                        _fought = Time::Now();

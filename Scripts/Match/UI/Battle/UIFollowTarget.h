@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Engine/Interface/Interface.h"
 
-// Keeps a widget on the screen where something in the world is seen, and hides what is in it while that is behind the player.
-// It may drift away from there, and go after a while.
+// Keeps a widget on the screen where something in the world is seen, and hides what is in it while that is behind the
+// player. It may drift away from there, and go after a while.
 class UIFollowTarget : public Component {
 public:
     Ref<SceneObject> target;
@@ -28,5 +28,6 @@ private:
     void OnAfterUpdates() override;
     bool Sees(const Vector3& place) const;
 
-    DESCRIBE(UIFollowTarget, (Component), (target, offsetY, targetVector, upSpeed, rightSpeed, waitBeforeGo, destroyAfter, disableIfInvisible))
+    DESCRIBE(UIFollowTarget, (Component),
+        (target, offsetY, targetVector, upSpeed, rightSpeed, waitBeforeGo, destroyAfter, disableIfInvisible))
 };

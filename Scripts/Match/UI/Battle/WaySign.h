@@ -1,8 +1,8 @@
 #pragma once
 #include "PointingSign.h"
 
-// Shows the player of the story where he is to go next, and how far that is. It stands above the crosshair rather than under it, so that he sees it
-// also while he goes straight there.
+// Shows the player of the story where he is to go next, and how far that is. It stands above the crosshair rather than
+// under it, so that he sees it also while he goes straight there.
 class WaySign : public PointingSign {
     Ref<SceneObject> _sign;  // all of it
     std::vector<Ref<Label>> _meters;

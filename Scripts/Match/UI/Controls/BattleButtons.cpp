@@ -14,11 +14,13 @@
 
 // Out of the carrier and in the air it means something else.
 void BattleButtons::Jump() {
-    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump()) return flight->Jump();
+    if (const Ref<PlayerFlightController>& flight = PlayerFlightController::instance; flight && flight->MayJump())
+        return flight->Jump();
     if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine()) player->Jump();
 }
 void BattleButtons::Reload() {
-    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && player->currWeapon) player->currWeapon->Reload();
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && player->currWeapon)
+        player->currWeapon->Reload();
 }
 void BattleButtons::TurnScope() { Events::BroadcastString("TurnScope"); }
 void BattleButtons::SwitchView() {
@@ -29,5 +31,6 @@ void BattleButtons::Craft() {
     else if (ModeController::Rules().bringsNothing) Sounds::Play(Sound::Find("interface/refused"));  // not yet
 }
 void BattleButtons::Build() {
-    if (const Ref<BuildInGameController>& building = BuildInGameController::instance) building->SetBuilding(!building->IsBuilding());
+    if (const Ref<BuildInGameController>& building = BuildInGameController::instance)
+        building->SetBuilding(!building->IsBuilding());
 }

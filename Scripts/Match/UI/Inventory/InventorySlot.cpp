@@ -35,7 +35,8 @@ void InventorySlot::OnSetupSlots() {
     else ShowNothing();
     // An arrow on each slot says nothing
     if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));
-    if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
+    if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second)
+        objectNoPrints->SetActive(true);
 }
 void InventorySlot::ShowNothing() {
     _face->SetKind("slot empty");
@@ -46,7 +47,8 @@ void InventorySlot::ShowNothing() {
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
     // The color that it has in the shop
-    const int rank = ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
+    const int rank =
+        ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
     _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));

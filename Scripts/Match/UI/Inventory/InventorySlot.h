@@ -6,8 +6,9 @@
 #include "PrizeType.h"
 #include "WeaponData.h"
 
-// A slot on the screen of a battle: the weapon or the piece of armor that the player has for it. Without one the slot isn't there, or
-// keeps its place faintly; but what he can make is seen through, and a press makes it. A corner tells that he can make something better.
+// A slot on the screen of a battle: the weapon or the piece of armor that the player has for
+// it. Without one the slot isn't there, or keeps its place faintly; but what he can make is
+// seen through, and a press makes it. A corner tells that he can make something better.
 class InventorySlot : public Component, public TouchNotices {
 public:
     static constexpr HandlerList<int>& onSelect = WeaponData::onSelect;

@@ -1,12 +1,15 @@
 #pragma once
 #include "InventorySlot.h"
 
-// The row of slots. The chosen one grows, and the others make room; or it only grows upward, so that each stays where a thumb knows it.
+// The row of slots. The chosen one grows, and the others make room;
+// or it only grows upward, so that each stays where a thumb knows it.
 class SlotsPanel : public Component {
 public:
     int SelectedSlotIndex = -1;
     void ChooseSlot(int slot);
-    Ref<InventorySlot> GetSelectedSlot() const { return SelectedSlotIndex >= 0 ? _slots[size_t(SelectedSlotIndex)] : nullptr; }
+    Ref<InventorySlot> GetSelectedSlot() const {
+        return SelectedSlotIndex >= 0 ? _slots[size_t(SelectedSlotIndex)] : nullptr;
+    }
 
 private:
     float _chosenSize = 95, _unchosenSize = 66;
@@ -23,5 +26,6 @@ private:
     void Refresh();
     void ShowWeapon(const std::string& weapon);
 
-    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot), (_chosenSize, _unchosenSize, _narrow, _onlyUpward, _slots))
+    DESCRIBE(SlotsPanel, (Component), (SelectedSlotIndex, ChooseSlot),
+        (_chosenSize, _unchosenSize, _narrow, _onlyUpward, _slots))
 };

@@ -23,9 +23,11 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     _myBack->SetActive(player.IsMyPlayer());
     _userId = player.PlayerType == PlayerType::Player && !player.IsMyPlayer() ? player.userId : "";
     _friendsButton->SetActive(contacts && !_userId.empty());
-    _friendsIcon->SetPicture(FriendsSystem::FriendsController::IsOurFriend(_userId) ? "icon friends" : "icon add friend");
+    _friendsIcon->SetPicture(
+        FriendsSystem::FriendsController::IsOurFriend(_userId) ? "icon friends" : "icon add friend");
 }
 
 void ScoreItem::AddToFriend() {
-    MenuEvents::OpenMenuEvent(MenuType::BattleContact, std::make_shared<MenuBattleContactParams>(_playerName->Text(), Value(_userId).As<int64_t>()));
+    MenuEvents::OpenMenuEvent(MenuType::BattleContact,
+        std::make_shared<MenuBattleContactParams>(_playerName->Text(), Value(_userId).As<int64_t>()));
 }

@@ -2,7 +2,8 @@
 #include "Engine/Interface/Interface.h"
 #include "VirtualPlayer.h"
 
-// One who takes part in a match, as a row of a list. The first three stand out, except in a battle royale; while the match runs, the names of the dead are grey.
+// One who takes part in a match, as a row of a list. The first three stand out, except in a battle royale; while the
+// match runs, the names of the dead are grey.
 class ScoreItem : public Component {
 public:
     bool contacts = false;  // others can be befriended and reported here
@@ -17,5 +18,6 @@ private:
     Ref<Sprite> _friendsIcon;
     std::string _userId;
 
-    DESCRIBE(ScoreItem, (Component), (contacts, AddToFriend), (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))
+    DESCRIBE(ScoreItem, (Component), (contacts, AddToFriend),
+        (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include "ScoreItem.h"
 
-// A list of those who take part in a match, one below the other in the order in which they are given; first: the place of the one above.
+// A list of those who take part in a match, one below the other in the
+// order in which they are given; first: the place of the one above.
 class ScoreRows : public Component {
 public:
     void Show(const std::vector<std::shared_ptr<VirtualPlayer>>& players, int first = 1) {

@@ -1,7 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Shows the table of the match over the battle for as long as the key of the menu is held; a short press is one for the menu. On a phone a button switches it.
+// Shows the table of the match over the battle for as long as the key of the menu is held; a short press is one for the
+// menu. On a phone a button switches it.
 class ScoreSwitch : public Component {
 public:
     void Switch() { _board->SetActive(!_board->OwnActive()); }

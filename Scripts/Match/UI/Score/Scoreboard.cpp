@@ -20,10 +20,13 @@ void Scoreboard::OnCreated() {
 
 // Where the last one wins, the order would tell who is still there.
 void Scoreboard::Fill() const {
-    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(!ModeController::Rules().lastOneWins), others;
+    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(
+                                                   !ModeController::Rules().lastOneWins),
+                                               others;
     std::erase_if(players, [](const auto& one) { return one->Nickname.empty(); });  // he is only just coming
     if (ModeController::isTeamMode) {
-        const auto rest = std::ranges::stable_partition(players, [](const auto& one) { return one->Team == PlayerTeam::Mine; });
+        const auto rest =
+            std::ranges::stable_partition(players, [](const auto& one) { return one->Team == PlayerTeam::Mine; });
         others.assign(rest.begin(), rest.end());
         players.erase(rest.begin(), rest.end());
     }

@@ -19,6 +19,7 @@ private:
     void OnCreated() override;
     static bool IsIdle();
 
-    DESCRIBE(ChangeTeamColor, (Component), (Change), (type, blueSprites, redSprites, blueColor, redColor, blueTexture, redTexture, button))
+    DESCRIBE(ChangeTeamColor, (Component), (Change),
+        (type, blueSprites, redSprites, blueColor, redColor, blueTexture, redTexture, button))
 };
 DESCRIBE_ENUM(ChangeTeamColor::Type, (Sprite, Color, Texture, ItemWeapon))

@@ -29,7 +29,8 @@ void PreviewCharacterPanel::Open(bool open) {
 void PreviewCharacterPanel::Leave() {
     Open(false);
     const std::optional<ShopItem>& shown = _stage->Shown();
-    _switch->Object()->SetActive(shown && shown->Type == PrizeType::ARMOR && ArmorSetOffer(SetOf(*shown)).Pieces().size() > 1);
+    _switch->Object()->SetActive(
+        shown && shown->Type == PrizeType::ARMOR && ArmorSetOffer(SetOf(*shown)).Pieces().size() > 1);
 }
 
 void PreviewCharacterPanel::OnSwitch() {
@@ -49,10 +50,12 @@ void PreviewCharacterPanel::ShowSet() {
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
     for (const ShopItem& piece : offer.Pieces()) {
-        const std::string state = piece.IsOwned()  ? Localization::Text("shop.owned")
-                                  : piece.IsOpen() ? Text::Grouped(piece.price.Value)
-                                                   : Localization::Text("level", piece.OpenLevel);
-        Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(Localization::Text("shop." + Text::ToLower(GameData::Text(piece.ItemId, "Type"))), state);
+        const std::string state = piece.IsOwned() ? Localization::Text("shop.owned")
+            : piece.IsOpen()                      ? Text::Grouped(piece.price.Value)
+                                                  : Localization::Text("level", piece.OpenLevel);
+        Copy(_piece, _pieces)
+            ->Get<KeyValueObject>()
+            ->SetData(Localization::Text("shop." + Text::ToLower(GameData::Text(piece.ItemId, "Type"))), state);
     }
     ShowPrice();
     _stage->ShowSet(set);

@@ -2,7 +2,8 @@
 #include "ArmorSetOffer.h"
 #include "ShopDetails.h"
 
-// From a piece of armor it leads to its whole set: the player wears it on the stage, and the pane says what it gives and sells the rest.
+// From a piece of armor it leads to its whole set: the player wears it
+// on the stage, and the pane says what it gives and sells the rest.
 class PreviewCharacterPanel : public Component {
 public:
     void OnSwitch();  // to the set, and back to the piece

@@ -30,13 +30,17 @@ void ShopCharacter::CatchString(const std::string& word) {
     if (word == "ClearShopArmor" || word == "ClearArmor") WearArmor({});
 }
 
-bool ShopCharacter::IsSuitOff() const { return !UserSuits::Instance().IsDefaultSuit() && UserSuits::Instance().CurrentSuit == _suitOff; }
+bool ShopCharacter::IsSuitOff() const {
+    return !UserSuits::Instance().IsDefaultSuit() && UserSuits::Instance().CurrentSuit == _suitOff;
+}
 PlayerLook ShopCharacter::Own() const {
     PlayerLook look = PlayerLook::Own();
     if (IsSuitOff()) look.suit = UserSuits::DEFAULT_SUIT;
     return look;
 }
-void ShopCharacter::SwitchSuitToDefault() { _suitOff = IsSuitOff() ? UserSuits::DEFAULT_SUIT : UserSuits::Instance().CurrentSuit; }
+void ShopCharacter::SwitchSuitToDefault() {
+    _suitOff = IsSuitOff() ? UserSuits::DEFAULT_SUIT : UserSuits::Instance().CurrentSuit;
+}
 
 void ShopCharacter::ResetModel() {
     Wear(Own());
@@ -56,7 +60,8 @@ void ShopCharacter::Wear(const PlayerLook& look) {
     _figure->GetOrAdd<HeldWeapon>();
     _figure->GetOrAdd<BodySounds>();
     _figure->Get<Animator>()->Set("shop", true);
-    if (const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles")) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
+    if (const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles"))
+        goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
 }
 void ShopCharacter::WearArmor(const ArmorSet& set) {
     PlayerLook look = _figure->Get<PlayerSuit>()->worn;
@@ -81,7 +86,8 @@ void ShopCharacter::Hold(const std::string& weapon) {
     const Ref<HeldWeapon> hand = _figure->Get<HeldWeapon>();
     hand->Take(weapon);
     const Ref<Animator> animator = _figure->Get<Animator>();
-    if (animator->LengthOf(hand->Model()->Get<Model>()->Data()->hold + "-inspect") > 0) animator->CrossFade("admire", 0.2f);
+    if (animator->LengthOf(hand->Model()->Get<Model>()->Data()->hold + "-inspect") > 0)
+        animator->CrossFade("admire", 0.2f);
 }
 void ShopCharacter::ShowWeapon(bool shown) const { _figure->Get<HeldWeapon>()->Model()->SetActive(shown); }
 

@@ -44,5 +44,6 @@ private:
     Routine Repeat(std::string gesture);
     Routine RejoiceOnce(bool overWeapon);
 
-    DESCRIBE(ShopCharacter, (Component), (ResetModel, SetUpSuit, SetSkin, Hold, PlayEmotion, SpawnFlier, SpawnTrail), (_figure))
+    DESCRIBE(ShopCharacter, (Component), (ResetModel, SetUpSuit, SetSkin, Hold, PlayEmotion, SpawnFlier, SpawnTrail),
+        (_figure))
 };

@@ -54,7 +54,9 @@ void ShopStage::OnDeactivated() {
 }
 
 // What he neither wears, nor flies with, nor does. In his hands it would be small and half hidden.
-static bool StandsAlone(PrizeType kind) { return !PlayerLook::Wears(kind) && kind != FLY_PARASHUTE && kind != FLY_TRAIL && kind != EMOTION; }
+static bool StandsAlone(PrizeType kind) {
+    return !PlayerLook::Wears(kind) && kind != FLY_PARASHUTE && kind != FLY_TRAIL && kind != EMOTION;
+}
 
 // Scenery, and from where one sees it. Whoever goes to another one doesn't fly there.
 void ShopStage::Go(const char* place, const Frame& frame, float turn, float above) {
@@ -136,7 +138,8 @@ void ShopStage::SwitchSuit() {
     if (!set.empty()) ShowSet(set);
 }
 
-// From where one sees the piece best, with all of him: it must go with the rest. Only a helmet would be too small for that.
+// From where one sees the piece best, with all of him: it must
+// go with the rest. Only a helmet would be too small for that.
 void ShopStage::ShowArmor(const ShopItem& item) {
     static constexpr Frame onHim{1.3f, 2.1f, 0.98f};
     static constexpr struct {
@@ -161,14 +164,16 @@ void ShopStage::ShowFlier(const std::string& key) {
     const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);
     Bounds seen{pilot, pilot};
     for (int corner = 0; corner < 8; corner++)
-        seen.Include(turned * Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
-                                  corner & 4 ? flier.lowest.z : flier.highest.z});
+        seen.Include(turned *
+            Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
+                corner & 4 ? flier.lowest.z : flier.highest.z});
     Go(sky, {seen.Size().x * room, seen.Size().y * room, seen.Middle().y}, turn);
 }
 
 void ShopStage::ShowAlone(const ShopItem& item) {
-    const BattleRoyale::Item* const gun =
-        item.Type == BR_GUN_SET ? BlueprintController::Instance().GetItem(GUN, GameData::Whole(item.ItemId, "Slot"), _gunRank) : nullptr;
+    const BattleRoyale::Item* const gun = item.Type == BR_GUN_SET
+        ? BlueprintController::Instance().GetItem(GUN, GameData::Whole(item.ItemId, "Slot"), _gunRank)
+        : nullptr;
     const std::string& key = gun ? gun->name : item.ItemId;
     for (const Ref<SceneObject>& before : _thing->Children()) before->DestroyNow();
     const Ref<SceneObject> thing = Copy("Models/" + GameData::Text(key, "model"), _thing);
@@ -186,7 +191,8 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     const float across = std::hypot(size.x, size.z) * 1.1f;
     const bool isWeapon = gun || item.Type == GUN;
     const float above = isWeapon ? 8 : 26;
-    const Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f), _thing->LocalPosition().y};
+    const Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f),
+        _thing->LocalPosition().y};
     thing->SetLocalPosition(-bounds.Middle());
     Go(armory, frame, gun ? 85 : isWeapon ? 60 : 15, above);
     _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
@@ -208,7 +214,8 @@ void ShopStage::Rejoice() {
 
 float ShopStage::Area::MetersAPixel(const Frame& seen) const {
     const Vector2 size = upper - lower;
-    return size.x <= 0 || size.y <= 0 ? std::numeric_limits<float>::infinity() : std::max(seen.width / size.x, seen.height / size.y);
+    return size.x <= 0 || size.y <= 0 ? std::numeric_limits<float>::infinity()
+                                      : std::max(seen.width / size.x, seen.height / size.y);
 }
 // The widget reaches down to the text. Beside that there is room on wide screens.
 ShopStage::Area ShopStage::BestArea() const {
@@ -224,11 +231,13 @@ ShopStage::Area ShopStage::BestArea() const {
     return beside.MetersAPixel(_goal) < above.MetersAPixel(_goal) ? beside : above;
 }
 
-// How far the eye has to look down, so that it isn't below the floor: what is shown lies high on the screen where there is much to read below it.
+// How far the eye has to look down, so that it isn't below the floor: what
+// is shown lies high on the screen where there is much to read below it.
 float ShopStage::LeastPitch(float away) const {
     constexpr float aboveFloor = 0.35f;  // meters above the turntable, which stands on it
     if (_place == _stage->Child(sky)) return -90;
-    const float rises = std::atan(((_area.lower.y + _area.upper.y) / float(_eye->PixelHeight()) - 1) * std::tan(_eye->FieldOfView() / 2 / Degrees));
+    const float rises = std::atan(((_area.lower.y + _area.upper.y) / float(_eye->PixelHeight()) - 1) *
+        std::tan(_eye->FieldOfView() / 2 / Degrees));
     const float falls = std::asin(std::clamp((_frame.middle - aboveFloor) / away * std::cos(rises), -1.f, 1.f));
     return (rises - falls) * Degrees;
 }
@@ -239,17 +248,20 @@ void ShopStage::OnAfterUpdates() {
     if (std::isinf(area.MetersAPixel(_goal))) return;  // there is no room to show it in
     const bool isNew = _frame.width == 0;
     const float share = isNew ? 1 : 1 - std::exp(-12 * Time::RealDelta());
-    for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle}) _frame.*value += (_goal.*value - _frame.*value) * share;
+    for (float Frame::*const value : {&Frame::width, &Frame::height, &Frame::middle})
+        _frame.*value += (_goal.*value - _frame.*value) * share;
     _area.lower = _area.lower + (area.lower - _area.lower) * share;
     _area.upper = _area.upper + (area.upper - _area.upper) * share;
 
-    const float away = _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
+    const float away =
+        _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Ref<SceneObject> eye = _eye->Object();
     eye->SetRotation(_place->Child("View")->Rotation() * Quaternion::Euler(_alone ? 0 : _hand->Pitch(), 0, 0));
     const float pitch = -std::asin(eye->Forward().y) * Degrees;
     eye->SetRotation(eye->Rotation() * Quaternion::Euler(std::max(0.f, LeastPitch(away) - pitch), 0, 0));
     const Vector3 middle = _turntable->Position() + Vector3::Up * _frame.middle;
-    eye->SetPosition(eye->Position() + middle - _eye->FromScreen({(_area.lower.x + _area.upper.x) / 2, (_area.lower.y + _area.upper.y) / 2, away}));
+    eye->SetPosition(eye->Position() + middle -
+        _eye->FromScreen({(_area.lower.x + _area.upper.x) / 2, (_area.lower.y + _area.upper.y) / 2, away}));
 
     const Vector3 toEye = eye->Position() - middle;
     const float facing = std::atan2(toEye.x, toEye.z) * Degrees;

@@ -3,7 +3,8 @@
 
 #include "Engine/Engine.h"
 
-// Flies through the air with all that is on its object, so that trails stream. Clouds stay behind and come again on the other side.
+// Flies through the air with all that is on its object, so that
+// trails stream. Clouds stay behind and come again on the other side.
 class StageFlight : public Component {
 public:
     // Meters a second, and how what flies leans then, in degrees. Without a way it stands.
@@ -24,12 +25,14 @@ private:
             const Vector3 place = cloud->LocalPosition();
             // Half of what is seen there, and the cloud
             const float across = place.z * 0.6f + 22, high = place.z * 0.27f + 8;
-            cloud->SetLocalPosition({std::remainder(place.x - step.x, 2 * across), std::remainder(place.y - step.y, 2 * high), place.z});
+            cloud->SetLocalPosition(
+                {std::remainder(place.x - step.x, 2 * across), std::remainder(place.y - step.y, 2 * high), place.z});
         }
         _wind += ((_way == Vector3::Zero ? 0.f : 1.f) - _wind) * (1 - std::exp(-3 * Time::Delta()));
         const float time = float(std::fmod(Time::Now(), 1000));
         _carried->SetLocalPosition({0, std::sin(time * 1.3f) * 0.07f * _wind, 0});
-        _carried->SetLocalEulerAngles((_lean + Vector3{std::sin(time * 0.8f) * 3, 0, std::sin(time * 1.1f) * 5}) * _wind);
+        _carried->SetLocalEulerAngles(
+            (_lean + Vector3{std::sin(time * 0.8f) * 3, 0, std::sin(time * 1.1f) * 5}) * _wind);
     }
 
     DESCRIBE(StageFlight, (Component), (SetWay), (_way, _clouds, _carried))
