@@ -58,8 +58,10 @@ void Backend::CheckSize(const Caller& caller, int64_t before) {
 // is lost: the player's game keeps what is refused, and sends it again.
 void Backend::CheckShare(const Caller& caller, int64_t size) {
     // Bytes
-    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000, mostOfAll = 100'000'000,
-                      mostWithLittle = 2 * mostOfAll;
+    constexpr int64_t little = 200'000;
+    constexpr int64_t mostBehindAddress = 40'000'000;
+    constexpr int64_t mostOfAll = 100'000'000;
+    constexpr int64_t mostWithLittle = 2 * mostOfAll;
     const int64_t all = _accounts.SizeOfStrangers();
     const bool isAllFull = all > (size > little ? mostOfAll : mostWithLittle);
     if (!isAllFull && (size <= little || _accounts.SizeOfNeighbors(caller.user) <= mostBehindAddress)) return;

@@ -154,8 +154,9 @@ namespace {
 
 int main(int count, char** arguments) {
     const std::string table = count > 1 ? arguments[1] : "PlayerGuns";
-    const int duels = count > 2 ? std::atoi(arguments[2]) : 40, page = count > 3 ? std::atoi(arguments[3]) : 0,
-              level = count > 4 ? std::atoi(arguments[4]) : 1;
+    const int duels = count > 2 ? std::atoi(arguments[2]) : 40;
+    const int page = count > 3 ? std::atoi(arguments[3]) : 0;
+    const int level = count > 4 ? std::atoi(arguments[4]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/duels");

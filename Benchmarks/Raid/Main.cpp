@@ -91,8 +91,8 @@ namespace {
     public:
         Part& Now() {
             const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
-            const bool isFight = HamsterInvasionController::HasFightBegun(),
-                       isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
+            const bool isFight = HamsterInvasionController::HasFightBegun();
+            const bool isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
             const std::string name = isFight ? "ship"
                 : isRescue                   ? rescue->Object()->Name()
                 : _last                      ? "after " + _last->Object()->Name()
@@ -204,8 +204,9 @@ namespace {
 }
 
 int main(int count, char** arguments) {
-    const int runs = count > 1 ? std::atoi(arguments[1]) : 10, only = count > 2 ? std::atoi(arguments[2]) : -1,
-              seed = count > 3 ? std::atoi(arguments[3]) : 1;
+    const int runs = count > 1 ? std::atoi(arguments[1]) : 10;
+    const int only = count > 2 ? std::atoi(arguments[2]) : -1;
+    const int seed = count > 3 ? std::atoi(arguments[3]) : 1;
     Resources::AddFolder(ASSETS);
     Resources::AddFolder(BUILT_CONTENT);
     Files::SetFolder("build/raid/" + std::to_string(only));

@@ -57,8 +57,8 @@ namespace {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.path().filename() == PartnerDiary::File) std::filesystem::remove(entry.path());
         // In a session of its own, as its partners are: a busy machine gives each session the same.
-        const std::string log = folder / "game.log",
-                          command = "setsid --wait " + folder.string() + "/game --unseen --partners " + _partners +
+        const std::string log = folder / "game.log";
+        const std::string command = "setsid --wait " + folder.string() + "/game --unseen --partners " + _partners +
             " --set PartnerOpens=1 --set PartnerIn=match-" + std::to_string(number) + " --speed " + _speed +
             " --data " + folder.string() + " --log " + log + " --set ConfigurationRoot=" + _services.root +
             " --set CertificateFile=" + _rooms.Certificate() + " --set WatchAbsence=0 --set " +

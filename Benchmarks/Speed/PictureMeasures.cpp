@@ -98,8 +98,8 @@ namespace {
     // The game itself, which ends as soon as it has shown something.
     const Measure start("start of the process to the first picture", [] {
         namespace fs = std::filesystem;
-        const fs::path folder = fs::temp_directory_path() / ("speed-" + std::to_string(getpid())),
-                       steps = folder / "steps";
+        const fs::path folder = fs::temp_directory_path() / ("speed-" + std::to_string(getpid()));
+        const fs::path steps = folder / "steps";
         fs::create_directories(folder);
         std::ofstream(steps) << "quit\n";
         const std::string game = fs::read_symlink("/proc/self/exe").parent_path() / "game";

@@ -300,8 +300,8 @@ std::vector<float> Animator::Shares(const MachineState& state) const {
         for (size_t other = 0; other < clips.size(); other++) {
             if (other == i) continue;
             const float measure = (clips[i].at.Length() + clips[other].at.Length()) / 2;
-            const Vector2 way = WayBetween(clips[i].at, here, measure, state.keepsPace),
-                          side = WayBetween(clips[i].at, clips[other].at, measure, state.keepsPace);
+            const Vector2 way = WayBetween(clips[i].at, here, measure, state.keepsPace);
+            const Vector2 side = WayBetween(clips[i].at, clips[other].at, measure, state.keepsPace);
             shares[i] = std::min(shares[i], Clamp01(1 - (way.x * side.x + way.y * side.y) / side.SquaredLength()));
         }
         sum += shares[i];

@@ -93,10 +93,11 @@ void ClipPlayer::Advance(float seconds) {
 bool ClipPlayer::AdvanceOne(Playing& playing, float seconds, bool leads) {
     const Entry& entry = clips[size_t(playing.entry)];
     const Clip& clip = *entry.clip;
-    const bool toAndFro = entry.wrap == WrapMode::ToAndFro,
-               loops = toAndFro || entry.wrap == WrapMode::Loop || (entry.wrap == WrapMode::AsClip && clip.loop);
-    const float round = toAndFro ? 2 * clip.length : clip.length, before = playing.time,
-                now = before + seconds * entry.speed;
+    const bool toAndFro = entry.wrap == WrapMode::ToAndFro;
+    const bool loops = toAndFro || entry.wrap == WrapMode::Loop || (entry.wrap == WrapMode::AsClip && clip.loop);
+    const float round = toAndFro ? 2 * clip.length : clip.length;
+    const float before = playing.time;
+    const float now = before + seconds * entry.speed;
     playing.sinceStart += seconds;
 
     constexpr float End = std::numeric_limits<float>::infinity();

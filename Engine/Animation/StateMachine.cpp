@@ -99,8 +99,8 @@ namespace {
             const std::string braces = "{" + parameter.name + "}";
             std::vector<MachineState> all;
             for (size_t i = 0; i < parameter.choices.size(); i++) {
-                const std::string number = std::to_string(i + 1),
-                                  clip = Replaced(state.clip, braces, parameter.choices[i]);
+                const std::string number = std::to_string(i + 1);
+                const std::string clip = Replaced(state.clip, braces, parameter.choices[i]);
                 if (!clip.empty() && !_machine.FindClip(clip)) continue;
                 MachineState& one = all.emplace_back(state);
                 one.name = Replaced(one.name, braces, number);

@@ -53,8 +53,8 @@ namespace {
         // Up to twice as far away. Only there are enough waves turned
         // the right way where the water lies about ahead of the light.
         void AddRing(float away) const {
-            const float cell = away / 26,
-                        spread = 2 * steep * (std::min(1.f, (_viewer.eye.y - _level) / away) + _viewer.toSun.y);
+            const float cell = away / 26;
+            const float spread = 2 * steep * (std::min(1.f, (_viewer.eye.y - _level) / away) + _viewer.toSun.y);
             const auto cells = [&](float eye, float toSun) {
                 const float least = toSun - spread, most = toSun + spread;
                 return std::pair(int(std::floor((eye + away * std::min(least, 2 * least)) / cell)),
@@ -65,8 +65,8 @@ namespace {
             for (int x = left; x <= right; x++)
                 for (int z = south; z <= north; z++) {
                     const Vector3 place{
-                        (float(x) + Chance(x, z, 1)) * cell, _level, (float(z) + Chance(x, z, 2)) * cell},
-                        way = place - _viewer.eye;
+                        (float(x) + Chance(x, z, 1)) * cell, _level, (float(z) + Chance(x, z, 2)) * cell};
+                    const Vector3 way = place - _viewer.eye;
                     const float distance = way.Length();
                     if (distance >= away && distance < 2 * away && Vector3::Dot(way, _ahead) > 0)
                         AddGlint(place, way, distance, Chance(x, z, 3), Chance(x, z, 4));
@@ -82,20 +82,20 @@ namespace {
         void AddGlint(const Vector3& place, const Vector3& way, float distance, float size, float beat) const {
             constexpr float rate = 0.35f;  // a second
             const Vector3 toEye = way / -distance;
-            const float wave = std::abs(2 * std::fmod(beat * 7 + _now * rate * (0.6f + size), 1.f) - 1),
-                        seen = ShareOfWaves(toEye) - wave;
+            const float wave = std::abs(2 * std::fmod(beat * 7 + _now * rate * (0.6f + size), 1.f) - 1);
+            const float seen = ShareOfWaves(toEye) - wave;
             if (seen <= 0) return;
             const float haze = AirBetween(_air, distance), fog = haze * (2 - haze) * _air.fogMost;
-            const float wide = distance * (0.002f + 0.006f * size) * std::min(1.f, 0.3f + seen * 3),
-                        deep = distance * 0.0012f / std::max(0.08f, toEye.y);
+            const float wide = distance * (0.002f + 0.006f * size) * std::min(1.f, 0.3f + seen * 3);
+            const float deep = distance * 0.0012f / std::max(0.08f, toEye.y);
             const float light = _strength * (1 - fog) * (1 - haze * haze * haze) * std::min(1.f, 0.35f + seen);
             AddStrip(place, toEye, wide, deep, light);
             // The water around it shines too
             if (size > 0.5f) AddStrip(place, toEye, wide * 5, deep * 7, light * 0.12f);
         }
         void AddStrip(const Vector3& place, const Vector3& toEye, float wide, float deep, float light) const {
-            const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide,
-                          z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
+            const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide;
+            const Vector3 z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
             for (const Vector3& corner : {place - x - z, place + x - z, place + x + z, place - x + z})
                 _to.added.push_back(
                     {corner, {}, {Byte(_color.r), Byte(_color.g), Byte(_color.b), Byte(light)}, {}, 255});
@@ -139,13 +139,14 @@ namespace {
         // One after the other rises in a cell, each at another place, and runs a little way.
         void AddCrest(int x, int z) const {
             constexpr float lasts = 2.6f;  // seconds
-            const float age = _now / lasts + Chance(x, z, 5), part = age - std::floor(age),
-                        rise = 1 - std::abs(2 * part - 1);
+            const float age = _now / lasts + Chance(x, z, 5);
+            const float part = age - std::floor(age);
+            const float rise = 1 - std::abs(2 * part - 1);
             const int turn = int(age);
             const auto texels = [](float length) { return std::round(length / texel) * texel; };
-            const float wide = texels(0.15f + 0.6f * Chance(x, z, turn + 6) * rise),
-                        left = texels((float(x) + Chance(x, z, turn + 7)) * cell),
-                        near = texels((float(z) + Chance(x, z, turn + 8)) * cell + part * 0.5f);
+            const float wide = texels(0.15f + 0.6f * Chance(x, z, turn + 6) * rise);
+            const float left = texels((float(x) + Chance(x, z, turn + 7)) * cell);
+            const float near = texels((float(z) + Chance(x, z, turn + 8)) * cell + part * 0.5f);
             const Vector3 way = Vector3{left, _level, near} - _eye;
             const float distance = way.Length();
             if (distance > reach || Vector3::Dot(way, _ahead) < 0) return;

@@ -147,8 +147,8 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     for (const ModelVertex& vertex : data->vertices) {
         const Vector3 outward =
             Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127;
-        const float x = float(vertex.uv[0] * picture.Width()) / 2048,
-                    y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
+        const float x = float(vertex.uv[0] * picture.Width()) / 2048;
+        const float y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
         auto side =
             std::ranges::find_if(_sides, [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; });
         if (side == _sides.end()) side = _sides.insert(side, {outward, picture.Width(), picture.Height(), 0, 0});

@@ -47,8 +47,10 @@ namespace {
     }
 
     DriverTask Drag(Words words) {
-        const float x1 = words.Next<float>(), y1 = words.Next<float>(), x2 = words.Next<float>(),
-                    y2 = words.Next<float>();
+        const float x1 = words.Next<float>();
+        const float y1 = words.Next<float>();
+        const float x2 = words.Next<float>();
+        const float y2 = words.Next<float>();
         const double start = Time::Real(), seconds = words.Next<double>();
         InputFeed::MoveMouseTo({x1, y1});
         InputFeed::Press(Key::Mouse0);

@@ -178,12 +178,12 @@ namespace {
             const Quaternion turn = emitter.spin ? Quaternion::About(piece.axis, piece.angle)
                 : emitter.held                   ? _effect.place.rotation
                                                  : Quaternion();
-            const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward},
-                          half = emitter.shape * (size / 2);
+            const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward};
+            const Vector3 half = emitter.shape * (size / 2);
             // A box shows a piece of its tile, 32 texels a meter.
             const float part = EffectTiles::IsOwn(*piece.tile) ? 1 : Clamp(size * 2, 0.13f, 1.f);
-            const float u = std::floor(piece.corner.x * (1 - part) * 16) / 16,
-                        v = std::floor(piece.corner.y * (1 - part) * 16) / 16;
+            const float u = std::floor(piece.corner.x * (1 - part) * 16) / 16;
+            const float v = std::floor(piece.corner.y * (1 - part) * 16) / 16;
             for (int i = 0; i < 3; i++)
                 for (const float side : {1.f, -1.f}) {
                     const Vector3 normal = axes[i] * side, middle = at + normal * half[i];
@@ -214,10 +214,11 @@ namespace {
 
         void PaintFlat(const EffectRun::Piece& piece, Vector3 at, float size, const Looks& looks) {
             const EffectFile::Emitter& emitter = *piece.emitter;
-            const float width = emitter.shape.x * size / 2, height = emitter.shape.y * size / 2,
-                        angle = (piece.angle + emitter.turn) / Degrees;
-            Vector3 across = _right * std::cos(angle) + _up * std::sin(angle),
-                    up = _up * std::cos(angle) - _right * std::sin(angle);
+            const float width = emitter.shape.x * size / 2;
+            const float height = emitter.shape.y * size / 2;
+            const float angle = (piece.angle + emitter.turn) / Degrees;
+            Vector3 across = _right * std::cos(angle) + _up * std::sin(angle);
+            Vector3 up = _up * std::cos(angle) - _right * std::sin(angle);
             // These stand on their foot
             if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {
                 across = emitter.as == EffectFile::Form::Pillar
@@ -240,8 +241,9 @@ namespace {
                 : _effect.hasTarget    ? _effect.target
                                        : _effect.place.Point({0, 0, 20});
             const Vector3 way = to - from;
-            const float length = way.Length(), head = line.speed > 0 ? time * line.speed : length,
-                        tail = line.speed > 0 ? std::max(0.f, head - line.reach) : 0;
+            const float length = way.Length();
+            const float head = line.speed > 0 ? time * line.speed : length;
+            const float tail = line.speed > 0 ? std::max(0.f, head - line.reach) : 0;
             if (share < 0 || share >= 1 || tail >= length) return;
 
             uint64_t seed = shot.seed;

@@ -19,8 +19,9 @@ float EffectRun::Random() {
 
 Vector3 EffectRun::Direction(const Vector3& axis, float spread) {
     if (spread <= 0) return axis;
-    const float up = 1 - Random() * (1 - std::cos(std::min(spread, 180.f) / Degrees)),
-                side = std::sqrt(std::max(0.f, 1 - up * up)), angle = Random() * Turn;
+    const float up = 1 - Random() * (1 - std::cos(std::min(spread, 180.f) / Degrees));
+    const float side = std::sqrt(std::max(0.f, 1 - up * up));
+    const float angle = Random() * Turn;
     return Quaternion::FromTo(Vector3::Up, axis) * Vector3{std::cos(angle) * side, up, std::sin(angle) * side};
 }
 

@@ -62,8 +62,8 @@ namespace {
         auto marks = std::ranges::count_if(all, IsMark);
         int pieces = EffectStage::Count();
         std::erase_if(all, [&](const EffectStage::Held& one) {
-            const bool mark = IsMark(one),
-                       drop = mark ? marks > MostMarks : pieces > MostPieces && !one->run.File().loop;
+            const bool mark = IsMark(one);
+            const bool drop = mark ? marks > MostMarks : pieces > MostPieces && !one->run.File().loop;
             if (!drop) return false;
             marks -= mark;
             pieces -= int(one->run.Alive());

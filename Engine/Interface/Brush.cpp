@@ -16,8 +16,9 @@ namespace {
     // Nothing of it lies in what can be seen. Slots of a long list are mostly so.
     bool IsHidden(const Brush::Place& place, const Area& area) {
         if (!place.clipped) return false;
-        const Vector2 corner = place.corner + place.across * area.x + place.down * area.y,
-                      across = place.across * area.width, down = place.down * area.height;
+        const Vector2 corner = place.corner + place.across * area.x + place.down * area.y;
+        const Vector2 across = place.across * area.width;
+        const Vector2 down = place.down * area.height;
         const auto isBeyond = [](float at, float one, float other, float from, float to) {
             return at + std::max(0.f, one) + std::max(0.f, other) < from ||
                 at + std::min(0.f, one) + std::min(0.f, other) > to;
@@ -75,8 +76,8 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
     const Stamps::Stamp& stamp = Stamps::Of(picture, width, height, scale);
     const Texture& sheet = Stamps::Sheet();
 
-    const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right))),
-                fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
+    const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right)));
+    const float fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
     const float xs[] = {
         from.x, from.x + whole(float(stamp.left) * fitX), to.x - whole(float(stamp.right) * fitX), to.x};
     const float ys[] = {
@@ -105,8 +106,9 @@ void Brush::Text(const TextBlock& text, const Font& font, float size, float line
     const float around = size + outline + shadow;  // letters reach so far beyond their line, at most
     float top = area.y + (area.height - float(text.Lines().size()) * line) / 2;
     for (const TextBlock::Line& one : text.Lines()) {
-        const float y = std::exchange(top, top + line), width = one.width * size * text.Scale(),
-                    x = area.x + (area.width - width) * align;
+        const float y = std::exchange(top, top + line);
+        const float width = one.width * size * text.Scale();
+        const float x = area.x + (area.width - width) * align;
         if (IsHidden(_place, {x - around, y - around, width + 2 * around, line + 2 * around})) continue;
         const Vector2 pen = Vector2{x, y + (line + capital) / 2} * _place.pixels;
         if (shadow > 0)

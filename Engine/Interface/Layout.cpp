@@ -140,10 +140,10 @@ void Layout::Place(Widget& widget, Vector2 room) {
         return length.kind == Length::Kind::Natural || length.kind == Length::Kind::Fill;
     };
     const auto side = [&](const Anchor& anchor, bool across) { return Side(widget._above, room, anchor, across); };
-    const float left = widget.left.held ? side(widget.left, true) : -room.x / 2,
-                right = widget.right.held ? side(widget.right, true) : room.x / 2;
-    const float bottom = widget.bottom.held ? side(widget.bottom, false) : -room.y / 2,
-                top = widget.top.held ? side(widget.top, false) : room.y / 2;
+    const float left = widget.left.held ? side(widget.left, true) : -room.x / 2;
+    const float right = widget.right.held ? side(widget.right, true) : room.x / 2;
+    const float bottom = widget.bottom.held ? side(widget.bottom, false) : -room.y / 2;
+    const float top = widget.top.held ? side(widget.top, false) : room.y / 2;
 
     Vector2 size = Wanted(widget, std::max(0.f, right - left));
     if (widget.left.held && widget.right.held && natural(widget._width)) size.x = right - left;
@@ -201,8 +201,8 @@ void Layout::Arrange(Widget& widget, Vector2 size) {
 void Layout::ArrangeColumn(Widget& widget, const std::vector<Widget*>& inLine) {
     const Stack& stack = *widget._stack;
     const Padding around = stack.Around();
-    const float width = widget._size.x - around.left - around.right,
-                height = widget._size.y - around.top - around.bottom;
+    const float width = widget._size.x - around.left - around.right;
+    const float height = widget._size.y - around.top - around.bottom;
     float all = -stack.gap;
     for (const Widget* child : inLine) all += std::max(0.f, Wanted(*child, width).y) + stack.gap;
 
@@ -217,8 +217,8 @@ void Layout::ArrangeColumn(Widget& widget, const std::vector<Widget*>& inLine) {
 void Layout::ArrangeRow(Widget& widget, const std::vector<Widget*>& inLine) {
     const Stack& stack = *widget._stack;
     const Padding around = stack.Around();
-    const float width = widget._size.x - around.left - around.right,
-                height = widget._size.y - around.top - around.bottom;
+    const float width = widget._size.x - around.left - around.right;
+    const float height = widget._size.y - around.top - around.bottom;
     float y = around.top;
     for (const auto& row : Rows(inLine, stack.wrap)) {
         const std::vector<float> widths = WidthsOf(row, stack.gap, width);

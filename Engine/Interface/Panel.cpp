@@ -48,8 +48,8 @@ void Panel::OpenBeside(const Widget& widget, Side side, int layers) {
     const Vector2 screen = root.Size() / 2;
     const auto place = [&](const Vector3& corner) { return root.ToPixels(corner) * root.UnitsPerPixel() - screen; };
     const auto corners = widget.WorldCorners();
-    const bool fitsBelow = place(corners[0]).y - height > -screen.y,
-               fitsAbove = place(corners[1]).y + height < screen.y;
+    const bool fitsBelow = place(corners[0]).y - height > -screen.y;
+    const bool fitsAbove = place(corners[1]).y + height < screen.y;
     const bool below = side == Side::Below ? fitsBelow || !fitsAbove : !fitsAbove;
     top = below ? Anchor{{}, 0, 0} : Anchor{{}, 1, height};
     SetHeight(Length::Fixed(height));

@@ -35,8 +35,8 @@ void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, in
 
 Vector2 ScrollView::Start(const Bounds& bounds) const {
     const Vector2 half = ItsPanel()->LocalSize() / 2;
-    const bool isWide = bounds.from.x < -half.x - 0.5f || bounds.to.x > half.x + 0.5f,
-               isHigh = bounds.from.y < -half.y - 0.5f || bounds.to.y > half.y + 0.5f;
+    const bool isWide = bounds.from.x < -half.x - 0.5f || bounds.to.x > half.x + 0.5f;
+    const bool isHigh = bounds.from.y < -half.y - 0.5f || bounds.to.y > half.y + 0.5f;
     // What fits stays where the layout puts it
     return {isWide ? bounds.from.x + half.x : 0, isHigh ? bounds.to.y - half.y : 0};
 }

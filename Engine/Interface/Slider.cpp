@@ -79,9 +79,9 @@ static void Tick() {
 
 void Slider::Follow() {
     Touches::CancelClick();
-    const float width = LocalSize().x,
-                x = Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x +
-        width / 2;
+    const float width = LocalSize().x;
+    const float x =
+        Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x + width / 2;
     const float before = _value;
     SetValue((x - Knob / 2) / std::max(1.f, width - Knob));
     if (before != _value) Tick();

@@ -175,8 +175,8 @@ const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int
     stamp.right = border(picture.right);
     stamp.top = border(picture.top);
     stamp.bottom = border(picture.bottom);
-    const std::vector<float> across = Steps(picture.width, width, picture.left, picture.right, stamp.left, stamp.right),
-                             down = Steps(picture.height, height, picture.top, picture.bottom, stamp.top, stamp.bottom);
+    const std::vector<float> across = Steps(picture.width, width, picture.left, picture.right, stamp.left, stamp.right);
+    const std::vector<float> down = Steps(picture.height, height, picture.top, picture.bottom, stamp.top, stamp.bottom);
     Shrinker shrinker(picture, across);
     for (int y = 0; y < height; y++) {
         Texel* const row = RowFrom(stamp.x, stamp.y + y);

@@ -200,8 +200,8 @@ void WidgetPainter::Clip(Brush::Place& place, const Panel* panel) {
         if (!panel->clips) continue;
         const Pose& pose = panel->Object()->WorldPose();
         const Vector2 middle = panel->ClipOffset(), half = panel->_size / 2;
-        const Vector2 a = panel->_root->ToPixels(pose.Point({middle.x - half.x, middle.y + half.y, 0})),
-                      b = panel->_root->ToPixels(pose.Point({middle.x + half.x, middle.y - half.y, 0}));
+        const Vector2 a = panel->_root->ToPixels(pose.Point({middle.x - half.x, middle.y + half.y, 0}));
+        const Vector2 b = panel->_root->ToPixels(pose.Point({middle.x + half.x, middle.y - half.y, 0}));
         const Vector2 from{a.x, float(Screen::Height()) - a.y}, to{b.x, float(Screen::Height()) - b.y};
         place.from = place.clipped ? Vector2{std::max(place.from.x, from.x), std::max(place.from.y, from.y)} : from;
         place.to = place.clipped ? Vector2{std::min(place.to.x, to.x), std::min(place.to.y, to.y)} : to;

@@ -21,7 +21,7 @@ inline double Round(double value) { return std::nearbyint(value); }
 // Cuts the fraction. What no whole number can say (infinity, not a number, too large) is 0.
 template <class Whole = int>
 constexpr Whole ToWhole(double value) {
-    constexpr double lowest = double(std::numeric_limits<Whole>::min()),
-                     beyond = double(std::numeric_limits<Whole>::max() / 2 + 1) * 2;
+    constexpr double lowest = double(std::numeric_limits<Whole>::min());
+    constexpr double beyond = double(std::numeric_limits<Whole>::max() / 2 + 1) * 2;
     return value > lowest - 1 && value < beyond ? Whole(value) : Whole(0);
 }

@@ -92,8 +92,10 @@ Quaternion Quaternion::Normalized() const {
 
 Vector3 Quaternion::EulerAngles() const {
     const double x = this->x, y = this->y, z = this->z, w = this->w, k = 2 / (x * x + y * y + z * z + w * w);
-    const double bow = -k * (y * z - w * x), a = k * (x * y + w * z), b = 1 - k * (x * x + z * z),
-                 level = std::sqrt(a * a + b * b);
+    const double bow = -k * (y * z - w * x);
+    const double a = k * (x * y + w * z);
+    const double b = 1 - k * (x * x + z * z);
+    const double level = std::sqrt(a * a + b * b);
     if (level < 1e-6)
         return {
             ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(-k * (x * z - w * y), 1 - k * (y * y + z * z))), 0};

@@ -39,15 +39,16 @@ Sights::Look Sights::From(const Vector3& eye) const {
     look._sights = this;
     look._eye = eye;
     const Vector3 place = eye - corner;
-    const int x = int(std::floor(place.x / Side)), y = int(std::floor(place.y / High)),
-              z = int(std::floor(place.z / Side));
+    const int x = int(std::floor(place.x / Side));
+    const int y = int(std::floor(place.y / High));
+    const int z = int(std::floor(place.z / Side));
     if (x < 0 || y < 0 || z < 0 || x >= width || y >= layers || z >= depth) return look;
     const int row = cells[size_t(y) * Columns() + size_t(z * width + x)];
     if (row < 0) return look;
     look._row = Bytes::Expand(rows[size_t(row)]).value_or("");
     look._ground = LowestAround(look._row, x, z);
-    const size_t heights = Columns() + Directions,
-                 ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
+    const size_t heights = Columns() + Directions;
+    const size_t ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
     look._chunks = heights +
         ofEighth * size_t(EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2)));
     return look;
@@ -74,8 +75,10 @@ bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
     if (_row.empty()) return false;
     const Vector3 doubt{Side / 2, 1, Side / 2};  // the lines of sight may have missed a narrow gap
     const Vector3 from = lowest - doubt - _sights->corner, to = highest + doubt - _sights->corner;
-    const int left = int(std::floor(from.x / Side)), right = int(std::floor(to.x / Side)),
-              south = int(std::floor(from.z / Side)), north = int(std::floor(to.z / Side));
+    const int left = int(std::floor(from.x / Side));
+    const int right = int(std::floor(to.x / Side));
+    const int south = int(std::floor(from.z / Side));
+    const int north = int(std::floor(to.z / Side));
     if (left < 0 || south < 0 || right >= _sights->width || north >= _sights->depth) return false;
     for (int z = south; z <= north; z++)
         for (int x = left; x <= right; x++)
@@ -87,8 +90,11 @@ bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
 // Compares the highest slope at which one looks at anything in the
 // box with the lowest at which one sees out in its directions.
 bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) const {
-    const float up = highest.y - _eye.y, left = lowest.x - _eye.x, right = highest.x - _eye.x, back = lowest.z - _eye.z,
-                ahead = highest.z - _eye.z;
+    const float up = highest.y - _eye.y;
+    const float left = lowest.x - _eye.x;
+    const float right = highest.x - _eye.x;
+    const float back = lowest.z - _eye.z;
+    const float ahead = highest.z - _eye.z;
     const float nearX = std::max({left, -right, 0.f}), nearZ = std::max({back, -ahead, 0.f});
     if (nearX == 0 && nearZ == 0) return false;  // it lies all around
     const float away = up > 0 ? std::hypot(nearX, nearZ) : std::hypot(std::max(-left, right), std::max(-back, ahead));

@@ -43,8 +43,8 @@ Bounds Collider::WorldBounds() const {
         btVector3 lowest, highest;
         solid->shape->getAabb(solid->object.getWorldTransform(), lowest, highest);
         const float margin = solid->shape->isConvex() ? 0 : solid->shape->getMargin();
-        const Vector3 least = FromLibrary(lowest) + Vector3::One * margin,
-                      most = FromLibrary(highest) - Vector3::One * margin;
+        const Vector3 least = FromLibrary(lowest) + Vector3::One * margin;
+        const Vector3 most = FromLibrary(highest) - Vector3::One * margin;
         if (&solid == &_solids.front()) all = {least, most};
         all.Include(least);
         all.Include(most);

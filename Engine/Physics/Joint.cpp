@@ -32,8 +32,8 @@ void Joint::OnPhysicsStep() {
     btRigidBody* const other = connectedBody ? connectedBody->TheBody().Library() : nullptr;
     if (!own || (!other && !_holdsWorld)) return Release();
 
-    const Vector3 ownCenter = _body->TheBody().center,
-                  otherCenter = other ? connectedBody->TheBody().center : Vector3();
+    const Vector3 ownCenter = _body->TheBody().center;
+    const Vector3 otherCenter = other ? connectedBody->TheBody().center : Vector3();
     if (_constraint && ownCenter == _ownCenter && otherCenter == _otherCenter) return;
     Release();
     _ownCenter = ownCenter;

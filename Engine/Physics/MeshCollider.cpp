@@ -23,12 +23,14 @@ namespace {
             const auto corner = [&](int i) -> const ModelData::Faces::Corner& {
                 return faces.corners[faces.indices[size_t(triangle * 3 + i)]];
             };
-            const Vector3 start = corner(0).place, along = corner(1).place - start, aside = corner(2).place - start,
-                          across = Vector3::Cross(along, aside);
+            const Vector3 start = corner(0).place;
+            const Vector3 along = corner(1).place - start;
+            const Vector3 aside = corner(2).place - start;
+            const Vector3 across = Vector3::Cross(along, aside);
             const float area = across.SquaredLength();
             if (area <= 0) return {};
-            const float b = Vector3::Dot(Vector3::Cross(place - start, aside), across) / area,
-                        c = Vector3::Dot(Vector3::Cross(along, place - start), across) / area;
+            const float b = Vector3::Dot(Vector3::Cross(place - start, aside), across) / area;
+            const float c = Vector3::Dot(Vector3::Cross(along, place - start), across) / area;
             const auto uv = [&](int i) { return Vector2{float(corner(i).uv[0]), float(corner(i).uv[1])} / 2048; };
             return uv(0) * (1 - b - c) + uv(1) * b + uv(2) * c;
         }

@@ -15,8 +15,8 @@ std::vector<Pose> ModelShape::PartsAt(const ModelData& model, const Pose& place)
 std::optional<float> ModelShape::LandAt(const ModelData& map, float x, float z) {
     std::optional<float> highest;
     for (const ModelData::Land& land : map.lands) {
-        const int column = int(std::floor((x - land.corner.x) / land.cell)),
-                  row = int(std::floor((z - land.corner.z) / land.cell));
+        const int column = int(std::floor((x - land.corner.x) / land.cell));
+        const int row = int(std::floor((z - land.corner.z) / land.cell));
         if (column < 0 || row < 0 || column >= land.width || row >= land.depth) continue;
         const float height = land.corner.y + land.heights[size_t(row) * size_t(land.width) + size_t(column)];
         if (!std::isnan(height)) highest = std::max(height, highest.value_or(height));

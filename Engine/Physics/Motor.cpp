@@ -15,8 +15,9 @@ Vector3 Motor::WantedVelocity() const {
     const float along = wanted.z > 0 ? maxForwardSpeed : maxBackwardSpeed;
     // The longest way in this direction that stays within the ellipse of the speeds.
     const Vector3 way = wanted.Normalized();
-    const float x = maxSidewaysSpeed > 0 ? way.x / maxSidewaysSpeed : 0, z = along > 0 ? way.z / along : 0,
-                stretch = std::sqrt(x * x + z * z);
+    const float x = maxSidewaysSpeed > 0 ? way.x / maxSidewaysSpeed : 0;
+    const float z = along > 0 ? way.z / along : 0;
+    const float stretch = std::sqrt(x * x + z * z);
     return stretch > 0 ? Object()->DirectionToWorld(wanted * (1 / stretch)) : Vector3();
 }
 

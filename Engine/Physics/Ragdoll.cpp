@@ -92,9 +92,9 @@ void Ragdoll::Fall(const Vector3& velocity, const Vector3& push, const Vector3& 
     if (const Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(false);
     for (const Limb& limb : plan.limbs) Add(limb);
     _time = _still = _speed = 0;
-    const Vector3 level{push.x, 0, push.z},
-        spin =
-            Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
+    const Vector3 level{push.x, 0, push.z};
+    const Vector3 spin =
+        Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
     const Vector3 foot = Object()->Position();
     for (const Ref<Rigidbody>& body : _bodies) {
         const Vector3 here = body->Object()->Position();

@@ -16,8 +16,8 @@ bool Desktop::FillsScreens() {
     const std::unique_ptr<Display, int (*)(Display*)> display(
         XOpenDisplay(nullptr), [](Display* one) { return one ? XCloseDisplay(one) : 0; });
     if (!display) return false;
-    const Atom fills = XInternAtom(display.get(), "_NET_WM_STATE_FULLSCREEN", False),
-               all = XInternAtom(display.get(), "_NET_SUPPORTED", False);
+    const Atom fills = XInternAtom(display.get(), "_NET_WM_STATE_FULLSCREEN", False);
+    const Atom all = XInternAtom(display.get(), "_NET_SUPPORTED", False);
     Atom kind = 0;
     int bits = 0;
     unsigned long count = 0, rest = 0;

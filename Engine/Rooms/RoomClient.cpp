@@ -47,8 +47,8 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
         case ToGame::Left:
             return _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
         case ToGame::People: {
-            const auto users = content.Take<std::vector<std::string>>(),
-                       rooms = content.Take<std::vector<std::string>>();
+            const auto users = content.Take<std::vector<std::string>>();
+            const auto rooms = content.Take<std::vector<std::string>>();
             std::map<std::string, std::string> found;
             for (size_t i = 0; i < std::min(users.size(), rooms.size()); i++) found[users[i]] = rooms[i];
             return _tell([found](RelayNotices& listener) { listener.OnPeopleFound(found); });

@@ -48,8 +48,8 @@ namespace {
             });
         for (const pugi::xml_node& element : file.Top().children("sound"))
             file.Try(element, [&] {
-                const auto sound = table.find(element.attribute("name").value()),
-                           afar = table.find(element.attribute("name").value() + std::string("-far"));
+                const auto sound = table.find(element.attribute("name").value());
+                const auto afar = table.find(element.attribute("name").value() + std::string("-far"));
                 if (sound == table.end() || afar == table.end()) return;
                 sound->second.afar = &afar->second;
                 CheckBlend(sound->second);

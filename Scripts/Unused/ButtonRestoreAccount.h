@@ -13,8 +13,8 @@ public:
 private:
     void OnCreated() override {
         const std::string scene = Scenes::Active().Name();
-        const bool isMenu = scene == "MainMenu" || scene == "Garage",
-                   isDone = StoredSettings::Account().Get("LoadedDataFromServer", 0) == 1;
+        const bool isMenu = scene == "MainMenu" || scene == "Garage";
+        const bool isDone = StoredSettings::Account().Get("LoadedDataFromServer", 0) == 1;
         if (!isMenu || isDone) Object()->SetActive(false);
     }
     void ShowPage(int number) { ObjectTrees::SelectChildByNumber(Object(), number, 2); }

@@ -36,8 +36,9 @@ void QuestTabs::OnFirstRun() {
 
 // At the very end of a list nothing changes yet.
 void QuestTabs::OnFrame() {
-    const float at = _scrollView->Position().x, first = float(WidthOf(Quests().marathonTasks) + gap),
-                second = first + float(WidthOf(Quests().data.mainTasks) + gap);
+    const float at = _scrollView->Position().x;
+    const float first = float(WidthOf(Quests().marathonTasks) + gap);
+    const float second = first + float(WidthOf(Quests().data.mainTasks) + gap);
     if (at == first || at == second) return;
     if (const TaskState now = at > second ? Daily : at > first ? Tasks : Marathon; now != _state) ChangeState(now);
 }

@@ -21,8 +21,8 @@ private:
     void OnFrame() override {
         constexpr Vector3 ways[] = {Vector3::Up, -Vector3::Up, -Vector3::Right, Vector3::Right};
         const Vector3 way = ways[int(direction)], place = Object()->LocalPosition(), begin = start->LocalPosition();
-        const bool isUpright = direction == Direction::UP || direction == Direction::DOWN,
-                   isOnItsWay = Vector3::Dot(finish->LocalPosition() - place, way) > 0;
+        const bool isUpright = direction == Direction::UP || direction == Direction::DOWN;
+        const bool isOnItsWay = Vector3::Dot(finish->LocalPosition() - place, way) > 0;
         if (isOnItsWay)
             Object()->SetLocalPosition(place + Object()->LocalRotation() * way * (speed * Time::RealDelta()));
         else Object()->SetLocalPosition({isUpright ? posX : begin.x, isUpright ? begin.y : posY, place.z});

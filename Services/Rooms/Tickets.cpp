@@ -32,8 +32,8 @@ Tickets::Tickets() {
 
 Tickets::Ticket Tickets::Write(const Player& player) const {
     constexpr int64_t holdsFor = 60;  // seconds
-    const std::string key = Chance(Seal::KeySize),
-                      content = Packed(Now() + holdsFor, player.user, player.name, player.isHosts, key);
+    const std::string key = Chance(Seal::KeySize);
+    const std::string content = Packed(Now() + holdsFor, player.user, player.name, player.isHosts, key);
     std::string ticket = Chance(crypto_secretbox_NONCEBYTES);
     ticket.resize(ticket.size() + crypto_secretbox_MACBYTES + content.size());
     crypto_secretbox_easy(Raw(ticket) + crypto_secretbox_NONCEBYTES, Raw(std::string_view(content)), content.size(),

@@ -141,8 +141,10 @@ TEST_F(Lifecycle, AChildThatLeavesInTimeLivesOn) {
 }
 
 TEST_F(Lifecycle, CopiesStandInPlaceBeforeTheyAreCreated) {
-    const auto parent = Make("parent"), holder = Make("holder"), source = Make("source", holder),
-               tool = Make("tool", source);
+    const auto parent = Make("parent");
+    const auto holder = Make("holder");
+    const auto source = Make("source", holder);
+    const auto tool = Make("tool", source);
     holder->SetPosition({1, 0, 0});
     parent->SetPosition({0, 5, 0});
     source->SetLocalPose({{0, 0, 1}, {}, {2, 2, 2}});
@@ -189,8 +191,9 @@ TEST_F(Lifecycle, ObjectsAreFoundByNameAndClass) {
 }
 
 TEST_F(Lifecycle, AStepOfTheEndMayDetachOrDestroyWhatEndsWithIt) {
-    const auto bullet = MakeActor("bullet"), trail = MakeActor("trail", bullet->Object()),
-               shell = MakeActor("shell", bullet->Object());
+    const auto bullet = MakeActor("bullet");
+    const auto trail = MakeActor("trail", bullet->Object());
+    const auto shell = MakeActor("shell", bullet->Object());
     bullet->deeds["deactivated"] = [&] {
         trail->Object()->SetParent({});
         shell->Object()->DestroyNow();

@@ -27,8 +27,9 @@ TEST_F(SceneTests, ASceneReplacesAllButWhatSurvives) {
 }
 
 TEST_F(SceneTests, ScenesComeUpInOrderOfRequest) {
-    const auto first = Scenes::Load(Path("Held")), second = Scenes::Load(Path("Second")),
-               added = Scenes::Load(Path("Added"), Loading::Additive);
+    const auto first = Scenes::Load(Path("Held"));
+    const auto second = Scenes::Load(Path("Second"));
+    const auto added = Scenes::Load(Path("Added"), Loading::Additive);
     first->HoldActivation(true);
     RunFrames(5);
     EXPECT_EQ(first->Progress(), 0.9f);

@@ -325,8 +325,8 @@ static void Look(const Source& source, Notice& notice) {
     const bool isOwn = notice.files.contains(UnitOf(source)) && notice.owner != "Events";
     const auto calls = [&](const std::string& line, const std::string& name, const char* behind) {
         for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1)) {
-            const std::string_view before = std::string_view(line).substr(0, at),
-                                   after = std::string_view(line).substr(at + name.size());
+            const std::string_view before = std::string_view(line).substr(0, at);
+            const std::string_view after = std::string_view(line).substr(at + name.size());
             const bool isNamed = before.ends_with(notice.owner + "::") ||
                 (isOwn && (before.empty() || !std::strchr(".>:", before.back())));
             if (isNamed && (before.empty() || !IsPartOfWord(before.back())) && after.starts_with(behind)) return true;

@@ -120,8 +120,8 @@ TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
 
 TEST_F(ChatWindow, TheNewestLineIsSeenUnlessHeReadsOlderOnes) {
     const auto isSeen = [](const Ref<SceneObject>& row) {
-        const auto list = Scenes::Find("list")->Get<Widget>()->WorldCorners(),
-                   corners = row->GetBelow<MessageUI>()->Object()->Get<Widget>()->WorldCorners();
+        const auto list = Scenes::Find("list")->Get<Widget>()->WorldCorners();
+        const auto corners = row->GetBelow<MessageUI>()->Object()->Get<Widget>()->WorldCorners();
         return corners[0].y > list[0].y - 1 && corners[1].y < list[1].y + 1;
     };
     const Ref<SceneObject> lines = Scenes::Find("lines");

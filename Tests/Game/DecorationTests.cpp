@@ -134,8 +134,9 @@ TEST_F(Decorations, GrowCloseAndCallByThemselves) {
         <box name="grows"><ScaleForwardBack scaleTo="3 3 3" time="0.5"/><AnimatorEventHelper call_1="ScaleFromMax"/></box>
         <box name="entry"><label name="number" text="-1"><SkinHider/></label></box>
         <box name="closes"><SetOffByButtonChild setOffOnlyChild="true"/><box name="inner"/></box></panel>)");
-    const Ref<SceneObject> scenery = Copy("Test/Scenery"), grows = scenery->Child("grows"),
-                           inner = scenery->Child("closes")->Child("inner");
+    const Ref<SceneObject> scenery = Copy("Test/Scenery");
+    const Ref<SceneObject> grows = scenery->Child("grows");
+    const Ref<SceneObject> inner = scenery->Child("closes")->Child("inner");
     grows->Get<AnimatorEventHelper>()->Call1();
     for (int i = 0; i < 2; i++) grows->Get<ScaleForwardBack>()->StartScale();
     Run(0.5);

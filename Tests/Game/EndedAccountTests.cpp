@@ -35,8 +35,8 @@ struct EndedAccount : StartedGame {
     }
     // Another machine of his.
     void SignInElsewhere() const {
-        const std::string id = DAL::Settings::AccountId(),
-                          login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+        const std::string id = DAL::Settings::AccountId();
+        const std::string login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
         EXPECT_EQ(Ask("api/Account/Authorization", {{"data", login}}, DAL::Settings::SignInNotes)["Error"].Text(), "0");
     }
     void ChangeAccounts(const std::function<void(const std::filesystem::path& folder)>& change) {

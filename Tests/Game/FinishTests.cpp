@@ -254,8 +254,8 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         SCOPED_TRACE(one.way);
         Begin(one.points);
         const int coins = UserData::Coins, experience = UserData::Score;
-        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, one.points),
-                  forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, one.points);
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, one.points);
+        const int forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, one.points);
         one.end();
         KillGame();
         EnterGarage();
@@ -333,10 +333,11 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
     for (const Case& one : cases) {
         SCOPED_TRACE(one.way);
         Begin(0);
-        const int coins = UserData::Coins, experience = UserData::Score,
-                  points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
-        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points),
-                  forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
+        const int coins = UserData::Coins;
+        const int experience = UserData::Score;
+        const int points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
+        const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points);
+        const int forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
         one.goOn();
         EXPECT_EQ(BattleResults::Reward.Coins, forCoins) << "the result shows the whole sum";
         KillGame();

@@ -269,8 +269,8 @@ TEST_F(OtherPlatforms, AskTheRecordWhatHeHasAchieved) {
 
 TEST_F(OtherPlatforms, ShowWhatTheServiceHasOnlyToItsPlayers) {
     const Ref<SceneObject> top = SceneObject::Make("Top");
-    const Ref<SceneObject> leaders = SceneObject::Make("LeadersTop", top),
-                           sign = SceneObject::Make("GoogleNotConnect", top);
+    const Ref<SceneObject> leaders = SceneObject::Make("LeadersTop", top);
+    const Ref<SceneObject> sign = SceneObject::Make("GoogleNotConnect", top);
     const Ref<ConnectionCheckForPanelsActivity> check = top->Add<ConnectionCheckForPanelsActivity>();
     RunFrames(2);
     EXPECT_FALSE(leaders->IsActive());

@@ -93,8 +93,8 @@ TEST_F(Gifts, ComeAtMidnightToWhoeverIsInTheGarage) {
 }
 
 TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
-    const std::string get = DAL::Legacy::PromoDailyGiftsAPI::Position.get,
-                      set = DAL::Legacy::PromoDailyGiftsAPI::Position.set;
+    const std::string get = DAL::Legacy::PromoDailyGiftsAPI::Position.get;
+    const std::string set = DAL::Legacy::PromoDailyGiftsAPI::Position.set;
     const std::pair<const char*, std::function<void()>> days[] = {
         {"nobody says where he was",
             [&] {

@@ -34,8 +34,8 @@ struct OwnMap : StartedGame {
     }
     // The services know the player as another game that signs in after this one.
     void SaveElsewhere(int blocks) {
-        const std::string id = DAL::Settings::AccountId(),
-                          login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+        const std::string id = DAL::Settings::AccountId();
+        const std::string login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
         const auto ask = [&](const std::string& path, const HttpRequest::Fields& fields,
                              const HttpRequest::Fields& notes = {}) {
             const Http::Request request = Http::Post(services.root + path, fields, {}, notes);

@@ -395,8 +395,8 @@ TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {
 
     using namespace Lumo::Client::Mediator;
     ASSERT_TRUE(RunUntil([] { return SessionApi::CurrentConnectStatus() == ConnectStatus::ReceivingMessages; }));
-    const std::string id = DAL::Settings::AccountId(),
-                      login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
+    const std::string id = DAL::Settings::AccountId();
+    const std::string login = R"({"DeviceUid":")" + id + R"(","AccountUid":")" + id + R"("})";
     const Http::Request other =
         Http::Post(services.root + "api/Account/Authorization", {{"data", login}}, {}, DAL::Settings::SignInNotes);
     const Http::Request notice = Http::Post(services.root + "control/frame", {{"hex", "000301"}});

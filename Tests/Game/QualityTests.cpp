@@ -20,8 +20,9 @@ struct Quality : GameWorld {
 
 TEST_F(Quality, TurnsOffWhatIsTooCostly) {
     using enum SetupSceneObjectQualityEffects::Type;
-    const Ref<SceneObject> plants = MakeSwitch(ActivateSceneObject), camera = MakeSwitch(Bloom),
-                           lamp = MakeSwitch(OnlyShadows);
+    const Ref<SceneObject> plants = MakeSwitch(ActivateSceneObject);
+    const Ref<SceneObject> camera = MakeSwitch(Bloom);
+    const Ref<SceneObject> lamp = MakeSwitch(OnlyShadows);
     QualityEffectsController::SetLevel(QualityLevel::Medium);
     EXPECT_TRUE(plants->OwnActive() && camera->Get<PostEffects>()->bloomEnabled && lamp->Get<Light>()->shadows);
     QualityEffectsController::SetLevel(QualityLevel::Low);

@@ -169,8 +169,9 @@ TEST_F(QuestKinds, LeadWhereTheyCanBeDone) {
 
 TEST_F(QuestKinds, AreListed) {
     LoadPanelTables();
-    const auto main = SoftTaskList::GetAllMainTasks(), daily = SoftTaskList::GetAllDailyTasks(),
-               blocks = SoftTaskList::GetAllDailyBlockTasks();
+    const auto main = SoftTaskList::GetAllMainTasks();
+    const auto daily = SoftTaskList::GetAllDailyTasks();
+    const auto blocks = SoftTaskList::GetAllDailyBlockTasks();
     EXPECT_EQ(main.size(), 24u) << "a new player has everything to do";
     ASSERT_EQ(daily.size(), 104u);
     EXPECT_EQ(blocks.size(), 7u);

@@ -171,8 +171,8 @@ TEST_F(Raid, ADroneThatAimsAtThePlayerIsLouderThanOneThatAimsAtOthers) {
 }
 
 TEST_F(Raid, ACrabGlidesAfterThePlayer) {
-    const Ref<ParaHamster> shot = ParaHamster::Make({0, 12, 15}, {}, 30, 7),
-                           comes = ParaHamster::Make({8, 9, 0}, {}, 30, 7);
+    const Ref<ParaHamster> shot = ParaHamster::Make({0, 12, 15}, {}, 30, 7);
+    const Ref<ParaHamster> comes = ParaHamster::Make({8, 9, 0}, {}, 30, 7);
     Run(0.5);
     EXPECT_GT(shot->Object()->Position().y, 12) << "first it rises";
     Hit(shot->Object(), 10);

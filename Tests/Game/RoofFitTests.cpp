@@ -66,8 +66,9 @@ TEST_F(RoofFitTests, OneCoversAHouseByPointingAtItsCells) {
         Build(depth);
         for (int cell = depth - 1; cell >= 0; cell--)
             for (const float x : {1.5f, 4.5f}) {
-                const Vector3 eye{3, 14, -14}, over{x, 3, float(cell) * 3 + 1.5f},
-                    floor = eye + (over - eye) * ((eye.y - 0.05f) / (eye.y - over.y));
+                const Vector3 eye{3, 14, -14};
+                const Vector3 over{x, 3, float(cell) * 3 + 1.5f};
+                const Vector3 floor = eye + (over - eye) * ((eye.y - 0.05f) / (eye.y - over.y));
                 PlacedElement roof = Piece(slope, {0, -1000, 0}, Stands::Top, 1.5f);
                 roof.pose = ElementPlace::Find(roof, {eye, floor, Vector3::Up, true}, house);
                 roof.pose = RoofFit::Find(roof, house);

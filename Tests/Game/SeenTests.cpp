@@ -65,8 +65,8 @@ struct SeenTests : GameWorld {
             const Vector3 way = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward * away;
             const std::optional<Vector3> his = mine ? Ground(*mine + way + Vector3::Up * 8) : std::nullopt;
             if (!his) continue;
-            const Vector3 eye = *mine + Vector3::Up * 1.6f,
-                          aside = Vector3::Cross(way.Normalized(), Vector3::Up) * 0.5f;
+            const Vector3 eye = *mine + Vector3::Up * 1.6f;
+            const Vector3 aside = Vector3::Cross(way.Normalized(), Vector3::Up) * 0.5f;
             bool isFree = true;
             for (const float up : {0.15f, 1.f, 1.9f})
                 for (const float side : {-1.f, 1.f}) {

@@ -31,8 +31,8 @@ public:
     void Start() {
         int pipe[2];
         if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name,
-                          port = std::to_string(_port);
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name;
+        const std::string port = std::to_string(_port);
         std::vector<std::string> all{_name, "--data", folder, "--port", port, "--listen", address};
         all.insert(all.end(), _options.begin(), _options.end());
         std::vector<char*> arguments;

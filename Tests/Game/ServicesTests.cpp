@@ -299,8 +299,9 @@ TEST_F(ServicesTests, OnlyTheHostsOwnGameLetsGuestsIn) {
 
 TEST_F(ServicesTests, WhatAPlayerHasIsSeenByNobodyElse) {
     const Json ann = SignIn("ann");
-    const std::string annsId = ann["UserId"].Text(), annsToken = ann["Token"].Text(),
-                      ben = SignIn("ben")["Token"].Text();
+    const std::string annsId = ann["UserId"].Text();
+    const std::string annsToken = ann["Token"].Text();
+    const std::string ben = SignIn("ben")["Token"].Text();
     EXPECT_EQ(Ask("api/UserData/Name/Set", {{"val", "Ann"}, {"token", annsToken}}), Good);
     for (const char* const path : {"api/UserData/Profile/Get", "api/UserData/DeleteGuid/Get", "api/Purchases/Get/All",
              "api/Legacy/Weapons/Get/All"}) {
@@ -593,8 +594,8 @@ TEST_F(ServicesTests, NobodyKeepsAllOthersWaitingWithWhatBelongsTogether) {
     constexpr int parts = 60;
     std::string last;
     for (int i = 1; i <= parts; i++) {
-        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}",
-                          place = std::to_string(i) + "/" + std::to_string(parts);
+        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}";
+        const std::string place = std::to_string(i) + "/" + std::to_string(parts);
         last = Ask("api/MapCache/Save", {{"data", map}, {"token", token}}, {{DAL::Notes::Part, place}});
     }
     EXPECT_THAT(last, testing::HasSubstr("LeftOut")) << "each looks through all that he shares";
@@ -773,8 +774,9 @@ TEST_F(ServicesTests, WhoWritesLongListsWithoutAPauseIsToldToWait) {
         Json::Parse(AskFrom(from, "api/Account/Authorization", Login(name)), player);
         return player["Token"].Text();
     };
-    const std::string eve = enter(address, "eve"), ann = enter("127.0.0.3", "ann"),
-                      host = SignIn("host", AtHome("host"))["Token"].Text();
+    const std::string eve = enter(address, "eve");
+    const std::string ann = enter("127.0.0.3", "ann");
+    const std::string host = SignIn("host", AtHome("host"))["Token"].Text();
     std::string weapons = "{\"Id\":1}", answer = Good;
     for (int i = 2; i <= 1000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
     const HttpRequest::Fields list{{"data", R"({"Items":[)" + weapons + "]}"}, {"token", eve}};

@@ -20,8 +20,8 @@ static const fs::path top = fs::path(ASSETS).parent_path();
 
 // The scripts that install and build, in a folder of their own, on a machine whose apt and sudo are the test's.
 struct SetUpTests : testing::Test {
-    const fs::path folder = fs::absolute(World::folder) / "the game",
-                   programs = fs::absolute(World::folder) / "programs";
+    const fs::path folder = fs::absolute(World::folder) / "the game";
+    const fs::path programs = fs::absolute(World::folder) / "programs";
 
     SetUpTests() {
         fs::create_directories(programs);
@@ -269,11 +269,11 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
 
 // Whoever can't know it says nothing, and nothing fails.
 TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
-    const std::string
-        git =
-            "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ",
-        date = "2026-12-28T14:05\n",
-        build = "export GIT_COMMITTER_DATE=\"2026-12-28 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
+    const std::string git =
+        "export PATH=/usr/bin:/bin HOME=/nowhere; git() { command git -c user.name=Ann -c user.email=ann@harbor.example \"$@\" >/dev/null; }; ";
+    const std::string date = "2026-12-28T14:05\n";
+    const std::string build =
+        "export GIT_COMMITTER_DATE=\"2026-12-28 15:05 +0100\"; mkdir Assets; echo 1 >Assets/map; ";
     fs::copy(top / "Tools" / "version-date", folder / "Tools");
     fs::copy(top / ".gitattributes", folder);
     EXPECT_EQ(Run(git + "Tools/version-date"), "") << "a copy without git";

@@ -72,8 +72,8 @@ TEST_F(Staged, WhatIsChosenIsSeenWhole) {
                 found++;
                 for (const Vector3& rim : RimsOf(*model)) {
                     const Vector3 seen = Camera::Main()->ToScreen(rim);
-                    const float right = seen.y > lower.y ? upper.x : cornerOf(text, 0).x,
-                                low = std::min(lower.y, cornerOf(text, 0).y);
+                    const float right = seen.y > lower.y ? upper.x : cornerOf(text, 0).x;
+                    const float low = std::min(lower.y, cornerOf(text, 0).y);
                     EXPECT_TRUE(seen.x > lower.x && seen.x < right && seen.y > low && seen.y < upper.y)
                         << PrintText(seen) << right;
                 }

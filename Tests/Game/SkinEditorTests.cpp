@@ -163,8 +163,8 @@ TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
         Click("any color");
         EXPECT_TRUE(window->IsActive());
         const Ref<Widget> shown = Scenes::FindFirst<SkinEditorPalette>()->Object()->Get<Widget>();
-        const Vector2 from = shown->ItsRoot().ToPixels(shown->WorldCorners()[0]),
-                      to = shown->ItsRoot().ToPixels(shown->WorldCorners()[2]);
+        const Vector2 from = shown->ItsRoot().ToPixels(shown->WorldCorners()[0]);
+        const Vector2 to = shown->ItsRoot().ToPixels(shown->WorldCorners()[2]);
         const Vector2 place{from.x + (to.x - from.x) * x, from.y + (to.y - from.y) * y};
         InputFeed::MoveFinger(1, TouchPhase::Began, place);
         RunFrames(2);

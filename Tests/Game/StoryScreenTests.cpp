@@ -141,8 +141,8 @@ TEST_F(StoryScreens, TellWhoIsCarriedOffAndWhyARescueFailed) {
 
 TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
     Make("Camera")->Add<Camera>()->main = true;
-    const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign"),
-                           second = Copy(first, first->Parent());
+    const Ref<SceneObject> first = Copy("UI/Battle/StoryUI")->Child("signs/sign");
+    const Ref<SceneObject> second = Copy(first, first->Parent());
     const Ref<SceneObject> baker = Make("Baker"), cook = Make("Cook"), drone = Make("Drone");
     first->Get<HelpSign>()->target = baker;
     second->Get<HelpSign>()->target = cook;

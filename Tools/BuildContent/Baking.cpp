@@ -40,8 +40,12 @@ namespace {
         const Vector3& lowest, const Vector3& highest, const Vector3& place, const Directions& inverse, Lanes& far) {
         const Vector3 a = lowest - place, b = highest - place;
         for (int i = 0; i < Rays; i++) {
-            const float x0 = a.x * inverse.x[i], x1 = b.x * inverse.x[i], y0 = a.y * inverse.y[i],
-                        y1 = b.y * inverse.y[i], z0 = a.z * inverse.z[i], z1 = b.z * inverse.z[i];
+            const float x0 = a.x * inverse.x[i];
+            const float x1 = b.x * inverse.x[i];
+            const float y0 = a.y * inverse.y[i];
+            const float y1 = b.y * inverse.y[i];
+            const float z0 = a.z * inverse.z[i];
+            const float z1 = b.z * inverse.z[i];
             const float enter = std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
             const float leave =
                 std::min(std::min(far[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
@@ -99,9 +103,9 @@ namespace {
                 light.isHidden = true;
                 return light;
             }
-            const Vector3 across = Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal)
-                                       .Normalized(),
-                          up = Vector3::Cross(normal, across);
+            const Vector3 across =
+                Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized();
+            const Vector3 up = Vector3::Cross(normal, across);
             const Directions inverse = Turned(across, up, normal);
             const bool shinesItself = face.box && face.box->lit.x > 0;  // which is told by its having no shade at all
             for (int k = 0; k < 4; k++) {
@@ -243,8 +247,8 @@ void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<
     const auto seesOut = [&](const Face& face, const std::vector<int>& around) {
         const Vector3 place = face.Middle() + face.normal * 0.02f, normal = face.normal;
         const Vector3 across =
-                          Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized(),
-                      up = Vector3::Cross(normal, across);
+            Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized();
+        const Vector3 up = Vector3::Cross(normal, across);
         for (int i = 0; i < Rays; i++) {
             const Vector3 way = across * halfSphere.x[i] + up * halfSphere.y[i] + normal * halfSphere.z[i];
             const auto stops = [&](int number) {

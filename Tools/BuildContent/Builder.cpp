@@ -189,8 +189,9 @@ static std::pair<float, float> WidthAndDepth(const xml_node& e) {
 }
 
 void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given) {
-    const Vector3 from = place.Read(Numbers(e, "from")), to = place.Read(Numbers(e, "to")),
-                  along = (to - from).Normalized();
+    const Vector3 from = place.Read(Numbers(e, "from"));
+    const Vector3 to = place.Read(Numbers(e, "to"));
+    const Vector3 along = (to - from).Normalized();
     const auto [width, depth] = WidthAndDepth(e);
     const Vector3 side =
         Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
@@ -278,8 +279,8 @@ namespace {
     // counted from the middle of the wall's lower edge, and its size.
     template <class Deed>
     void ForPieces(const Vector3& wall, const std::vector<Hole>& holes, float widest, float highest, Deed deed) {
-        const std::vector<float> xs = Cuts(-wall.x / 2, wall.x / 2, widest, holes, &Hole::left, &Hole::right),
-                                 ys = Cuts(0, wall.y, highest, holes, &Hole::bottom, &Hole::top);
+        const std::vector<float> xs = Cuts(-wall.x / 2, wall.x / 2, widest, holes, &Hole::left, &Hole::right);
+        const std::vector<float> ys = Cuts(0, wall.y, highest, holes, &Hole::bottom, &Hole::top);
         for (size_t i = 0; i + 1 < xs.size(); i++)
             for (size_t j = 0; j + 1 < ys.size(); j++) {
                 const float x = (xs[i] + xs[i + 1]) / 2, y = (ys[j] + ys[j + 1]) / 2;

@@ -82,8 +82,10 @@ std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces
 }
 
 ChunkWatch::Place ChunkWatch::PlaceOf(size_t eighth) const {
-    const int cell = _open[eighth / 8], half = int(eighth % 8), columns = int(_sights.Columns()),
-              column = cell % columns;
+    const int cell = _open[eighth / 8];
+    const int half = int(eighth % 8);
+    const int columns = int(_sights.Columns());
+    const int column = cell % columns;
     return {column % _sights.width * 2 + half % 2, cell / columns * 2 + half / 4,
         column / _sights.width * 2 + half / 2 % 2};
 }

@@ -32,14 +32,10 @@ namespace {
         const float left = normal.x > 0             ? 0
             : normal.z > 0 || normal.y > 0 || isCut ? d
             : normal.z < 0                          ? 2 * d + w
-                                                    : d + w,
-                    width = normal.x != 0 ? d : w;
-        const float top = isUpright ? d + first
-            : !isCut                ? 0
-                                    : d + (normal.y > 0 ? first : last - 1),
-                    height = isUpright ? last - first
-            : isCut                    ? 1
-                                       : d;
+                                                    : d + w;
+        const float width = normal.x != 0 ? d : w;
+        const float top = isUpright ? d + first : !isCut ? 0 : d + (normal.y > 0 ? first : last - 1);
+        const float height = isUpright ? last - first : isCut ? 1 : d;
         for (float* const u : {&face.left, &face.right}) *u = (x + left + *u * width) / pictureWidth;
         for (float* const v : {&face.top, &face.bottom}) *v = (y + top + *v * height) / pictureHeight;
     }
@@ -53,8 +49,8 @@ namespace {
         for (const auto& side : sides) {
             const float width = Along(side.right, box.size), height = Along(side.up, box.size);
             if (box.without >> (&side - sides) & 1) continue;
-            const Vector3 normal = box.pose.rotation * side.normal,
-                          corner = (side.normal - side.right - side.up) * box.size / 2;
+            const Vector3 normal = box.pose.rotation * side.normal;
+            const Vector3 corner = (side.normal - side.right - side.up) * box.size / 2;
             const auto at = [&](float x, float y) { return box.pose.Point(corner + side.right * x + side.up * y); };
             for (float x = 0; x < width - 1e-4f; x += tile)
                 for (float y = 0; y < height - 1e-4f; y += tile) {  // y counts from the upper edge
@@ -92,8 +88,8 @@ namespace {
     }
     // Land is brighter and darker in patches of 9 cells, warmer and cooler in patches of 14.
     Vector3 LandTint(float x, float z, float cell) {
-        const float bright = 1 + (Clouds(x / 9 / cell, z / 9 / cell, 40) - 0.5f) * 0.34f,
-                    warm = (Clouds(x / 14 / cell, z / 14 / cell, 50) - 0.5f) * 0.16f;
+        const float bright = 1 + (Clouds(x / 9 / cell, z / 9 / cell, 40) - 0.5f) * 0.34f;
+        const float warm = (Clouds(x / 14 / cell, z / 14 / cell, 50) - 0.5f) * 0.16f;
         return {bright * (1 + warm), bright, bright * (1 - warm)};
     }
 
@@ -126,8 +122,9 @@ namespace {
             const float cell = _land.cell;
             for (int row = 0; row < _land.depth; row++)
                 for (int column = 0; column < _land.width; column++) {
-                    const float top = _land.CellHeight(column, row), x = _land.left + float(column) * cell,
-                                z = _land.south + float(row) * cell;
+                    const float top = _land.CellHeight(column, row);
+                    const float x = _land.left + float(column) * cell;
+                    const float z = _land.south + float(row) * cell;
                     if (top == Land::None) continue;
                     Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up,
                         _land.SoilOf(column, row).top, cell, {});
@@ -147,8 +144,8 @@ namespace {
             const float floor = std::max(_land.isScenery ? -2 : _land.low - 1, _land.CellHeight(column + dx, row + dz));
             for (float high = left.y; high > floor + 1e-4f;) {
                 const float next =
-                                std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low),
-                            foot = next < high ? next : std::max(floor, high - _tile);
+                    std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low);
+                const float foot = next < high ? next : std::max(floor, high - _tile);
                 Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z},
                         {left.x, high, left.z}},
                     {float(dx), 0, float(dz)}, high == left.y ? soil.side : soil.below, std::min(_tile, high - foot),
@@ -164,8 +161,9 @@ namespace {
         };
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
             if (_land.isScenery) {
-                const Vector3 edge = (places[2] + places[3]) / 2, onMap = _land.pose.Point(edge),
-                              way = _land.pose.rotation * normal;
+                const Vector3 edge = (places[2] + places[3]) / 2;
+                const Vector3 onMap = _land.pose.Point(edge);
+                const Vector3 way = _land.pose.rotation * normal;
                 // Meters around the middle from which one looks: the carrier's camera too
                 const float flownOver = _land.isSeenFromAbove ? 420 : 0;
                 if (way.x * onMap.x + way.z * onMap.z > flownOver) return;  // looks away
@@ -196,8 +194,8 @@ namespace {
     // Two crossed upright pictures, dark at the foot, turned by chance.
     void AddPlant(const Layout::Plant& plant, std::vector<Face>& faces) {
         const Vector3 at = plant.foot;
-        const float angle = Chance(int(at.x * 7), 1, int(at.z * 7)) * 3,
-                    bright = 1 + (Chance(int(at.x * 9), 2, int(at.z * 9)) - 0.5f) * 0.24f;
+        const float angle = Chance(int(at.x * 7), 1, int(at.z * 7)) * 3;
+        const float bright = 1 + (Chance(int(at.x * 9), 2, int(at.z * 9)) - 0.5f) * 0.24f;
         const Vector3 tint = plant.tint.value_or(Vector3::One) * bright, up = Vector3::Up * plant.height;
         for (const float turn : {angle, angle + 1.5707963f}) {
             const Vector3 half = Vector3{std::cos(turn), 0, std::sin(turn)} * (plant.width / 2);

@@ -19,8 +19,8 @@ namespace {
     Area Common(const Face& a, const Face& b) {
         Area area(b.corners, b.corners + 4);
         for (int k = 0; k < 4; k++) {
-            const Vector3 edge = a.corners[k],
-                          inward = Vector3::Cross(a.normal, a.corners[(k + 1) & 3] - edge).Normalized();
+            const Vector3 edge = a.corners[k];
+            const Vector3 inward = Vector3::Cross(a.normal, a.corners[(k + 1) & 3] - edge).Normalized();
             const float side = Vector3::Dot(a.Middle() - edge, inward) < 0 ? -1.f : 1.f;
             const auto depth = [&](const Vector3& place) { return Vector3::Dot(place - edge, inward) * side; };
             Area inside;

@@ -136,9 +136,9 @@ namespace {
             all.push_back({item.path, item.Values(),
                 [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
         for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
-            const std::string name = file.stem().string(),
-                              picture =
-                                  fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
+            const std::string name = file.stem().string();
+            const std::string picture =
+                fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
             if (picture.starts_with(".."))
                 all.push_back({"Models/" + name, "",
                     [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});

@@ -124,8 +124,8 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
             const float y = land.CellHeight(column, row);
             if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share)
                 continue;
-            const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell,
-                        z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
+            const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell;
+            const float z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
             constexpr float floor = 0.02f, ceiling = 3;  // nothing grows in houses
             if (solids->IsFilled({x, y + floor, z}) || solids->IsFilled({x, y + 0.2f, z}) ||
                 solids->IsFilled({x, y + ceiling, z}))
@@ -154,8 +154,12 @@ void MapLayout::Describe(ModelData& data) const {
     all.shadowSpan = Number(top, "shadow", all.shadowSpan);
     for (const char* needed : {"sun", "ambient", "fog", "sky"})
         if (!top.child(needed)) return _file.Report(top, "a map needs <" + std::string(needed) + ">");
-    const xml_node sun = top.child("sun"), ambient = top.child("ambient"), fog = top.child("fog"),
-                   sky = top.child("sky"), camera = top.child("camera"), water = top.child("water");
+    const xml_node sun = top.child("sun");
+    const xml_node ambient = top.child("ambient");
+    const xml_node fog = top.child("fog");
+    const xml_node sky = top.child("sky");
+    const xml_node camera = top.child("camera");
+    const xml_node water = top.child("water");
     _file.Try(sun, [&] {
         all.toSun = Triple(sun, "toward").Normalized();
         all.sun = color(ShiningOf(sun, "color").Light());

@@ -134,13 +134,17 @@ namespace {
         static DrawnFace Joined(const Rows& rows) {
             const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
             const Face& face = *a.face;
-            const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0, width = b.x1 - a.x,
-                        height = d.y1 - a.y;
+            const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0;
+            const float width = b.x1 - a.x;
+            const float height = d.y1 - a.y;
             // In a picture of a whole figure texels are much smaller, and some sides are mirrored.
-            const float inset = face.box && face.box->sheet ? Inset / 8 : Inset, insetU = std::copysign(inset, a.du),
-                        insetV = std::copysign(inset, a.dv);
-            const float u0 = a.du * a.x + a.u + insetU, u1 = a.du * b.x1 + a.u - insetU,
-                        v0 = a.v - a.dv * d.y1 + insetV, v1 = a.v - a.dv * a.y - insetV;
+            const float inset = face.box && face.box->sheet ? Inset / 8 : Inset;
+            const float insetU = std::copysign(inset, a.du);
+            const float insetV = std::copysign(inset, a.dv);
+            const float u0 = a.du * a.x + a.u + insetU;
+            const float u1 = a.du * b.x1 + a.u - insetU;
+            const float v0 = a.v - a.dv * d.y1 + insetV;
+            const float v1 = a.v - a.dv * a.y - insetV;
             const auto corner = [&](float x, float y, const Values& values, float u, float v) {
                 return DrawnFace::Corner{
                     face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
@@ -201,10 +205,10 @@ namespace {
                 for (const Flat* face : row) {
                     if (face->IsHidden()) continue;
                     for (int k = 0; k < 4; k++) {
-                        const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width,
-                                    y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
-                        const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look(),
-                                   truth = face->At(k).Look();
+                        const float x = ((k == 1 || k == 2 ? face->x1 : face->x) - a.x) / width;
+                        const float y = ((k > 1 ? face->y1 : face->y) - a.y) / height;
+                        const auto guess = a.At(0).Mixed(b.At(1), x).Mixed(d.At(3).Mixed(c.At(2), x), y).Look();
+                        const auto truth = face->At(k).Look();
                         const float most = IsAtBorder(*face->face, k) ? std::min(tolerance, AtBorder) : tolerance;
                         for (size_t i = 0; i < guess.size(); i++)
                             if (std::abs(guess[i] - truth[i]) > most) return false;

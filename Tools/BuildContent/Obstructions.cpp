@@ -92,12 +92,12 @@ float Obstructions::Free(const Vector3& place, const Vector3& way, float reach) 
         for (uint32_t number = here.fours; number < here.foursEnd; number++) {
             const Four& four = _fours[number];
             for (int i = 0; i < 4; i++) {
-                const float x0 = (four.lowest[0][i] - place.x) * inverse.x,
-                            x1 = (four.highest[0][i] - place.x) * inverse.x,
-                            y0 = (four.lowest[1][i] - place.y) * inverse.y,
-                            y1 = (four.highest[1][i] - place.y) * inverse.y,
-                            z0 = (four.lowest[2][i] - place.z) * inverse.z,
-                            z1 = (four.highest[2][i] - place.z) * inverse.z;
+                const float x0 = (four.lowest[0][i] - place.x) * inverse.x;
+                const float x1 = (four.highest[0][i] - place.x) * inverse.x;
+                const float y0 = (four.lowest[1][i] - place.y) * inverse.y;
+                const float y1 = (four.highest[1][i] - place.y) * inverse.y;
+                const float z0 = (four.lowest[2][i] - place.z) * inverse.z;
+                const float z1 = (four.highest[2][i] - place.z) * inverse.z;
                 const float in =
                     std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
                 const float out =
@@ -114,8 +114,9 @@ float Obstructions::Free(const Vector3& place, const Vector3& way, float reach) 
             const Vector3 start = inward(place) + box.shift, along = inward(way);
             float in = 0, out = nearest;
             for (int axis = 0; axis < 3; axis++) {
-                const float k = Inverse(along[axis]), a = (box.from[axis] - start[axis]) * k,
-                            b = (box.to[axis] - start[axis]) * k;
+                const float k = Inverse(along[axis]);
+                const float a = (box.from[axis] - start[axis]) * k;
+                const float b = (box.to[axis] - start[axis]) * k;
                 in = std::max(in, std::min(a, b));
                 out = std::min(out, std::max(a, b));
             }

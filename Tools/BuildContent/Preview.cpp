@@ -155,8 +155,9 @@ namespace {
         void Paint(const Batch& batch, const ModelVertex& first, const Vector3& normal, const Vertex& a,
             const Vertex& b, const Vertex& c) {
             const float glow = float(first.glow) / 255, facing = std::max(Vector3::Dot(normal, _around.toSun), 0.f);
-            const Vector3 sky = Light(_around.sky), ground = Light(_around.ground),
-                          around = ground + (sky - ground) * (normal.y * 0.5f + 0.5f);
+            const Vector3 sky = Light(_around.sky);
+            const Vector3 ground = Light(_around.ground);
+            const Vector3 around = ground + (sky - ground) * (normal.y * 0.5f + 0.5f);
             const Vector3 sun = Light(_around.sun) * facing, haze = Squared(Light(_around.horizon));
             _samples.Draw(
                 a.corner, b.corner, c.corner, batch.kind == ModelData::Kind::Cut,

@@ -35,8 +35,8 @@ std::vector<DrawnFace> Sea::Surface() const {
     for (size_t i = lines.size() - 1; i > 0; i--) lines.insert(lines.begin(), -lines[lines.size() - i]);
     std::ranges::sort(lines);
 
-    const float shore = std::max({-_map.left, _map.right, -_map.south, _map.north}),
-                out = *std::ranges::find_if(lines, [&](float line) { return line >= shore; });
+    const float shore = std::max({-_map.left, _map.right, -_map.south, _map.north});
+    const float out = *std::ranges::find_if(lines, [&](float line) { return line >= shore; });
     const auto sideOf = [&](float from, float to) { return from >= out ? reach : to <= -out ? -reach : 0; };
     constexpr float above = 0.015f;  // beaches that lie at the same height are under it
     std::vector<DrawnFace> faces;
@@ -62,8 +62,8 @@ void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
         for (int column = 0; column < isle.width; column++)
             for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
                 if (!isDry(column, row) || isDry(column + dx, row + dz)) continue;
-                const float half = isle.cell / 2,
-                            width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
+                const float half = isle.cell / 2;
+                const float width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
                 const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
                 const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0,
                                          isle.south + (float(row) + 0.5f) * isle.cell} +

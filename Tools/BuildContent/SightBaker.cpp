@@ -25,8 +25,9 @@ SightBaker::SightBaker(const MapLayout& map, const Tiles& tiles) : _lines(map, t
 
 Vector3 SightBaker::PlaceIn(int cell, RandomSequence& chance) const {
     const int column = cell % int(_sights.Columns()), layer = cell / int(_sights.Columns());
-    const float x = float(column % _sights.width) + chance.Share(), y = float(layer) + chance.Share(),
-                z = float(column / _sights.width) + chance.Share();
+    const float x = float(column % _sights.width) + chance.Share();
+    const float y = float(layer) + chance.Share();
+    const float z = float(column / _sights.width) + chance.Share();
     return _sights.corner + Vector3{x * Sights::Side, y * Sights::High, z * Sights::Side};
 }
 
@@ -87,9 +88,9 @@ void SightBaker::Follow(const Vector3& place, const Vector3& way) {
 
     // Cell by cell through the map.
     const Vector3 from = place - _sights.corner;
-    const float inverse[] = {1 / (std::abs(way.x) < 1e-9f ? 1e-9f : way.x),
-        1 / (std::abs(way.z) < 1e-9f ? 1e-9f : way.z)},
-                size = Sights::Side;
+    const float inverse[] = {
+        1 / (std::abs(way.x) < 1e-9f ? 1e-9f : way.x), 1 / (std::abs(way.z) < 1e-9f ? 1e-9f : way.z)};
+    const float size = Sights::Side;
     int x = int(from.x / size), z = int(from.z / size);
     const auto walk = [&](float length, float side) {
         int column[] = {x, z};
@@ -101,8 +102,9 @@ void SightBaker::Follow(const Vector3& place, const Vector3& way) {
             next[axis] = (float(column[axis] + (steps[axis] > 0)) * size - starts[axis]) * inverse[axis] * side;
         while (at < length) {
             const int axis = next[0] < next[1] ? 0 : 1;
-            const float end = std::min(length, next[axis]), a = from.y + way.y * side * at,
-                        b = from.y + way.y * side * end;
+            const float end = std::min(length, next[axis]);
+            const float a = from.y + way.y * side * at;
+            const float b = from.y + way.y * side * end;
             const size_t here = size_t(column[1] * _sights.width + column[0]);
             seen.push_back({here, stepOf(std::min(a, b))});
             for (int layer = std::max(0, int(std::min(a, b) / Sights::High));
@@ -134,8 +136,13 @@ void SightBaker::LookAround(uint64_t seed, int lines) {
 // Tries to see as low as the neighbors do.
 void SightBaker::Search(size_t row, const std::vector<uint8_t>& known, uint64_t seed) {
     RandomSequence chance(seed);
-    const int width = _sights.width, depth = _sights.depth, columns = width * depth, cell = _open[row],
-              x = cell % columns % width, y = cell / columns, z = cell % columns / width;
+    const int width = _sights.width;
+    const int depth = _sights.depth;
+    const int columns = width * depth;
+    const int cell = _open[row];
+    const int x = cell % columns % width;
+    const int y = cell / columns;
+    const int z = cell % columns / width;
     const size_t size = _rowSize;
     std::vector<uint8_t> around(known.begin() + long(row * size), known.begin() + long((row + 1) * size));
     const std::vector<uint8_t> own = around;
@@ -193,8 +200,10 @@ void SightBaker::AddTops(const ModelData& map) {
             const auto cellOf = [](float at) { return int(std::floor(at / Sights::Side)); };
             const Vector3 low = face.lowest - _sights.corner, high = face.highest - _sights.corner;
             constexpr float edge = 0.01f;
-            const int left = cellOf(low.x + edge), right = std::max(left, cellOf(high.x - edge)),
-                      south = cellOf(low.z + edge), north = std::max(south, cellOf(high.z - edge));
+            const int left = cellOf(low.x + edge);
+            const int right = std::max(left, cellOf(high.x - edge));
+            const int south = cellOf(low.z + edge);
+            const int north = std::max(south, cellOf(high.z - edge));
             entry.isBeyond |= left < 0 || south < 0 || right >= _sights.width || north >= _sights.depth;
             for (int z = std::max(0, south); z <= std::min(north, _sights.depth - 1); z++)
                 for (int x = std::max(0, left); x <= std::min(right, _sights.width - 1); x++) {

@@ -46,8 +46,9 @@ void Solids::AddLands(const Layout& layout) {
         if (land.isScenery) continue;
         for (int row = 0; row < land.depth; row++)
             for (int column = 0; column < land.width; column++) {
-                const float top = land.CellHeight(column, row), x = land.left + float(column) * land.cell,
-                            z = land.south + float(row) * land.cell;
+                const float top = land.CellHeight(column, row);
+                const float x = land.left + float(column) * land.cell;
+                const float z = land.south + float(row) * land.cell;
                 if (top != Land::None)
                     Enter(land.pose, {x, land.low - 3, z}, {x + land.cell, top, z + land.cell}, false, true);
             }
@@ -62,9 +63,9 @@ void Solids::Add(Layout::Box& box) {
 void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand, int part) {
     Solid solid{};
     Vector3 reach;
-    const Vector3 axes[] = {pose.rotation * Vector3::Right, pose.rotation * Vector3::Up,
-        pose.rotation * Vector3::Forward},
-                  half = (to - from) / 2 * pose.scale;
+    const Vector3 axes[] = {
+        pose.rotation * Vector3::Right, pose.rotation * Vector3::Up, pose.rotation * Vector3::Forward};
+    const Vector3 half = (to - from) / 2 * pose.scale;
     for (int i = 0; i < 3; i++) {
         int parts = 0;
         for (int k = 0; k < 3; k++) {

@@ -50,8 +50,8 @@ Tiles::Tiles(const std::filesystem::path& folder) : _folder(folder) {
         });
     for (const pugi::xml_node& e : file.Top().children("soil"))
         file.Try(e, [&] {
-            const int top = Layer(e.attribute("top").value()),
-                      side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
+            const int top = Layer(e.attribute("top").value());
+            const int side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
             _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side,
                 e.attribute("below") ? Layer(e.attribute("below").value()) : side});
         });
@@ -93,9 +93,9 @@ Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
     const Tile& tile = _tiles[layer];
     // These are multiplied by the color of a figure's or weapon's part and
     // stay even, as does land without joints: there one would see the squares.
-    const bool first = x == 0 && y == 0,
-               even =
-                   tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
+    const bool first = x == 0 && y == 0;
+    const bool even =
+        tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
     return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0,
         first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
 }

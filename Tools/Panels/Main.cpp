@@ -94,8 +94,9 @@ namespace {
     }
 
     void LayOut(const std::vector<Row>& rows) {
-        const int languages = int(Localization::Languages().size()), line = shapes[0].second / 2 + Gap,
-                  height = NameHeight + languages * line;
+        const int languages = int(Localization::Languages().size());
+        const int line = shapes[0].second / 2 + Gap;
+        const int height = NameHeight + languages * line;
         int width = Gap;
         for (const auto& shape : shapes) width += shape.first / 2 + Gap;
 

@@ -77,8 +77,8 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
     if (copy.changes == picture.changes && copy.texture) return copy.texture;
 
     const int height = picture.height;
-    int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height),
-        to = std::exchange(picture.highest, -1) + 1;
+    int from = std::min(std::exchange(picture.lowest, std::numeric_limits<int>::max()), height);
+    int to = std::exchange(picture.highest, -1) + 1;
     if (!copy.texture) {
         from = 0;
         to = height;

@@ -35,8 +35,9 @@ Item::Light MapLight::At(const Vector3& place) const {
     }
     float sky = 1;
     for (const auto& [map, room] : _rooms) {
-        const Vector3 inside = map.PointFromOutside(place), fromLowest = inside - room->lowest,
-                      toHighest = room->highest - inside;
+        const Vector3 inside = map.PointFromOutside(place);
+        const Vector3 fromLowest = inside - room->lowest;
+        const Vector3 toHighest = room->highest - inside;
         const float depth = std::min({fromLowest.x, fromLowest.y, fromLowest.z, toHighest.x, toHighest.y, toHighest.z});
         sky = std::min(sky, Lerp(1.f, room->ambient, depth / doorstep + 0.5f));
     }

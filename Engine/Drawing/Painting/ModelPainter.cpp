@@ -21,8 +21,8 @@ namespace {
 
     // In the world, around a batch that is moved and turned.
     Bounds BoundsOf(const ModelData::Batch& batch, const Pose& pose) {
-        const Vector3 middle = pose.Point((batch.lowest + batch.highest) / 2),
-                      half = (batch.highest - batch.lowest) / 2 * pose.scale;
+        const Vector3 middle = pose.Point((batch.lowest + batch.highest) / 2);
+        const Vector3 half = (batch.highest - batch.lowest) / 2 * pose.scale;
         Vector3 reach;
         for (const Vector3& axis : {Vector3{half.x, 0, 0}, Vector3{0, half.y, 0}, Vector3{0, 0, half.z}}) {
             const Vector3 turned = pose.rotation * axis;

@@ -95,8 +95,8 @@ namespace {
         std::vector<Light*> lights;
         for (Light* light : Light::All())
             if (light->Intensity() > 0) lights.push_back(light);
-        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps),
-                     known = std::min(lights.size(), count + 1);
+        const size_t count = std::min<size_t>(lights.size(), Shaders::MostLamps);
+        const size_t known = std::min(lights.size(), count + 1);
         const auto away = [&](const Light* light) { return Vector3::Distance(light->Object()->Position(), view.eye); };
         std::ranges::partial_sort(lights, lights.begin() + long(known), {}, away);
         constexpr float fades = 3;  // meters

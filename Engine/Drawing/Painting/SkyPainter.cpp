@@ -21,8 +21,9 @@ namespace {
     }
 
     Color ColorAt(const Vector3& way, const Air& air, const Vector3& toGlow) {
-        const float height = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, toGlow)),
-                    squared = facing * facing;
+        const float height = std::max(0.f, way.y);
+        const float facing = std::max(0.f, Vector3::Dot(way, toGlow));
+        const float squared = facing * facing;
         const Color sky = Color::Lerp(
             Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height)), air.zenith, Smooth(0.15f, 0.75f, height));
         return Color::Lerp(sky, air.glow, air.glowStrength * squared * squared * squared * Smooth(0, 0.06f, height));
@@ -53,9 +54,9 @@ SkyPainter::SkyPainter() {
     };
     for (int row = 0; row <= Up; row++) {
         // Most colors change near the horizon, so most rows lie there.
-        const float share = float(row) / Up,
-                    height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share,
-                    flat = std::sqrt(std::max(0.f, 1 - height * height));
+        const float share = float(row) / Up;
+        const float height = row == 0 ? -0.02f : share * share * share * 0.4f + share * 0.6f * share;
+        const float flat = std::sqrt(std::max(0.f, 1 - height * height));
         for (int column = 0; column <= Around; column++) {
             const float angle = float(column) / Around * 6.2831853f;
             _directions.push_back({std::sin(angle) * flat, height, std::cos(angle) * flat});
@@ -95,8 +96,8 @@ SkyPainter::SkyPainter() {
 }
 
 void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Color& color) {
-    const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2),
-                  up = Vector3::Cross(way, right).Normalized() * (high / 2);
+    const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2);
+    const Vector3 up = Vector3::Cross(way, right).Normalized() * (high / 2);
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up})
         // Nothing is seen below the horizon
@@ -134,8 +135,8 @@ void SkyPainter::Paint(const Air& air) {
         if (toMoon.y > -MoonSize) {
             AddDisc(toMoon, MoonSize * 1.6f, over(toMoon, Moonlight, 0.12f));
             AddDisc(toMoon, MoonSize, over(toMoon, Moonlight, 0.95f));
-            const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize,
-                          up = Vector3::Cross(toMoon, right);
+            const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize;
+            const Vector3 up = Vector3::Cross(toMoon, right);
             for (const auto& [x, y, size] :
                 {std::tuple{-0.2f, 0.15f, 0.24f}, {0.2f, -0.1f, 0.16f}, {-0.08f, -0.26f, 0.12f}})
                 AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size,

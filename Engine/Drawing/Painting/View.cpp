@@ -48,8 +48,8 @@ Ogre::Matrix4 View::ToPicture() const {
 bool View::Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose, const Vector3& way) const {
     // The box seen from the camera, as a middle and half its extents along the camera's axes.
     const Pose camera{eye, turn};
-    const Vector3 middle = camera.PointFromOutside(pose.Point((lowest + highest) / 2)),
-                  half = (highest - lowest) / 2 * pose.scale;
+    const Vector3 middle = camera.PointFromOutside(pose.Point((lowest + highest) / 2));
+    const Vector3 half = (highest - lowest) / 2 * pose.scale;
     const Quaternion inside = turn.Inverse() * pose.rotation;
     const Vector3 a = inside * Vector3{half.x, 0, 0}, b = inside * Vector3{0, half.y, 0},
                   c = inside * Vector3{0, 0, half.z};

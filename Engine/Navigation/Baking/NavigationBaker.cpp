@@ -14,8 +14,9 @@ namespace {
     constexpr int Side = 320, Border = 24;       // cells of a square, and of what is looked at around it
     constexpr float Steepest = 50;               // degrees that can be walked up
     constexpr float Wading = 0.55f;              // how deep the water may be
-    constexpr int Height = int(NavigationMesh::Height / Layer + 0.5f), Step = int(NavigationMesh::Step / Layer + 0.01f),
-                  Radius = int(NavigationMesh::Radius / Cell + 0.5f);
+    constexpr int Height = int(NavigationMesh::Height / Layer + 0.5f);
+    constexpr int Step = int(NavigationMesh::Step / Layer + 0.01f);
+    constexpr int Radius = int(NavigationMesh::Radius / Cell + 0.5f);
     constexpr int FurthestLeap = 16, FurthestFall = 22, DeepestLeap = int(3 / Layer), HighestLeap = int(1.05f / Layer);
 
     template <class T, void (*Free)(T*)>

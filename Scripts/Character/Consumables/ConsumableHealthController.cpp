@@ -21,8 +21,8 @@ void ConsumableHealthController::OnButtonDown() {
     Life& life = Life::Mine();
     if (!CanApply() || life.isOver) return;
     const int level = CarriedConsumables::Instance().Get(_consumableId)->Level;
-    const float health = GameDataValues::GameDataGetProperty(_item, "IncreaseHealth", level),
-                armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
+    const float health = GameDataValues::GameDataGetProperty(_item, "IncreaseHealth", level);
+    const float armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
     // Armor that he found without wearing a set is above what he can have.

@@ -46,8 +46,8 @@ void CameraController::OnPhysicsStep() {
     constexpr float highest = 8, leaves = 0.25f;
     if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
     const PlayerManager_2& player = *Object()->Get<PlayerManager_2>();
-    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range()),
-                  helped = currentViewRotation + help;
+    const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range());
+    const Vector3 helped = currentViewRotation + help;
     if (Vector3::Dot(_stroke, help.Normalized()) < -leaves / aimCoef) return;
     if (std::abs(helped.x - _ownPitch) < highest) currentViewRotation = helped;
 }

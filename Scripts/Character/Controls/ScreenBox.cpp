@@ -21,7 +21,7 @@ std::optional<ScreenBox> ScreenBox::Of(const TargetableObject& target, const Cam
 
 ScreenBox ScreenBox::Of(const Widget& widget) {
     const std::array<Vector3, 4> corners = widget.WorldCorners();
-    const Vector2 low = widget.ItsRoot().ToPixels(corners[0]) - Half(),
-                  high = widget.ItsRoot().ToPixels(corners[2]) - Half();
+    const Vector2 low = widget.ItsRoot().ToPixels(corners[0]) - Half();
+    const Vector2 high = widget.ItsRoot().ToPixels(corners[2]) - Half();
     return {low.x, high.x, low.y, high.y};
 }

@@ -39,8 +39,8 @@ void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker
     if (const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers); !voice.empty())
         return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
-    const Vector3 place = ears ? ears->Object()->Position() : Vector3(),
-                  way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
+    const Vector3 place = ears ? ears->Object()->Position() : Vector3();
+    const Vector3 way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
     Sounds::PlayAt(
         Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
     Sounds::Play(Sound::Find(Life::Mine().Armor() > 0 ? "weapons/hit/armor" : "body/hurt"));

@@ -79,9 +79,9 @@ void FollowKiller::ClearView() {
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<SceneObject>& other = one->Object();
         if (other == _player->Object()) continue;
-        const bool isWatched = other == killerTransform,
-                   hides =
-                       isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
+        const bool isWatched = other == killerTransform;
+        const bool hides =
+            isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
         const bool fades = _player->dead() && hides;
         // The camera goes through him
         const bool isGone =
@@ -127,15 +127,16 @@ float FollowKiller::Flaws(const Angle& angle, float most) const {
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
     const bool isHimself = killerTransform == _player->Object();
     const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
-    const Vector3 from = Above(angle.down) - Vector3::Up * stillFalls,
-                  place = ShoulderView::PlaceAt(from, view, Reach(angle));
+    const Vector3 from = Above(angle.down) - Vector3::Up * stillFalls;
+    const Vector3 place = ShoulderView::PlaceAt(from, view, Reach(angle));
     float flaws = std::abs(angle.turned) / 70 + (angle.down - Angle().down) / 20 +
         squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
     for (const Ref<SceneObject>& seen : {killerTransform, isHimself ? _killer : nullptr}) {
         if (!seen) continue;
         const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls)
-                                                                    : seen->Position() + Vector3::Up,
-                      way = middle - place, inView = view.Inverse() * way;
+                                                                    : seen->Position() + Vector3::Up;
+        const Vector3 way = middle - place;
+        const Vector3 inView = view.Inverse() * way;
         const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z &&
             inView.y > -(isHimself ? low : high) * inView.z;
         if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls()))
@@ -179,8 +180,8 @@ void FollowKiller::Turn() {
     _looksAround |= now != _seen;
     if (_looksAround && killerTransform == _player->Object()) return;
     TryAngles(killerTransform == _player->Object() ? hurried : 1);
-    const float share = std::min(1.f, turns * Time::Delta()),
-                way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
+    const float share = std::min(1.f, turns * Time::Delta());
+    const float way = std::remainder(WayToShow() + _angle.turned - now.y, 360.f);
     _look->SetRotation({_looksAround ? now.x : Lerp(now.x, _angle.down, share), now.y + way * share, 0});
 }
 

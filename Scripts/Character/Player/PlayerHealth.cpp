@@ -143,9 +143,9 @@ void PlayerHealth::Revive(float delay) {
 }
 // Whoever shoots, throws or strikes can be hurt himself.
 Routine PlayerHealth::TempGodMode(float delay) {
-    const double begins = Time::Now() + delay,
-                 ends =
-                     Time::Now() + (ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE);
+    const double begins = Time::Now() + delay;
+    const double ends =
+        Time::Now() + (ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE);
     for (; !Time::IsReached(ends) && !_player->isShoot; co_await NextFrame())
         if (Time::IsReached(begins)) Protect(true);
     Protect(false);

@@ -77,8 +77,9 @@ void PlayerStream::Hear() {
 double PlayerStream::Silence() const {
     constexpr double moment = 5;  // seconds, in which all arrives that was held back
     constexpr double longest = Gap::longest / 1000.;
-    const double now = Time::Now(), lasts = _player->dead() ? 0 : now - _heardAt,
-                 before = now < _backAt + moment ? _silence : 0;
+    const double now = Time::Now();
+    const double lasts = _player->dead() ? 0 : now - _heardAt;
+    const double before = now < _backAt + moment ? _silence : 0;
     return std::min(lasts < shortestSilence ? before : std::max(lasts, before), longest);
 }
 

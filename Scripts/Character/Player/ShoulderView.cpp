@@ -34,8 +34,8 @@ static float FreeBehind(
 // Whoever passes a post sees it pass: no camera leaps before it, unless he stays there.
 float ShoulderView::FreeFor(const Vector3& beside, const Vector3& behind, const Reach& most) {
     constexpr float passes = 0.5f;  // seconds
-    const float free = FreeBehind(beside, behind, most),
-                past = free < most.back ? FreeBehind(beside, behind, most, true) : free;
+    const float free = FreeBehind(beside, behind, most);
+    const float past = free < most.back ? FreeBehind(beside, behind, most, true) : free;
     _behindPost = past > free ? _behindPost + Time::Delta() : 0;
     return _behindPost < passes ? past : free;
 }
@@ -54,7 +54,8 @@ Vector3 ShoulderView::Follow(const Vector3& eyes, const Quaternion& view, const 
     return beside + behind * _back;
 }
 Vector3 ShoulderView::PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most) {
-    const Vector3 aside = Aside(view, most.side), behind = view * -Vector3::Forward,
-                  beside = eyes + aside * Free(eyes, aside, std::abs(most.side));
+    const Vector3 aside = Aside(view, most.side);
+    const Vector3 behind = view * -Vector3::Forward;
+    const Vector3 beside = eyes + aside * Free(eyes, aside, std::abs(most.side));
     return beside + behind * FreeBehind(beside, behind, most);
 }

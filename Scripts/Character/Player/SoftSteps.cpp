@@ -10,7 +10,7 @@ void SoftSteps::OnFrame() {
     const float height = Climbed(), rise = height - std::exchange(_height, height);
     const bool walked = std::exchange(_grounded, _motor->IsGrounded()) && _grounded && std::abs(rise) < highest;
 
-    const float behind = Clamp(Object()->LocalPosition().y - (walked ? rise : 0), -highest, highest),
-                catchesUp = pace * Time::Delta();
+    const float behind = Clamp(Object()->LocalPosition().y - (walked ? rise : 0), -highest, highest);
+    const float catchesUp = pace * Time::Delta();
     Object()->SetLocalPosition({0, behind - Clamp(behind, -catchesUp, catchesUp), 0});
 }

@@ -138,8 +138,8 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
         leaves += *wait;
     }
 
-    const float life = std::max(3.f, GameData::Number(weapon, "LifeTime")),
-                pause = GameData::Number(weapon, "RapidDamage");
+    const float life = std::max(3.f, GameData::Number(weapon, "LifeTime"));
+    const float pause = GameData::Number(weapon, "RapidDamage");
     // WeaponGrenade multiplies by 5 at most, and throws upward besides
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;
     const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
@@ -171,8 +171,8 @@ static float StrongestHit(const std::string& weapon) {
     constexpr int best = 100;
     constexpr float ofArmor = 2;
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
-    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100,
-                again = perk.type == Perk::Type::SurpriseAmmo ? strongest * GameData::Number(weapon, "pellets") : 0;
+    const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100;
+    const float again = perk.type == Perk::Type::SurpriseAmmo ? strongest * GameData::Number(weapon, "pellets") : 0;
     const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"),
         ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
     return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) *

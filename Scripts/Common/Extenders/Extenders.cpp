@@ -43,8 +43,8 @@ bool DateTimeExtension::IsThisPast(const DateTime& dateTime) { return dateTime <
 bool DateTimeExtension::IsToday(const DateTime& dateTime) { return dateTime.IsSameDay(GetServerDateTime::dtm); }
 
 Texture TextureExtender::CombineWithTexture(Texture target, const Texture& overlayTexture) {
-    const int width = std::min(target.Width(), overlayTexture.Width()),
-              height = std::min(target.Height(), overlayTexture.Height());
+    const int width = std::min(target.Width(), overlayTexture.Width());
+    const int height = std::min(target.Height(), overlayTexture.Height());
     for (int x = 0; x < width; x++)
         for (int y = 0; y < height; y++) {
             const int row = target.Height() - height + y;

@@ -13,8 +13,12 @@ class ModeController {
         int number;
         GameMode mode;
         bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
-        bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false, isBuilderMode = false,
-             isBattleRoyale = false;
+        bool isDeathMode = false;
+        bool isDeathMatch = false;
+        bool isArena = false;
+        bool isTraining = false;
+        bool isBuilderMode = false;
+        bool isBattleRoyale = false;
         bool showMinimapPointAfterFire = true, isInBattle = false;
     };
     static Played _played;

@@ -14,8 +14,8 @@ UserDeletionRequester::UserDeletionRequester() {
     _isComplex = ConfigurationValues::GetConfigBool("IsComplexDeletionRequest");
     if (!_isComplex) _link = _root;
 
-    const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, ""),
-                      user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");
+    const std::string known = StoredSettings::Account().Get(PREFS_LAST_GUID, "");
+    const std::string user = StoredSettings::Account().Get(PREFS_LAST_GUID_USER, "");
     if (known.empty() || user != std::to_string(DAL::Settings::UserId()))
         DAL::Common::UserAPI::GetDeleteGuid()->Subscribe({this, &UserDeletionRequester::OnReply});
     else Take(known);

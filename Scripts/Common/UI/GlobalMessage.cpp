@@ -30,8 +30,8 @@ void GlobalMessage::ShowMessage(const std::string& text, float time) {
 Vector3 GlobalMessage::Place() const {
     constexpr float gap = 4, belowItsName = 200;
     if (LoadingMenuController::IsShown()) return {0, belowItsName, 0};
-    const float edge = Top() - gap - float(frame->Object()->Get<Widget>()->Height()) / 2,
-                usual = std::min(_height, edge);
+    const float edge = Top() - gap - float(frame->Object()->Get<Widget>()->Height()) / 2;
+    const float usual = std::min(_height, edge);
     if (PopupWindowsController::AnyPopupOpened() || !MenuController::LetsWalk()) {
         const Ref<Widget> balances = BesideMenu();
         return {balances ? MiddleBeside(*balances) : 0, edge, 0};

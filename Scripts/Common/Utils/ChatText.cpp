@@ -21,8 +21,8 @@ std::string ChatText::InColor(const Color& color, std::string_view words) {
 
 std::string ChatText::Compose(
     std::string_view name, const Color& nameColor, std::string_view message, const Color& messageColor) {
-    const std::string tidy = Tidy(name),
-                      shown = Text::Length(tidy) > LongestName ? Text::Cut(tidy, 0, LongestName) + "…" : tidy;
+    const std::string tidy = Tidy(name);
+    const std::string shown = Text::Length(tidy) > LongestName ? Text::Cut(tidy, 0, LongestName) + "…" : tidy;
     return InColor(nameColor, shown + ":") + InColor(messageColor, " " + std::string(message));
 }
 

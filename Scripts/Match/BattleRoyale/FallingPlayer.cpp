@@ -69,8 +69,8 @@ void FallingPlayer::OnFrame() {
     // Degrees, of a turn of one degree a second; times a second
     constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;
     if (!_player || _player->dead() || Time::Delta() <= 0) return;
-    const float yaw = _player->Object()->EulerAngles().y,
-                turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();
+    const float yaw = _player->Object()->EulerAngles().y;
+    const float turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();
     _lean += (Clamp(-turn * perDegree, -most, most) - _lean) * std::min(1.f, follows * Time::Delta());
     const Vector3 shoulders = Vector3::Up * 1.4f;
     const Quaternion leans = Quaternion::Euler(0, 0, _lean);

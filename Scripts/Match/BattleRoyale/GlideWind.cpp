@@ -16,8 +16,8 @@ void GlideWind::Feel() {
     constexpr float follows = 2.5f;  // times a second
     const Vector3 place = Object()->Position();
     const float yaw = Object()->EulerAngles().y, share = std::min(1.f, follows * Time::Delta());
-    const float moved = Vector3::Distance(place, std::exchange(_place, place)),
-                turned = std::abs(std::remainder(yaw - std::exchange(_yaw, yaw), 360.f));
+    const float moved = Vector3::Distance(place, std::exchange(_place, place));
+    const float turned = std::abs(std::remainder(yaw - std::exchange(_yaw, yaw), 360.f));
     _speed += (moved / Time::Delta() - _speed) * share;
     _turn += (turned / Time::Delta() - _turn) * share;
 }

@@ -64,8 +64,8 @@ bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
         return false;
     for (size_t i = 0; i + 1 < zoneCycles.size(); i++) {
         const ZoneCycles &one = zoneCycles[i], &its = own.zoneCycles[i];
-        const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm,
-                      itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
+        const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm;
+        const int64_t itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
         const float room = i ? zoneCycles[i - 1].radius - one.radius : away;
         if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin) ||
             !isLike(one.radius, its.radius) ||
@@ -87,8 +87,8 @@ static Vector2 DrawMiddle(float radius, const std::vector<ZoneCycles>& before, V
         const float x = anywhere(mapSize.x);
         return {x, anywhere(mapSize.y)};
     }
-    const float angle = float(Random::Between(0, 360)) / Degrees,
-                away = Random::Between(0.f, before.back().radius - radius);
+    const float angle = float(Random::Between(0, 360)) / Degrees;
+    const float away = Random::Between(0.f, before.back().radius - radius);
     return before.back().Middle() + Vector2{std::cos(angle), std::sin(angle)} * away;
 }
 

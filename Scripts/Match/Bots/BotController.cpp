@@ -259,8 +259,8 @@ void BotController::RunRound() {
     constexpr double longest = 1.4;
     if (state != BotState::POINT_ON_TARGET || !eyes->currentTarget) return;
     const Vector3 foe = eyes->currentTarget->Position(), way = Object()->Position() - foe;
-    const float turn = Random::Between(40.f, 100.f),
-                side = Vector3::Dot(Vector3::Cross(way, eyes->currentTarget->Forward()), Vector3::Up) > 0 ? 1.f : -1.f;
+    const float turn = Random::Between(40.f, 100.f);
+    const float side = Vector3::Dot(Vector3::Cross(way, eyes->currentTarget->Forward()), Vector3::Up) > 0 ? 1.f : -1.f;
     GoTo(foe + Quaternion::Euler(0, turn * side, 0) * Vector3{way.x, 0, way.z}.Normalized() * wide);
     _rounds = Time::Now() + longest;
     myWeapon->isShoot = false;

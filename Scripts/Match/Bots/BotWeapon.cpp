@@ -58,8 +58,8 @@ void BotWeapon::SingleShoot() {
 // Past him, but near.
 void BotWeapon::Miss() {
     constexpr float wide = 0.7f;
-    const Vector3 muzzle = FirePoint()->Position(),
-                  way = BotEyes::ChestOf(MyBot->eyes->currentTarget) + Random::InSphere() * wide - muzzle;
+    const Vector3 muzzle = FirePoint()->Position();
+    const Vector3 way = BotEyes::ChestOf(MyBot->eyes->currentTarget) + Random::InSphere() * wide - muzzle;
     SpawnTrail(muzzle + way.Normalized() * Controller()->AttackDistance);
 }
 

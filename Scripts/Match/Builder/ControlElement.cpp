@@ -19,8 +19,8 @@ void ControlElement::OnAfterUpdates() {
     const Ref<Camera> camera = Camera::Main();
     if (!element || !camera) return;
     const Vector2 screen = InterfaceRoot::Above(*Object()).Size(), half = Object()->Get<Widget>()->LocalSize() / 2;
-    const float left = -screen.x / 2 + edge + half.x,
-                right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
+    const float left = -screen.x / 2 + edge + half.x;
+    const float right = screen.x * (BuilderInterfaceController::PaletteBegins - 0.5f) - edge - half.x;
     const float low = -screen.y / 2 + others + half.y;
     const Vector3 middle = ElementPlace::MiddleOfTurn(element->Placed());  // so a second press meets the same button
     const auto wanted = [&](float height, float way) {

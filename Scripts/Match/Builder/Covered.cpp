@@ -26,8 +26,8 @@ namespace {
             const ModelData::Box& box = map.boxes[i];
             const Vector3 across = box.pose.rotation * Vector3{box.size.x, 0, box.size.z},
                           other = box.pose.rotation * Vector3{box.size.x, 0, -box.size.z};
-            const float wide = std::max(std::abs(across.x), std::abs(other.x)),
-                        deep = std::max(std::abs(across.z), std::abs(other.z));
+            const float wide = std::max(std::abs(across.x), std::abs(other.x));
+            const float deep = std::max(std::abs(across.z), std::abs(other.z));
             if (std::abs((box.pose.rotation * Vector3::Up).y) < 0.99f || wide < broad || deep < broad) continue;
             const Vector3& at = box.pose.position;
             for (int z = int(std::ceil((at.z - deep / 2) / cell - 0.6f)); (float(z) + 0.5f) * cell < at.z + deep / 2;

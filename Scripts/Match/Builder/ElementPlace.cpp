@@ -76,8 +76,9 @@ static bool IsUpperEnd(const Vector3& place, const PlacedElement& stairs) {
 static std::optional<float> CarriedAt(const PlacedElement& carried, const PlacedElement& by) {
     const Vector3 way = by.pose.position - carried.pose.position;
     const float away = std::hypot(way.x, way.z);
-    const bool isHere = away < same, isOnBorder = std::abs(away - Cell / 2) < same,
-               isNext = std::abs(away - Cell) < same;
+    const bool isHere = away < same;
+    const bool isOnBorder = std::abs(away - Cell / 2) < same;
+    const bool isNext = std::abs(away - Cell) < same;
     if (carried.stands == Stands::Border) {
         if (by.stands == Stands::Border && isHere) return by.Top();
         if (by.IsFlat() && isOnBorder) return by.Level();
@@ -341,8 +342,8 @@ static Pose FindAnywhere(const PlacedElement& element, const ElementPlace::Where
     for (const int axis : {0, 2}) place.position[axis] = Round(where.point[axis] / step) * step;
     if (where.normal.y < 0.5f) {  // beside it
         const Bounds size = Turned(element.size, place.rotation);
-        const float away = where.normal[across] > 0 ? 1.f : -1.f,
-                    room = away > 0 ? -size.lowest[across] : size.highest[across];
+        const float away = where.normal[across] > 0 ? 1.f : -1.f;
+        const float room = away > 0 ? -size.lowest[across] : size.highest[across];
         constexpr float gap = 0.05f;  // that one doesn't see
         place.position[across] = away * std::ceil((away * where.point[across] + room - gap) / step) * step;
     }

@@ -43,8 +43,8 @@ namespace {
         for (size_t i = 0; i < sides.size(); i++) {
             Side& side = sides[i];
             side.way = Quaternion::Euler(0, float(i) * 90, 0) * Vector3::Forward;
-            const Vector3 border = roof.pose.position + side.way * (Cell / 2),
-                          beyond = roof.pose.position + side.way * Cell;
+            const Vector3 border = roof.pose.position + side.way * (Cell / 2);
+            const Vector3 beyond = roof.pose.position + side.way * Cell;
             for (const PlacedElement& other : others) {
                 if (other.stands == Stands::Top && other.IsAt(beyond) &&
                     std::abs(other.Level() - roof.Level()) < Cell) {

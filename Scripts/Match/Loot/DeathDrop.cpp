@@ -41,8 +41,8 @@ Vector3 DeathDrop::PlaceBeside(const Vector3& feet, float aside) {
         const std::optional<Hit> ground = Physics::Ray(place, -Vector3::Up, deepest, solid);
         return ground ? ground->point : place - Vector3::Up * chest;
     };
-    const Vector3 way = Vector3::Right * (aside < 0 ? -1.f : 1.f),
-                  from = groundBelow(feet + Vector3::Up * chest) + Vector3::Up * chest;
+    const Vector3 way = Vector3::Right * (aside < 0 ? -1.f : 1.f);
+    const Vector3 from = groundBelow(feet + Vector3::Up * chest) + Vector3::Up * chest;
     const std::optional<Hit> wall = Physics::SphereCast(from, radius, way, std::abs(aside), solid);
     return groundBelow(from + way * (wall ? wall->distance : std::abs(aside))) + Vector3::Up * Loot::Above;
 }

@@ -115,8 +115,8 @@ bool LootPack::Fits(const Items& items, const std::vector<LootPlace>& places) {
 std::string LootPack::Write(const Items& items) { return Bytes::ToBase64(Bytes::Compress(Json::Write(items))); }
 
 std::optional<LootPack::Items> LootPack::Read(const std::string& text) {
-    const std::optional<std::string> compressed = Bytes::FromBase64(text),
-                                     json = compressed ? Bytes::Expand(*compressed) : std::nullopt;
+    const std::optional<std::string> compressed = Bytes::FromBase64(text);
+    const std::optional<std::string> json = compressed ? Bytes::Expand(*compressed) : std::nullopt;
     Items items;
     if (!json || !Json::Read(*json, items)) return {};
     return items;

@@ -145,8 +145,8 @@ static std::optional<float> GroundFor(BlockForm form, const Pose& place, float f
 
 // The storeys of what stands beside it count, as long as the block is neither buried nor hangs above the ground.
 static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bool onGround) {
-    const float lowest = onGround ? (FillsCell(form) ? -0.1f : -1) : -BuildGrid::Cell / 2,
-                highest = onGround ? 0.6f : BuildGrid::Cell / 2;
+    const float lowest = onGround ? (FillsCell(form) ? -0.1f : -1) : -BuildGrid::Cell / 2;
+    const float highest = onGround ? 0.6f : BuildGrid::Cell / 2;
     float best = wanted, least = BuildGrid::Cell;
     ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Pose& its) {
         const float off = std::remainder(its.position.y - wanted, BuildGrid::Cell);
@@ -192,11 +192,9 @@ Pose BuildGrid::PlaceFor(BlockForm form, const Vector3& feet, const Vector3& vie
                    roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},
         Quaternion::Euler(0, yaw, 0)};
     const std::optional<float> end = form == BlockForm::Stairs ? EndOfStairs(place, feet) : std::nullopt;
-    const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0),
-                storey = looks > up ? Cell
-        : looks < down              ? -Cell
-                                    : 0,
-                wanted = feet.y + storey;
+    const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0);
+    const float storey = looks > up ? Cell : looks < down ? -Cell : 0;
+    const float wanted = feet.y + storey;
     const std::optional<float> ground = GroundFor(form, place, feet.y + std::max(0.f, storey) + step);
     const bool onGround = ground && *ground > wanted - step;
     place.position.y = end ? *end : StoreyBeside(form, place.position, onGround ? *ground : wanted, onGround);

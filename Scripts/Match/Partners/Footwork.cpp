@@ -166,8 +166,9 @@ void Footwork::Step(const Vector3& direction) {
 }
 
 void Footwork::Dodge(const Vector3& foe, float nearest, float farthest) {
-    const Vector3 way = Level(foe - _me->Object()->Position()), ahead = way.Normalized(),
-                  right = Vector3::Cross(Vector3::Up, ahead);
+    const Vector3 way = Level(foe - _me->Object()->Position());
+    const Vector3 ahead = way.Normalized();
+    const Vector3 right = Vector3::Cross(Vector3::Up, ahead);
     if (Time::Now() > _turns || !CanStep(right * _side)) {
         _side = -_side;
         _turns = Time::Now() + Random::Between(0.6f, 1.5f);

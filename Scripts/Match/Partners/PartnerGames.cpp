@@ -60,8 +60,8 @@ Routine PartnerGames::Invite(std::string room) {
 // A partner takes over the options of this game, but invites nobody
 // to this machine: else guests would take him for their host.
 std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
-    const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level)),
-                      seed = std::to_string(Random::Between(1, 1 << 30));
+    const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level));
+    const std::string seed = std::to_string(Random::Between(1, 1 << 30));
     const std::string mode = std::to_string(ModeController::ModeGame());
     return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set",
         "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set", "Seed=" + seed};

@@ -134,10 +134,8 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bo
         const float away = Vector2{way.x, way.z}.Length() + std::abs(way.y) * climbing;
         if (away > far || _givenUp.contains(id)) continue;
         const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
-        const float worth = !breaks ? Worth(thing)
-            : mayBreak              ? WorthToBreak(thing, wishes)
-                                    : 0,
-                    score = worth / (away + start * (breaks ? 2 : 1));
+        const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0;
+        const float score = worth / (away + start * (breaks ? 2 : 1));
         if (score > most && mayGo(thing.pose.position)) {
             most = score;
             best = id;

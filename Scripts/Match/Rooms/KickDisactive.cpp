@@ -9,8 +9,8 @@ Routine KickDisactive::Watch() {
     if (!Object()->Get<NetworkView>()->IsMine()) co_return;
     Vector3 place, look;
     for (float idle = 0;; co_await Seconds(1)) {
-        const Vector3 lastPlace = std::exchange(place, Object()->Position()),
-                      lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
+        const Vector3 lastPlace = std::exchange(place, Object()->Position());
+        const Vector3 lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
         const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
         const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead());
         idle = isStill && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;

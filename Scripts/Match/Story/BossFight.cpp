@@ -30,8 +30,8 @@ Routine BossFight::Begin() {
 Routine BossFight::Arrive() {
     constexpr float far = 190, takes = 4.5f;  // meters, seconds
     const Ref<SceneObject> ship = bossAI->Object();
-    const Vector3 place = ship->Position(),
-                  from = comesFrom ? place + (comesFrom->Position() - place).Normalized() * far : place;
+    const Vector3 place = ship->Position();
+    const Vector3 from = comesFrom ? place + (comesFrom->Position() - place).Normalized() * far : place;
     ship->SetPosition(from);
     ship->SetActive(true);
     if (lightColumn) lightColumn->SetActive(true);

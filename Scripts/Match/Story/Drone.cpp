@@ -199,8 +199,8 @@ void Drone::FlyUp() {
 }
 void Drone::FlyOut() {
     constexpr float there = 50, fastest = 45, far = 250;
-    const Vector3 away = Object()->Forward() * far,
-                  way = kidnapToBase ? kidnapToBase->Position() - Object()->Position() : away;
+    const Vector3 away = Object()->Forward() * far;
+    const Vector3 way = kidnapToBase ? kidnapToBase->Position() - Object()->Position() : away;
     _flight->heading = way;
     _flight->course = way.Normalized() * std::min(fastest, _flight->Velocity().Length() + _flight->flySpeedHor);
     const bool isGone = kidnapToBase ? way.Length() <= there : Level(Object()->Position() - _post).Length() > far;
@@ -228,8 +228,8 @@ void Drone::Attack() {
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
     if (Random::Share() < turns * Time::Delta()) _side = -_side;
-    const float away = _flight->WayTo(target).Length(),
-                reach = myMission && targetType == TargetType::PLAYER ? distHunt : distShoot;
+    const float away = _flight->WayTo(target).Length();
+    const float reach = myMission && targetType == TargetType::PLAYER ? distHunt : distShoot;
     if (away > reach + 1) _flight->Follow(target);
     else if (away < reach / 3) _flight->BackOff(target);
     else _flight->Circle(target, _gun->Sees() ? round * _side : _side);

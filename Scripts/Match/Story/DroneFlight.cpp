@@ -38,9 +38,9 @@ void DroneFlight::Climb(float height) {
 void DroneFlight::Follow(const Ref<SceneObject>& somebody) {
     constexpr float soft = 3;
     if (std::exchange(_followed, somebody) != somebody) _wasAt = somebody->Position();
-    const Vector3 way = WayTo(somebody),
-                  pace = Level(somebody->Position() - std::exchange(_wasAt, somebody->Position())) /
-        std::max(Time::Delta(), 0.001f);
+    const Vector3 way = WayTo(somebody);
+    const Vector3 pace =
+        Level(somebody->Position() - std::exchange(_wasAt, somebody->Position())) / std::max(Time::Delta(), 0.001f);
     course = way.Normalized() * std::min(SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft) +
         (pace.Length() < flySpeedHor ? pace : Vector3());
     heading = way;

@@ -44,8 +44,8 @@ void DroneGun::Fire() {
     const Vector3 muzzle = gunBarrel->Position();
     const bool isGood = Random::Share() <= shootingAccuracy;
     const std::optional<Hit> wall = Between();
-    const Vector3 aside = isGood ? Vector3() : Random::InSphere().Normalized() * wide,
-                  way = (AimedAt() + aside - muzzle).Normalized();
+    const Vector3 aside = isGood ? Vector3() : Random::InSphere().Normalized() * wide;
+    const Vector3 way = (AimedAt() + aside - muzzle).Normalized();
     const std::optional<Hit> struck = isGood && !wall ? std::nullopt : Physics::Ray(muzzle, way, far, Walls::Layers());
     Sounds::PlayAt(Sound::Find("story/drone/shot"), muzzle, Loudness());
     Effects::PlayToward("drone-shot", {muzzle, Quaternion::Look(way)},

@@ -11,8 +11,12 @@ struct HamsterAttackData {
     float droneMends = 1;                     // of what a kill mends of the player's armor, as they come in swarms
     int peopleAtOnce = 4;                     // whom drones want at the same moment; the others have nobody to fetch
     float turretDamage = 0, turretRapid = 0;  // shots a minute
-    float bossHp = 0, bossRapidHamsters = 0, bossRapidParaHamsters = 0, bossDamageHamster = 0,
-          bossDamageParaHamster = 0, bossDroneDamage = 0;
+    float bossHp = 0;
+    float bossRapidHamsters = 0;
+    float bossRapidParaHamsters = 0;
+    float bossDamageHamster = 0;
+    float bossDamageParaHamster = 0;
+    float bossDroneDamage = 0;
 
     static int DifficultyAt(int level);  // 0 to 4
     static HamsterAttackData Of(int difficulty, float powerCoeff);

@@ -49,8 +49,9 @@ Vector3 ParaHamster::Way() {
     const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return Vector3::Up * -sinks;
     const Vector3 way = me->Position() + Vector3::Up * chest - Object()->Position(), level{way.x, 0, way.z};
-    const float away = level.Length(), up = way.y + std::min(away * slope, highest),
-                steep = -way.y / std::max(away, 0.1f);
+    const float away = level.Length();
+    const float up = way.y + std::min(away * slope, highest);
+    const float steep = -way.y / std::max(away, 0.1f);
     return Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized() *
         (speed * Clamp(1.6f - steep, 0.1f, 1.f)) +
         Vector3::Up * Clamp(up, -sinks, lifts);

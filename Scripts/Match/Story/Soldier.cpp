@@ -45,8 +45,8 @@ void Soldier::AimAtTarget() {
     constexpr float nose = 1.2f;
     aim->target.reset();
     if (target && !IsReloading()) {
-        const Vector3 place = target == Life::Mine().body ? BotEyes::ChestOf(target) : target->Position(),
-                      way = place - Object()->Position();
+        const Vector3 place = target == Life::Mine().body ? BotEyes::ChestOf(target) : target->Position();
+        const Vector3 way = place - Object()->Position();
         if (Vector3{way.x, 0, way.z}.Length() > nose) aim->target = place;
     }
     nav->updateRotation = !aim->target;

@@ -43,8 +43,8 @@ void IslandAir::Blend(const Vector3& ears, float most) {
     // What is left; how loud it is up there
     constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;
     constexpr float ground = 20, high = 130;  // meters
-    const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground)),
-                sea = SeaAround(ears);
+    const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground));
+    const float sea = SeaAround(ears);
     const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;
     const auto follow = [&](AudioSource& source, float wanted) {
         source.volume += Clamp(wanted * whole - source.volume, -most, most);

@@ -24,8 +24,8 @@ bool PlatformMove::HasCeiling() const {
 
 void PlatformMove::OnPhysicsStep() {
     constexpr float there = 0.00001f;
-    const bool isThere = Vector3::Distance(_place, Goal()) < there,
-               goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
+    const bool isThere = Vector3::Distance(_place, Goal()) < there;
+    const bool goesOut = workOnCollide ? _isLoaded : _isOut != isThere;
     _isLoaded = false;
     if (goesOut != _isOut) {
         _isOut = goesOut;

@@ -92,8 +92,8 @@ namespace GlobalChat {
     // ---------------------------------------------------------------- what he writes
 
     void ChatPanel::SendNewMessage() {
-        const std::string written = _inputField->Value(),
-                          text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
+        const std::string written = _inputField->Value();
+        const std::string text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
         if (!text.empty() && _entry->OwnActive()) {
             if (BadWordsHandler::CheckForBadWords(text)) AddBadWordsBan();
             else if (Send(Kind::MESSAGE, text)) _inputField->SetValue("");

@@ -60,8 +60,8 @@ namespace GlobalChat {
     }
 
     void StickerPanelUI::ShowOwned() {
-        const bool isOwned = ChatCustomization::IsUserHaveSet(_set),
-                   isSticker = ChatCustomization::GetFirstCustomDataBySetId(_set).type == Sticker;
+        const bool isOwned = ChatCustomization::IsUserHaveSet(_set);
+        const bool isSticker = ChatCustomization::GetFirstCustomDataBySetId(_set).type == Sticker;
         _title->SetText(Localization::Text(isSticker ? "chat.stickers" : "chat.colors"));
         _purchase->SetActive(!isOwned);
         if (!isOwned) _price->SetPrice(ChatCustomization::PriceOf(_set));

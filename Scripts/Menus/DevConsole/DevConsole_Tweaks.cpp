@@ -64,8 +64,9 @@ void DevConsole_Tweaks::SetPlayerRating() {
 }
 
 void DevConsole_Tweaks::SetTestTime() {
-    const std::optional<int> day = NumberIn(timeBlock.inputDay), month = NumberIn(timeBlock.inputMonth),
-                             year = NumberIn(timeBlock.inputYear);
+    const std::optional<int> day = NumberIn(timeBlock.inputDay);
+    const std::optional<int> month = NumberIn(timeBlock.inputMonth);
+    const std::optional<int> year = NumberIn(timeBlock.inputYear);
     const std::optional<DateTime> date =
         day && month && year ? DateTime::Of(*year, *month, *day, GetServerDateTime::dtm.Hour()) : std::nullopt;
     if (!date) return Answer(false);

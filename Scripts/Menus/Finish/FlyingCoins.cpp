@@ -23,8 +23,9 @@ void FlyingCoins::OnFrame() {
 void FlyingCoins::Draw(Brush& brush) {
     const Vector2 size = LocalSize();
     for (const Coin& coin : _coins) {
-        const float share = (_time - coin.start) / Way, way = share * share * (3 - 2 * share),
-                    aside = 4 * way * (1 - way) * coin.bend;
+        const float share = (_time - coin.start) / Way;
+        const float way = share * share * (3 - 2 * share);
+        const float aside = 4 * way * (1 - way) * coin.bend;
         if (share <= 0 || share >= 1) continue;
         const float wide = 28 - 8 * way;
         brush.Sprite("icon coins", {size.x * way - aside - wide / 2, size.y * (1 - way) - aside - wide / 2, wide, wide},

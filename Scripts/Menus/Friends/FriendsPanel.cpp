@@ -45,8 +45,8 @@ namespace FriendsSystem {
             std::erase_if(players, [&](const FriendFat& one) { return one.State != status; });
             return players;
         };
-        const std::vector<FriendFat> invites = all(FriendshipStatus::InviteReceived),
-                                     friends = all(FriendshipStatus::Friendship);
+        const std::vector<FriendFat> invites = all(FriendshipStatus::InviteReceived);
+        const std::vector<FriendFat> friends = all(FriendshipStatus::Friendship);
         const auto count = [isLoaded](const char* title, size_t number) {
             return Localization::Text(title) + " (" + (isLoaded ? std::to_string(number) : " - ") + ")";
         };

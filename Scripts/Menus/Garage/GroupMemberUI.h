@@ -13,8 +13,8 @@ public:
     HandlerList<> onPart;
 
     void Setup(const GroupMember& member) {
-        const bool isMe = member.userId == GlobalChat::ChatController::MyChatId(),
-                   mayPart = isMe || GroupController::IsLeader();
+        const bool isMe = member.userId == GlobalChat::ChatController::MyChatId();
+        const bool mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
         const std::string where =

@@ -10,9 +10,9 @@ public:
 
 private:
     void OnFrame() override {
-        const float time = float(Time::Now()),
-                    wave =
-                        std::sin(time * 2.1f) * 0.5f + std::sin(time * 5.3f + 1) * 0.3f + std::sin(time * 13.7f) * 0.2f;
+        const float time = float(Time::Now());
+        const float wave =
+            std::sin(time * 2.1f) * 0.5f + std::sin(time * 5.3f + 1) * 0.3f + std::sin(time * 13.7f) * 0.2f;
         Object()->Get<Light>()->SetIntensity(brightness * (1 + unrest * wave));
     }
 

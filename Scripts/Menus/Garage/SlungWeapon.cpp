@@ -9,8 +9,8 @@ void SlungWeapon::OnAfterUpdates() {
     const Ref<Animator> animator = Object()->Get<Animator>();
     const bool makesGesture = animator->State(animator->LayerOf("Emotions")) != "None";
     _slung = Clamp01(_slung + (makesGesture ? 1.f : -1.f) * 5 * Time::Delta());
-    const Ref<SceneObject> weapon = Object()->Get<HeldWeapon>()->Model(),
-                           body = ObjectTrees::FindTransform(Object(), "Body_Rotate");
+    const Ref<SceneObject> weapon = Object()->Get<HeldWeapon>()->Model();
+    const Ref<SceneObject> body = ObjectTrees::FindTransform(Object(), "Body_Rotate");
     const Pose hand = weapon->Parent()->WorldPose(),
                back =
                    body->WorldPose() * Pose{{0, 0.28f, -0.4f}, Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0})};

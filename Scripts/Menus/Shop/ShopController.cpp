@@ -152,8 +152,8 @@ void ShopController::ChooseNext(Vector2 way) {
     if (!_chosen) return Select(slots.front());
     const auto distance = [&](const Ref<ShopSlot>& slot) {
         const Vector3 step = slot->Object()->Position() - _chosen->Object()->Position();
-        const float along = step.x * way.x + step.y * way.y,
-                    aside = std::abs(step.x * way.y) + std::abs(step.y * way.x);
+        const float along = step.x * way.x + step.y * way.y;
+        const float aside = std::abs(step.x * way.y) + std::abs(step.y * way.x);
         const bool leads = slot->Item().Type == PrizeType::BR_PRINT_PACK;  // to the bank
         return !leads && along > aside / 2 && along > 0 ? along + aside * 2 : INFINITY;
     };

@@ -60,8 +60,8 @@ void ShopDetails::Show(const ShopItem& item) {
 void ShopDetails::ShowDescription() {
     _description->SetText(_item->Description());
     _ability->SetActive(false);
-    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId),
-                      set = GameData::Text(_item->ItemId, "SetName");
+    const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId);
+    const std::string set = GameData::Text(_item->ItemId, "SetName");
     if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
     if (const Perk& its = GunPerk::GetByGunName(_item->ItemId);
         _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
@@ -96,8 +96,9 @@ static int MissingFor(const Price& price) {
 void ShopDetails::ShowButtons() {
     const auto show = [](const Ref<Button>& button, bool shown) { button->Object()->SetActive(shown); };
     const ItemKind* const kind = _item ? &_item->Kind() : nullptr;
-    const bool isOwned = _item && _item->IsOwned(), isForSale = _item && (!isOwned || kind->amount),
-               isOpen = _item && _item->IsOpen();
+    const bool isOwned = _item && _item->IsOwned();
+    const bool isForSale = _item && (!isOwned || kind->amount);
+    const bool isOpen = _item && _item->IsOpen();
     const bool canUpgrade = isOwned && kind->upgrade;
     show(_buy, isForSale && isOpen);
     _closed->SetActive(isForSale && !isOpen);

@@ -35,8 +35,9 @@ void SkinEditorPalette::OnPress(bool pressed) {
 void SkinEditorPalette::Choose() {
     const Ref<Widget> shown = Object()->Get<Widget>();
     const auto corners = shown->WorldCorners();
-    const Vector2 from = shown->ItsRoot().ToPixels(corners[0]), to = shown->ItsRoot().ToPixels(corners[2]),
-                  at = Touches::Current().position;
+    const Vector2 from = shown->ItsRoot().ToPixels(corners[0]);
+    const Vector2 to = shown->ItsRoot().ToPixels(corners[2]);
+    const Vector2 at = Touches::Current().position;
     SkinEditorController::Instance->SetColor(
         At({Clamp01((at.x - from.x) / (to.x - from.x)), Clamp01((at.y - from.y) / (to.y - from.y))}));
 }

@@ -31,8 +31,8 @@ static std::optional<Workpiece> Kept(const char* setting) {
     const std::string text = StoredSettings::Account().Get(setting, "");
     if (text.empty()) return {};
     Workpiece kept;
-    const std::optional<std::string> bytes = Bytes::FromBase64(text),
-                                     json = bytes ? Bytes::Expand(*bytes) : std::nullopt;
+    const std::optional<std::string> bytes = Bytes::FromBase64(text);
+    const std::optional<std::string> json = bytes ? Bytes::Expand(*bytes) : std::nullopt;
     if (json && Json::Read(*json, kept)) return kept;
     Log::Error("A map that was built here can't be read");
     return {};

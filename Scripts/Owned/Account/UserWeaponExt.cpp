@@ -15,8 +15,8 @@ int UserWeaponExt::LineOf(const std::string& weapon) {
     return owned ? owned->Level : 0;
 }
 int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgrade, float fireRate) {
-    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate,
-                coefficient = GameData::Number(weapon, "CoefShopDamage");
+    const float pause = GameDataValues::GameDataGetProperty(weapon, "Rapid", upgrade) * fireRate;
+    const float coefficient = GameData::Number(weapon, "CoefShopDamage");
     if (pause <= 0) return 0;
     const float rate = Round(10 / pause) / 10;
     return ToWhole(

@@ -11,8 +11,9 @@ public:
     static bool BonusActive() { return _isBonusActive; }
     static bool NeedToShowProposal() {
         constexpr const char* battles = "BattlesWithoutProposal";
-        const int all = ConfigurationValues::GetConfigInt("BattlesToAdvProposal"),
-                  now = StoredSettings::Protected().Get(battles, 0), left = all ? now % all : now;
+        const int all = ConfigurationValues::GetConfigInt("BattlesToAdvProposal");
+        const int now = StoredSettings::Protected().Get(battles, 0);
+        const int left = all ? now % all : now;
         if (left != now) StoredSettings::Protected().Set(battles, left);
         return !left;
     }

@@ -113,8 +113,8 @@ namespace SoftTasks {
         const bool hasDayCome = MarathonPosition::HasDayCome();
         const MarathonPosition::Info& position = MarathonPosition::Get();
         marathonTasks = Marathon::GetAllMarathonTasks();
-        const int days = int(marathonTasks.size()),
-                  taken = hasDayCome && position.Taken >= days ? 0 : std::min(position.Taken, days);
+        const int days = int(marathonTasks.size());
+        const int taken = hasDayCome && position.Taken >= days ? 0 : std::min(position.Taken, days);
         marathonDay = std::max(1, taken + hasDayCome);
         for (int day = 1; day <= days; day++) {
             SoftTask& task = *marathonTasks[size_t(day - 1)];

@@ -12,8 +12,9 @@ namespace SoftTasks {
     using Type = SoftTask::Type;
     using Item = GetSpecificItem::ItemType;
     using enum PrizeType;
-    static constexpr int royale = int(GameMode::BattleRoyale), teams = int(GameMode::TeamBattle),
-                         points = int(GameMode::CapturePoint);
+    static constexpr int royale = int(GameMode::BattleRoyale);
+    static constexpr int teams = int(GameMode::TeamBattle);
+    static constexpr int points = int(GameMode::CapturePoint);
 
     std::string SoftTaskList::URL_VK() { return ConfigurationValues::GetConfigurationString("CommunityLinkRussian"); }
     std::string SoftTaskList::URL_FACEBOOK() { return ConfigurationValues::GetConfigurationString("CommunityLink"); }
@@ -73,8 +74,8 @@ namespace SoftTasks {
 
     SoftTaskList::Tasks SoftTaskList::GetAllMainTasks() {
         const bool isRussian = Device::Language() == "Russian";
-        const std::string store = ConfigurationValues::GetConfigurationStringByPlatform("ShopLink"),
-                          players = isRussian ? URL_VK() : URL_FACEBOOK();
+        const std::string store = ConfigurationValues::GetConfigurationStringByPlatform("ShopLink");
+        const std::string players = isRussian ? URL_VK() : URL_FACEBOOK();
         const char* const playersTitle = isRussian ? "0966" : "0967";
         const auto lacks = [](PrizeType type) { return !BlueprintController::Instance().HaveAll(type); };
         Tasks tasks;

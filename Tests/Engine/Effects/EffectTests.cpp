@@ -115,8 +115,8 @@ TEST_F(EffectTests, ARoundThatPassesTheEyeIsThinAllAlong) {
     ASSERT_FALSE(faces.empty());
     for (const EffectFace& face : faces)
         for (float share = 0; share <= 1; share += 0.05f) {
-            const Vector3 left = Vector3::Lerp(face.corners[0], face.corners[3], share),
-                          right = Vector3::Lerp(face.corners[1], face.corners[2], share);
+            const Vector3 left = Vector3::Lerp(face.corners[0], face.corners[3], share);
+            const Vector3 right = Vector3::Lerp(face.corners[1], face.corners[2], share);
             EXPECT_LT(Vector3::Distance(left, right), 0.03f * ((left + right) / 2).Length()) << share;
         }
 }

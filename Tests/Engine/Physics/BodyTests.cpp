@@ -67,8 +67,8 @@ TEST_F(BodyTests, WhatRestsOnSomethingFallsWhenThatIsGone) {
 }
 
 TEST_F(BodyTests, JointsOutliveChangesOfTheirBodies) {
-    const auto upper = MakeBox("Upper", {0, 5, 0}),
-               lower = MakeBox("Lower", {0, 3.9f, 0}, Vector3::One, upper->Object());
+    const auto upper = MakeBox("Upper", {0, 5, 0});
+    const auto lower = MakeBox("Lower", {0, 3.9f, 0}, Vector3::One, upper->Object());
     const Ref<Rigidbody> top = upper->Object()->Add<Rigidbody>(), hanging = lower->Object()->Add<Rigidbody>();
     top->SetKinematic(true);
     const Ref<BallJoint> joint = lower->Object()->Add<BallJoint>();
@@ -215,8 +215,8 @@ TEST_F(BodyTests, APartWithABodyOfItsOwnLeavesNothingBehind) {
 
 TEST_F(BodyTests, APartThatIsMovedIsMetWhereItIs) {
     MakeBox("Floor", {0, -0.5f, 0}, {50, 1, 50});
-    const auto car = MakeBox("Car", {0, 0.5f, 0})->Object(),
-               leg = MakeBox("Leg", {0, 0.5f, 0}, {0.5f, 1, 0.5f}, car)->Object();
+    const auto car = MakeBox("Car", {0, 0.5f, 0})->Object();
+    const auto leg = MakeBox("Leg", {0, 0.5f, 0}, {0.5f, 1, 0.5f}, car)->Object();
     car->Add<Rigidbody>()->SetFrozenRotation(true);
     RunFrames(1);
     car->SetPosition({0, 2, 0});

@@ -118,8 +118,8 @@ TEST_F(PhysicsTests, ModelsCanBeHitOnTheirFaces) {
     box->SetPosition({20, 5, 0});
     box->SetLocalScale({2, 2, 2});
     box->Add<MeshCollider>()->SetPath("crate");
-    const auto hit = Physics::Ray({20.3f, 20, 0.2f}, -Vector3::Up),
-               beside = Physics::Ray({20.31f, 20, 0.2f}, -Vector3::Up);
+    const auto hit = Physics::Ray({20.3f, 20, 0.2f}, -Vector3::Up);
+    const auto beside = Physics::Ray({20.31f, 20, 0.2f}, -Vector3::Up);
     ASSERT_TRUE(hit && beside);
     EXPECT_EQ(hit->object, box);
     EXPECT_GT(hit->normal.y, 0.99f);

@@ -74,8 +74,10 @@ void Whizzbang::OnPhysicsStep() {
     if (!_flies) return;
     _velocity.y -= gravity * Time::PhysicsStep;
     if (_velocity.Length() > 1) Object()->SetRotation(Quaternion::Look(_velocity));
-    const Vector3 from = Object()->Position(), way = _velocity * Time::PhysicsStep, behind = BehindOf(from, way),
-                  seen = from + way - behind;
+    const Vector3 from = Object()->Position();
+    const Vector3 way = _velocity * Time::PhysicsStep;
+    const Vector3 behind = BehindOf(from, way);
+    const Vector3 seen = from + way - behind;
     const std::optional<Hit> hit = Physics::Ray(behind, seen.Normalized(), seen.Length(), Meets());
     if (!hit || hit->collider->IsTrigger()) Object()->SetPosition(from + way);
     else if (bounce > 0 && !Somebody(*hit)) Bounce(*hit, bounce);
@@ -138,8 +140,8 @@ void Whizzbang::Stick(const Hit& hit) {
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
     constexpr float near = 1.5f;  // of the middle of what was hit
-    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr,
-                           named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
+    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr;
+    const Ref<SceneObject> named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
     // Nothing hangs before somebody's eyes
     const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;
     if (limb) Object()->SetParent(limb);

@@ -16,8 +16,16 @@ private:
     bool allPlatform = true, android = true, ios = true, standalone = true, webglMobile = true;
     // In modes of a kind that is false here they are off.
     bool allModes = false;
-    bool isOnline = true, isOffline = true, isTeamMode = true, isTeamBattle = true, isDeathMode = true,
-         isDeathMatch = true, isArena = true, isCapturePoint = true, isBattleRoyale = true, lastOneWins = true;
+    bool isOnline = true;
+    bool isOffline = true;
+    bool isTeamMode = true;
+    bool isTeamBattle = true;
+    bool isDeathMode = true;
+    bool isDeathMatch = true;
+    bool isArena = true;
+    bool isCapturePoint = true;
+    bool isBattleRoyale = true;
+    bool lastOneWins = true;
     std::vector<int> diactivateModes;  // by number; these count in any case
 
     void OnCreated() override { Apply(); }

@@ -25,8 +25,10 @@ static void Fill(
 void HPBar::Show() {
     constexpr float low = 0.2f, shortest = 0.08f;
     const Life& life = Life::Mine();
-    const float armor = life.Armor(), mostArmor = std::max(life.mostArmor, armor), health = life.Health(),
-                mostHealth = life.mostHealth;
+    const float armor = life.Armor();
+    const float mostArmor = std::max(life.mostArmor, armor);
+    const float health = life.Health();
+    const float mostHealth = life.mostHealth;
     _armorRow->SetActive(armor > 0);
     armorSprite->SetWidth({Length::Kind::Share, mostHealth > 0 ? Clamp(mostArmor / mostHealth, shortest, 1.f) : 1});
     Fill(armorSprite, armorLabel, _mostArmor, armor, mostArmor);

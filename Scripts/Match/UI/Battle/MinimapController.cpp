@@ -74,11 +74,11 @@ void MinimapController::OnAfterUpdates() {
     const Vector3 exact = PointOf(followed->Position()),
                   place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
     // Whoever is over the sea still sees the nearest land.
-    const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width()),
-                most = std::max(0.f, (float(minimapSize) - corner) / 2);
+    const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width());
+    const float most = std::max(0.f, (float(minimapSize) - corner) / 2);
     const Vector3 middle =
-                      bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0),
-                  from = place - middle;
+        bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0);
+    const Vector3 from = place - middle;
     mapTexture->Object()->SetLocalPosition(-middle);
     myPlayerPoint->SetLocalPosition(bigSizeOfMap
             ? place

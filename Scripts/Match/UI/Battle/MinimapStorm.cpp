@@ -26,8 +26,8 @@ void MinimapStorm::OnAfterUpdates() {
     _next->Object()->SetActive(storm->Next().radius > 0);
 
     const Ref<SceneObject>& followed = PlayerEyes::followed;
-    const Vector3 from = followed ? MinimapController::instance->PointOf(followed->Position()) : Vector3(),
-                  way = _next->Object()->LocalPosition() - from;
+    const Vector3 from = followed ? MinimapController::instance->PointOf(followed->Position()) : Vector3();
+    const Vector3 way = _next->Object()->LocalPosition() - from;
     const float length = way.Length() - _next->LocalSize().x / 2;
     const bool isOnTheWay = followed && _next->Object()->IsActive() && length > 1;
     directionMove->Object()->SetActive(isOnTheWay);

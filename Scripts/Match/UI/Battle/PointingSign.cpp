@@ -31,8 +31,8 @@ void PointingSign::Follow() {
     const float up = std::tan(eye->FieldOfView() / 2 / Degrees);
     const Vector3 fromEye = eye->Object()->DirectionToLocal(target->Position() - eye->Object()->Position());
     const Vector2 share = PlaceOf(fromEye, {up * float(eye->PixelWidth()) / float(eye->PixelHeight()), up});
-    const Vector2 half = InterfaceRoot::Above(*Object()).Size() * 0.5f,
-                  wanted = Beside({share.x * half.x, share.y * half.y});
+    const Vector2 half = InterfaceRoot::Above(*Object()).Size() * 0.5f;
+    const Vector2 wanted = Beside({share.x * half.x, share.y * half.y});
     const bool isSeen = std::abs(share.x) < 1 && std::abs(share.y) < 1 && MayStandIn(RoomAt(wanted, SeenSize));
     const Vector2 shown = isSeen ? wanted : AtEdge(wanted, half);
     Object()->SetLocalPosition({std::round(shown.x), std::round(shown.y), 0});

@@ -20,9 +20,9 @@ void Scoreboard::OnCreated() {
 
 // Where the last one wins, the order would tell who is still there.
 void Scoreboard::Fill() const {
-    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(
-                                                   !ModeController::Rules().lastOneWins),
-                                               others;
+    std::vector<BattleController::Participant> players =
+        BattleController::GetPlayerList(!ModeController::Rules().lastOneWins);
+    std::vector<BattleController::Participant> others;
     std::erase_if(players, [](const auto& one) { return one->Nickname.empty(); });  // he is only just coming
     if (ModeController::isTeamMode) {
         const auto rest =
