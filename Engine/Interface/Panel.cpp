@@ -38,7 +38,8 @@ const Panel* Panel::PanelAbove() const {
 
 void Panel::OpenBeside(const Widget& widget, Side side, int layers) {
     SetDepth((PanelAbove() ? PanelAbove()->Depth() : 0) + layers);
-    left = {{}, 0, 0}, right = {{}, 1, 0};
+    left = {{}, 0, 0};
+    right = {{}, 1, 0};
     Resize();
     WidgetTree::Arranged();
     const Widget& shown = *Inside().front();

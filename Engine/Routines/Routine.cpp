@@ -26,10 +26,10 @@ namespace {
     using List = std::vector<Routine>;
     // What still waits when the program is ended from outside is
     // left as it is: the things that it speaks of may be gone.
-    [[clang::no_destroy]] List begun;
-    due;  // waits for a frame: those of this frame, which the next one resumes, and those that this one does
+    [[clang::no_destroy]] List begun;  // waits for a frame that the next one ends
+    [[clang::no_destroy]] List due;    // those that this one ends
     [[clang::no_destroy]] List endList;
-    physicsList;
+    [[clang::no_destroy]] List physicsList;
     // The one that runs now: when it waits for the next frame, this very handle goes on
     [[clang::no_destroy]] Routine resumed;
     size_t running = 0;

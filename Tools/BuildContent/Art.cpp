@@ -85,10 +85,14 @@ void Art::Note(const std::string& file) {
     if (_inUse) _inUse->files.insert(file);
 }
 
+// The first that is read: from here on mistakes are printed.
+Tiles Art::ReadTiles(const std::filesystem::path& assets) {
+    DataFile::onMistake = &Print;
+    return Tiles(assets / "Tiles");
+}
+
 Art::Art(const std::filesystem::path& assets)
-    : _tiles((DataFile::onMistake = &Print, assets / "Tiles")),
-      _models(Read(assets / "Models")),
-      _maps(Read(assets / "Maps")) {}
+    : _tiles(ReadTiles(assets)), _models(Read(assets / "Models")), _maps(Read(assets / "Maps")) {}
 
 Art::Files Art::Read(const std::filesystem::path& folder) {
     Files files;

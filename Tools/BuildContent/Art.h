@@ -39,6 +39,7 @@ private:
     };
     static void Print(const std::string& mistake);
     using Files = std::map<std::string, File, std::less<>>;
+    static Tiles ReadTiles(const std::filesystem::path& assets);
     static Files Read(const std::filesystem::path& folder);
     static std::vector<std::string> Names(const Files& files);
     static const DataFile& Find(const Files& files, const std::string& path, const char* kind);

@@ -24,8 +24,9 @@ namespace {
             return;
         float sum = 0;
         const auto seen = std::ranges::count_if(light.shades, [&](float shade) {
-            shade > covered ? sum += shade;
-            return true : false;
+            if (shade <= covered) return false;
+            sum += shade;
+            return true;
         });
         for (float& shade : light.shades)
             if (seen && shade <= covered) shade = sum / float(seen);

@@ -84,7 +84,7 @@ namespace {
                 const Vector3 light = around +
                     sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
                 const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint);
-                lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
+                const Vector3 lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
             });
         }
