@@ -16,8 +16,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
         return read["Token"].Text();
     }();
     if (!size) return 0;
-    Request request =
-        Request::Read("/" + paths[data[0] % paths.size()], {reinterpret_cast<const char*>(data) + 1, size - 1});
+    const std::string path = "/" + paths[data[0] % paths.size()];
+    Request request = Request::Read(path, {reinterpret_cast<const char*>(data) + 1, size - 1});
     request.fields.emplace_back("token", token);
     request.fields.emplace_back("userId", "100001");
     if (backend.Call(request).status >= 500) abort();

@@ -28,8 +28,8 @@ int Animator::FindParameter(const std::string& name) const {
 void Animator::LogUnknown(const std::string& kind, const std::string& name) const {
     if (std::ranges::count(_unknown, kind + name)) return;
     _unknown.push_back(kind + name);
-    Log::Warning(
-        "the state machine \"" + Machine() + "\" of " + Object()->Name() + " has no " + kind + " \"" + name + "\"");
+    const std::string whose = "the state machine \"" + Machine() + "\" of " + Object()->Name();
+    Log::Warning(whose + " has no " + kind + " \"" + name + "\"");
 }
 
 float Animator::Get(const std::string& name) const {
@@ -58,19 +58,21 @@ void Animator::CrossFade(const std::string& name, float seconds, int layer) {
     _layers.resize(_machine->layers.size());
     for (int i = std::max(layer, 0); i < int(_layers.size()) && (layer == AnyLayer || i == layer); i++) {
         const Layer& playing = _layers[size_t(i)];
-        const int state =
-            name.empty() ? playing.empty() ? 0 : playing.back().state : _machine->layers[size_t(i)].FindState(name);
+        int state = playing.empty() ? 0 : playing.back().state;
+        if (!name.empty()) state = _machine->layers[size_t(i)].FindState(name);
         if (state >= 0) return Begin(i, state, seconds);
     }
     LogUnknown("state", name);
 }
 
 void Animator::CrossFadeShare(const std::string& name, float share, int layer) {
-    if (_machine)
-        for (int i = 0; i < int(_machine->layers.size()); i++)
-            if (const int state = _machine->layers[size_t(i)].FindState(name);
-                state >= 0 && (layer == AnyLayer || i == layer))
-                return CrossFade(name, share * Length(_machine->layers[size_t(i)].states[size_t(state)]), i);
+    const int count = _machine ? int(_machine->layers.size()) : 0;
+    for (int i = 0; i < count; i++) {
+        if (layer != AnyLayer && i != layer) continue;
+        const MachineLayer& searched = _machine->layers[size_t(i)];
+        const int state = searched.FindState(name);
+        if (state >= 0) return CrossFade(name, share * Length(searched.states[size_t(state)]), i);
+    }
     LogUnknown("state", name);
 }
 
@@ -177,13 +179,14 @@ void Animator::Measure(float seconds) {
     constexpr float Fastest = 60, Inertia = 0.06f;  // whatever is faster was put there
     if (!std::exchange(_measured, true) || way.Length() > Fastest) return;
 
-    const Vector3 forward = Object()->Forward(), ahead = Vector3{forward.x, 0, forward.z}.Normalized(),
-                  right{ahead.z, 0, -ahead.x};
+    const Vector3 forward = Object()->Forward();
+    const Vector3 ahead = Vector3{forward.x, 0, forward.z}.Normalized();
+    const Vector3 right{ahead.z, 0, -ahead.x};
     const float share = 1 - std::exp(-seconds / Inertia);
-    const std::pair<int, float> measured[] = {{StateMachine::Forward, Vector3::Dot(way, ahead)},
-        {StateMachine::Sideways, Vector3::Dot(way, right)}, {StateMachine::Upward, way.y}};
-    for (const auto& [parameter, value] : measured)
-        _values[size_t(parameter)] = Lerp(_values[size_t(parameter)], value, share);
+    const auto approach = [&](float& value, float measured) { value = Lerp(value, measured, share); };
+    approach(_values[StateMachine::Forward], Vector3::Dot(way, ahead));
+    approach(_values[StateMachine::Sideways], Vector3::Dot(way, right));
+    approach(_values[StateMachine::Upward], way.y);
     _values[StateMachine::Speed] = std::hypot(_values[StateMachine::Sideways], _values[StateMachine::Forward]);
 }
 
@@ -216,15 +219,15 @@ void Animator::TakeChange(int index) {
         }
 }
 
+static bool Passes(const MachineChange::Test& test, float value) {
+    if (test.how == '=') return value == test.value;
+    if (test.how == '<') return value < test.value;
+    if (test.how == '>') return value > test.value;
+    return value != 0;
+}
 bool Animator::Holds(const MachineChange& change, const Playing& playing, const MachineState& state) const {
-    for (const MachineChange::Test& test : change.tests) {
-        const float value = _values[size_t(test.parameter)];
-        const bool holds = test.how == '=' ? value == test.value
-            : test.how == '<'              ? value < test.value
-            : test.how == '>'              ? value > test.value
-                                           : value != 0;
-        if (holds != test.expected) return false;
-    }
+    for (const MachineChange::Test& test : change.tests)
+        if (Passes(test, _values[size_t(test.parameter)]) != test.expected) return false;
     if (change.when.empty() && change.after == 0) return playing.time >= Length(state) - change.fade;
     return playing.time >= change.after;
 }
@@ -276,8 +279,8 @@ void Animator::CarryAlong(const Clip& clip, float from, float to) {
         if (part.number != 0) continue;
         const Pose start = part.At(from), end = part.At(to);
         const Quaternion back = start.rotation.Inverse();
-        Object()->SetLocalPose(
-            Object()->LocalPose() * Pose{back * (end.position - start.position), back * end.rotation});
+        const Pose step{back * (end.position - start.position), back * end.rotation};
+        Object()->SetLocalPose(Object()->LocalPose() * step);
     }
 }
 

@@ -7,8 +7,7 @@
 #include "Engine/Log/Log.h"
 
 int ClipPlayer::Find(const std::string& name) const {
-    const auto found =
-        std::ranges::find_if(clips, [&](const Entry& entry) { return entry.clip && entry.Name() == name; });
+    const auto found = std::ranges::find_if(clips, [&](const Entry& one) { return one.clip && one.Name() == name; });
     return found == clips.end() ? -1 : int(found - clips.begin());
 }
 int ClipPlayer::Require(const std::string& name) const {

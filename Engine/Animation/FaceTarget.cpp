@@ -5,6 +5,6 @@
 void FaceTarget::OnFrame() {
     if (!target) return;
     const Quaternion toTarget = Quaternion::Look(target->Position() - Object()->Position());
-    Object()->SetRotation(
-        speed > 0 ? Quaternion::Toward(Object()->Rotation(), toTarget, speed * Time::Delta()) : toTarget);
+    const Quaternion now = Object()->Rotation();
+    Object()->SetRotation(speed > 0 ? Quaternion::Toward(now, toTarget, speed * Time::Delta()) : toTarget);
 }

@@ -56,9 +56,10 @@ void Joints::Gather(SceneObject& object, int parent, std::vector<Joint>& found) 
 
 void Joints::Number() {
     _jointOf.assign(size_t(Clip::Numbers()), -1);
-    for (size_t i = _joints.size(); i-- > 1;)  // of several with one name the first one counts
-        if (const int number = Clip::FindNumber(_joints[i].object->Name()); number > 0)
-            _jointOf[size_t(number)] = int(i);
+    for (size_t i = _joints.size(); i-- > 1;) {  // of several with one name the first one counts
+        const int number = Clip::FindNumber(_joints[i].object->Name());
+        if (number > 0) _jointOf[size_t(number)] = int(i);
+    }
     if (!_joints.empty()) _jointOf[0] = 0;
 }
 
@@ -118,8 +119,8 @@ void Joints::EndLayer(Over over, const std::vector<int>& parts) {
             continue;
         }
         const Pose more = Mix({}, joint.layer, share);
-        joint.pose = {
-            joint.pose.position + more.position, joint.pose.rotation * more.rotation, joint.pose.scale * more.scale};
+        Pose& pose = joint.pose;
+        pose = {pose.position + more.position, pose.rotation * more.rotation, pose.scale * more.scale};
     }
     _layerShare = 0;
 }

@@ -14,7 +14,7 @@ public:
     void Lay(const Clip& clip, float time, float share);  // the shares of one layer add up to 1 at most
     // Parts that no clip of the layer names keep what lies below, or else they rest.
     enum class Over { Named, All, Added };
-    // It rules only these and what hangs on them; empty: all
+    // The layer rules only these parts and what hangs on them; without any it rules all.
     void EndLayer(Over over = Over::Named, const std::vector<int>& parts = {});
     void Apply(bool moveTop = true);
 
@@ -23,8 +23,8 @@ private:
         Ref<SceneObject> object;
         int parent = -1;
         Pose rest;
-        // Against the rest: what the layers so far say, and what the present one does
-        Pose pose, layer;
+        Pose pose;                                           // against the rest, as the layers so far say
+        Pose layer;                                          // the same of the present layer alone
         float share = 0;                                     // of the present layer
         bool shifts = false, turns = false, scales = false;  // whether a clip ever did
     };

@@ -121,9 +121,9 @@ namespace {
             }
             for (MachineState::Place& place : state.clips) {
                 place.found = _machine.FindClip(place.clip);
-                if (!place.found)
-                    throw BadValue("there is no clip \"" + place.clip + "\"" +
-                        (_machine.clips.empty() ? "" : " in " + PrintFolders()));
+                if (place.found) continue;
+                const std::string where = _machine.clips.empty() ? "" : " in " + PrintFolders();
+                throw BadValue("there is no clip \"" + place.clip + "\"" + where);
             }
             for (size_t i = 1; i < state.clips.size(); i++)
                 for (size_t other = 0; other < i; other++)
@@ -150,9 +150,9 @@ namespace {
                 states = {layer.FindState(change.state)};
             } else {
                 const Machine::Parameter& parameter = _machine.parameters[size_t(change.parameter)];
+                const std::string braces = "{" + parameter.name + "}";
                 for (size_t i = 1; i <= parameter.choices.size(); i++)
-                    states.push_back(
-                        layer.FindState(Replaced(change.state, "{" + parameter.name + "}", std::to_string(i))));
+                    states.push_back(layer.FindState(Replaced(change.state, braces, std::to_string(i))));
             }
             if (states.empty() || std::ranges::max(states) < 0)
                 throw BadValue("this layer has no state \"" + change.state + "\"");
@@ -187,10 +187,9 @@ namespace {
 
         int ParameterOf(std::string_view name) const {
             const int parameter = _machine.FindParameter(name);
-            if (parameter < 0)
-                throw BadValue("there is no parameter \"" + std::string(name) +
-                    "\"; list it in flags, numbers, triggers or choices");
-            return parameter;
+            if (parameter >= 0) return parameter;
+            const std::string unknown = "there is no parameter \"" + std::string(name) + "\"";
+            throw BadValue(unknown + "; list it in flags, numbers, triggers or choices");
         }
 
         Machine& _machine;

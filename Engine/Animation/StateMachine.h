@@ -37,7 +37,7 @@ struct MachineState {
 
     std::string name, clip;
     std::vector<Place> clips;
-    // The parameters that blend them; without these: the figure's own movement, which they keep pace with
+    // The parameters that blend them; without these it is the figure's own movement, which they keep pace with.
     std::string x, y;
     float speed = 1;
     std::string lasts;    // a parameter that says how many seconds it takes, in place of its clip; 0: as long as that

@@ -17,7 +17,7 @@ public:
     // Called by Pump only.
     struct Listener {
         virtual void OnChatConnected() {}
-        // Their last lines follow as ordinary ones
+        // Their last lines follow as ordinary ones.
         virtual void OnSubscribed(const std::vector<std::string>& /*channels*/) {}
         virtual void OnPublicLines(const std::string& /*channel*/, const std::vector<Line>& /*lines*/) {}
         // Also of what he has sent himself. The channel of two people is the other one's id, at both ends.

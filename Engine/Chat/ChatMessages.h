@@ -7,11 +7,10 @@
 // must not get lost or come twice has a number, since the line may break at any moment.
 
 enum class ToChat : uint8_t {
-    // Number of the game's run, of the last private line that it
-    // has, and of the last line of its own that it has no more
+    // Number of the game's run, of the last private line that it has, of the last line of its own that it has no more.
     Begin,
-    Leave,  //
-    // List of channels, list of the last line that it has of each, how many of those before a newcomer wants
+    Leave,
+    // List of channels, list of the last line that it has of each, how many of those before a newcomer wants.
     Subscribe,
     Publish,   // number, channel, text
     Tell,      // number, user, text

@@ -191,18 +191,16 @@ class NetworkWay : public HostChat::Way {
 public:
     NetworkWay(const RoomLine::Address& address, const decltype(RelaySettings::askForAdmission)& askForAdmission,
         const std::function<void(std::string)>& onPacket, const std::function<void(std::string)>& onEnd) {
-        askForAdmission(
-            [state = std::weak_ptr(_state), address, onPacket, onEnd](const RelaySettings::Admission& admission) {
-                const std::shared_ptr<State> its = state.lock();
-                if (!its) return;
-                if (admission.ticket.empty()) return onEnd(admission.why);
-                RoomLine::Address with = address;
-                with.ticket = admission.ticket;
-                with.key = admission.key;
-                its->line = std::make_unique<RoomLine>(with, onPacket, onEnd);
-                for (std::string& packet : std::exchange(its->early, {}))
-                    its->line->Send(std::move(packet), ::Way::Sure);
-            });
+        askForAdmission([state = std::weak_ptr(_state), address, onPacket, onEnd](const auto& admission) {
+            const std::shared_ptr<State> its = state.lock();
+            if (!its) return;
+            if (admission.ticket.empty()) return onEnd(admission.why);
+            RoomLine::Address with = address;
+            with.ticket = admission.ticket;
+            with.key = admission.key;
+            its->line = std::make_unique<RoomLine>(with, onPacket, onEnd);
+            for (std::string& packet : std::exchange(its->early, {})) its->line->Send(std::move(packet), ::Way::Sure);
+        });
     }
     void Send(std::string packet) override {
         if (_state->line) _state->line->Send(std::move(packet), ::Way::Sure);
@@ -218,8 +216,8 @@ private:
 };
 HostChat::Dial HostChat::ByNetwork(
     const std::string& address, int port, decltype(RelaySettings::askForAdmission) askForAdmission) {
-    return [way = RoomLine::Address{address, port, "", "", ChatLimits::greeting, true}, askForAdmission](
-               const auto& onPacket, const auto& onEnd) {
+    const RoomLine::Address way{address, port, "", "", ChatLimits::greeting, true};
+    return [way, askForAdmission](const auto& onPacket, const auto& onEnd) {
         return std::make_unique<NetworkWay>(way, askForAdmission, onPacket, onEnd);
     };
 }

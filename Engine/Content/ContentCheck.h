@@ -8,8 +8,9 @@ class ContentCheck {
 public:
     static std::vector<std::string> Run();
 
-    // A check of other files than those that objects are made of: `static const ContentCheck::Part
-    // sounds(&CheckSounds);` It reads its files through DataFile, or reports what it finds by itself.
+    // A check of other files than those that objects are made of:
+    // `static const ContentCheck::Part sounds(&CheckSounds);`
+    // It reads its files through DataFile, or reports what it finds by itself.
     struct Part {
         using Report = std::function<void(const std::string& mistake)>;
         Part(void (*check)(const Report& report));

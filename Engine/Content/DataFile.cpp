@@ -14,9 +14,8 @@ DataFile::DataFile(const std::filesystem::path& file, std::string path)
 }
 
 std::string DataFile::PlaceAt(ptrdiff_t offset) const {
-    return _file + ":" +
-        std::to_string(1 +
-            std::count(_text.begin(), _text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(_text.size())), '\n'));
+    const auto place = _text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(_text.size()));
+    return _file + ":" + std::to_string(1 + std::count(_text.begin(), place, '\n'));
 }
 
 void DataFile::ReportAt(ptrdiff_t offset, const std::string& mistake) const {

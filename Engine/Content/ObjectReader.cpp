@@ -53,11 +53,10 @@ namespace {
                 if (name == "object") {
                     Build(child, object);
                 } else if (name == "change") {
-                    const Ref<SceneObject> changed = object.Child(child.attribute("object").value());
+                    const std::string path = child.attribute("object").value();
+                    const Ref<SceneObject> changed = object.Child(path);
                     if (changed) Change(child, *changed);
-                    else
-                        _file.Report(child,
-                            "there is no object \"" + std::string(child.attribute("object").value()) + "\" to change");
+                    else _file.Report(child, "there is no object \"" + path + "\" to change");
                 } else {
                     _file.Try(child, [&] { AddComponent(child, object); });
                 }

@@ -17,9 +17,9 @@ public:
     // The objects of a scene come below one top.
     static Ref<SceneObject> Read(const std::filesystem::path& file, const std::string& path);
 
-    // A kind of file with another outermost element than <object>: `static const
-    // ObjectReader::Kind models("model", &ReadModel);` It fills the top of the tree, which
-    // has the file's name. Nothing takes a step before the tree is copied into a scene.
+    // A kind of file with another outermost element than <object>:
+    // `static const ObjectReader::Kind models("model", &ReadModel);`
+    // It fills the top of the tree, which has the file's name. Nothing takes a step before the tree is in a scene.
     struct Kind {
         using Fill = void (*)(SceneObject& top, const pugi::xml_node& element, const DataFile& file);
         Kind(const char* element, Fill fill);

@@ -4,10 +4,12 @@
 #include <sodium.h>
 #include <zlib.h>
 
+static constexpr int Base64 = sodium_base64_VARIANT_ORIGINAL;
+
 std::string Bytes::ToBase64(std::string_view bytes) {
-    std::string text(sodium_base64_ENCODED_LEN(bytes.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
-    sodium_bin2base64(text.data(), text.size(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(),
-        sodium_base64_VARIANT_ORIGINAL);
+    std::string text(sodium_base64_ENCODED_LEN(bytes.size(), Base64), '\0');
+    const auto* from = reinterpret_cast<const unsigned char*>(bytes.data());
+    sodium_bin2base64(text.data(), text.size(), from, bytes.size(), Base64);
     text.pop_back();  // the end that C wants
     return text;
 }
@@ -16,9 +18,7 @@ std::optional<std::string> Bytes::FromBase64(std::string_view text) {
     std::string bytes(text.size() / 4 * 3 + 3, '\0');
     size_t size = 0;
     auto* to = reinterpret_cast<unsigned char*>(bytes.data());
-    if (sodium_base642bin(
-            to, bytes.size(), text.data(), text.size(), " \r\n\t", &size, nullptr, sodium_base64_VARIANT_ORIGINAL))
-        return {};
+    if (sodium_base642bin(to, bytes.size(), text.data(), text.size(), " \r\n\t", &size, nullptr, Base64)) return {};
     bytes.resize(size);
     return bytes;
 }
@@ -26,8 +26,8 @@ std::optional<std::string> Bytes::FromBase64(std::string_view text) {
 std::string Bytes::Compress(std::string_view bytes) {
     uLongf size = compressBound(bytes.size());
     std::string compressed(size, '\0');
-    compress(
-        reinterpret_cast<Bytef*>(compressed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
+    const auto* from = reinterpret_cast<const Bytef*>(bytes.data());
+    compress(reinterpret_cast<Bytef*>(compressed.data()), &size, from, bytes.size());
     compressed.resize(size);
     return compressed;
 }
@@ -54,10 +54,10 @@ std::optional<std::string> Bytes::Expand(std::string_view compressed, size_t mos
 std::string Bytes::Hash(std::string_view secret, std::string_view key) {
     const auto raw = [](std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     unsigned char hash[crypto_generichash_BYTES], keyHash[crypto_generichash_BYTES];
-    // One of any length
+    // The key may have any length; its hash has the right one.
     if (!key.empty()) crypto_generichash(keyHash, sizeof keyHash, raw(key), key.size(), nullptr, 0);
-    crypto_generichash(hash, sizeof hash, raw(secret), secret.size(), key.empty() ? nullptr : keyHash,
-        key.empty() ? 0 : sizeof keyHash);
+    const size_t keySize = key.empty() ? 0 : sizeof keyHash;
+    crypto_generichash(hash, sizeof hash, raw(secret), secret.size(), keySize ? keyHash : nullptr, keySize);
     return ToBase64({reinterpret_cast<const char*>(hash), sizeof hash});
 }
 

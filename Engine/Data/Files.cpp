@@ -69,7 +69,7 @@ static std::error_code WriteNew(const fs::path& file, std::string_view bytes) {
     const int mistake = errno;
     if (!isWhole) {
         fclose(stream);
-        return std::error_code(mistake, std::generic_category());
+        return {mistake, std::generic_category()};
     }
     return fclose(stream) == 0 ? std::error_code() : std::error_code(errno, std::generic_category());
 }

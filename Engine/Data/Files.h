@@ -21,7 +21,7 @@ public:
     // Answers false, with a line in the log, when the disk does not take it.
     static bool Write(std::string_view path, std::string_view bytes);
 
-    // A sentence for whoever reads that something failed; none while the disk has room
+    // A sentence for whoever reads that something failed; none while the disk has room.
     static std::string HintIfFull();
 
     // For a small file that must not get lost: a second one lies beside it, and whichever is whole mends the other.

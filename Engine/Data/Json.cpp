@@ -61,14 +61,8 @@ namespace {
             _next = &(*_open.back())[name];
             return true;
         }
-        bool end_object() override {
-            _open.pop_back();
-            return true;
-        }
-        bool end_array() override {
-            _open.pop_back();
-            return true;
-        }
+        bool end_object() override { return Close(); }
+        bool end_array() override { return Close(); }
         bool parse_error(size_t, const std::string&, const nlohmann::detail::exception& error) override {
             throw BadValue(error.what());
         }
@@ -84,6 +78,10 @@ namespace {
             if (_open.size() == Deepest) throw BadValue("it goes deeper than 64");
             Put(std::move(value));
             _open.push_back(_next);
+            return true;
+        }
+        bool Close() {
+            _open.pop_back();
             return true;
         }
 
@@ -150,8 +148,8 @@ void* Json::Find(std::string_view name) const {
     const auto exact = members.find(name);
     if (exact != members.end()) return &exact->second;
     if (!_tree->form.anyCase) return nullptr;
-    const auto similar = std::ranges::find_if(
-        members, [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); });
+    const auto isSimilar = [&](const auto& member) { return ::Text::EqualsIgnoringCase(member.first, name); };
+    const auto similar = std::ranges::find_if(members, isSimilar);
     return similar == members.end() ? nullptr : &similar->second;
 }
 

@@ -38,10 +38,10 @@ namespace {
             if (rows[i][0].empty() || rows[i][0] == "#") continue;
             Row& texts = table.texts[rows[i][0]];
             texts.resize(table.languages.size());
-            for (const auto& [from, to] : columns)
-                // Each text has one line in the file
-                if (from < rows[i].size() && !rows[i][from].empty())
-                    texts[to] = Text::Replace(rows[i][from], "\\n", "\n");
+            for (const auto& [from, to] : columns) {
+                if (from >= rows[i].size() || rows[i][from].empty()) continue;
+                texts[to] = Text::Replace(rows[i][from], "\\n", "\n");  // each text has one line in the file
+            }
         }
     }
 

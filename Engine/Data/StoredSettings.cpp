@@ -33,8 +33,8 @@ namespace {
     bool HasOpened(const std::string& key) {
         std::vector<std::string> locked{protectedFile, std::string(protectedFile) + ".copy"};
         for (const std::string& name : Files::List("accounts")) locked.push_back("accounts/" + name);
-        return std::ranges::any_of(
-            locked, [&](const std::string& file) { return !Open(Files::Read(file).value_or(""), key).empty(); });
+        const auto opens = [&](const std::string& file) { return !Open(Files::Read(file).value_or(""), key).empty(); };
+        return std::ranges::any_of(locked, opens);
     }
     // Made once for each installation. Empty when it can't be kept: what it locked would be lost at the next start.
     const std::string& Key() {

@@ -7,9 +7,8 @@ static constexpr int Deepest = 64;
 
 std::optional<Xml> Xml::Parse(std::string_view text) {
     pugi::xml_document document;
-    if (!document.load_buffer(
-            text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_cdata))
-        return {};
+    constexpr unsigned form = pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_cdata;
+    if (!document.load_buffer(text.data(), text.size(), form)) return {};
     bool tooDeep = false;
     const auto read = [&](const auto& self, const pugi::xml_node& node, int depth) -> Xml {
         Xml element;

@@ -27,8 +27,8 @@ namespace {
 }
 
 ClassEntry::ClassEntry(const TypeMark& type, Describe describe) {
-    Entries()[&type] = {
-        describe, type.Name(), std::string_view(type.signature).find("(anonymous") != std::string_view::npos};
+    const bool isLocal = std::string_view(type.signature).find("(anonymous") != std::string_view::npos;
+    Entries()[&type] = {describe, type.Name(), isLocal};
 }
 
 const Class& Class::Make(const TypeMark& mark, const std::type_info& type, void (*describe)(Class&)) {
@@ -128,7 +128,7 @@ Value Class::Operation::Call(void* owner, std::span<const Value> arguments) cons
     if (parameters.size() == arguments.size()) return call(owner, arguments);
     std::vector<std::string> types;
     for (const Type* parameter : parameters) types.push_back(parameter->Name());
-    throw BadValue(name + " takes " +
-        (types.empty() ? "no arguments" : "these arguments, also those with defaults: " + Listed(types)) +
-        "; it was given " + std::to_string(arguments.size()));
+    std::string wanted = "no arguments";
+    if (!types.empty()) wanted = "these arguments, also those with defaults: " + Listed(types);
+    throw BadValue(name + " takes " + wanted + "; it was given " + std::to_string(arguments.size()));
 }

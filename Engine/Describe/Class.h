@@ -38,7 +38,7 @@ public:
     std::vector<Operation> operations;
     Steps steps;
     std::string (*nameInJson)(const std::string& field) = nullptr;  // only where it differs; empty leaves the field out
-    // None for records and for classes that only others derive from
+    // None for records and for classes that only others derive from.
     Component* (*make)() = nullptr;
     std::shared_ptr<void> (*makeRecord)() = nullptr;
     void* (*cast)(Component*) = nullptr;  // to this class or interface, none when the component has another

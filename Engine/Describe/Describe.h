@@ -2,11 +2,11 @@
 #include "Class.h"
 #include "ForEach.h"
 
-// DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class. The names are
-// fields and operations. What stands in the first list can be read and called from outside: by
-// data files, by the driver and by name. What stands in the second one can only be set by data
-// files. Copies take over every field that stands in either. A header only declares this. Its
-// classes join the program in one file that the build writes, those of a .cpp file right there.
+// DESCRIBE(Class, (Bases), (public names), (private names)) stands last in a class and names fields and operations.
+// What stands in the first list can be read and called from outside: by data files, by the driver and by name.
+// What stands in the second one can only be set by data files. Copies take over every field that stands in either.
+// A header only declares this: its classes join the program in a file that the build writes. Those of a .cpp file join
+// it right there.
 #define DESCRIBE(Self, Bases, Public, ...)                                                                            \
 public:                                                                                                               \
     using Described = Self;                                                                                           \
@@ -134,7 +134,9 @@ private:
         if constexpr (std::is_void_v<R>) {
             call();
             return Value();
-        } else return Value(std::decay_t<R>(call()));
+        } else {
+            return Value(std::decay_t<R>(call()));
+        }
     }
 
     Class& _class;

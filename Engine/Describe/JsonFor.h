@@ -3,6 +3,7 @@
 #include <memory>
 #include <optional>
 #include <typeinfo>
+#include <utility>
 
 #include "Engine/Data/Json.h"
 #include "Type.h"
@@ -99,9 +100,7 @@ void ReadFromJson(T& value, const Json& from) {
             if (!from.ToNumber(number) || std::abs(number) >= 0x1p63) FailJson(from, "a whole number");
             whole = int64_t(number);
         }
-        if (whole < int64_t(std::numeric_limits<Number>::min()) ||
-            (whole > 0 && uint64_t(whole) > uint64_t(std::numeric_limits<Number>::max())))
-            FailJson(from, "a number that fits");
+        if (!std::in_range<Number>(whole)) FailJson(from, "a number that fits");
         value = T(whole);
     } else if constexpr (std::floating_point<T>) {
         if (!from.ToNumber(number) || !std::isfinite(T(number))) FailJson(from, "a number");

@@ -47,8 +47,8 @@ namespace {
     }
 
     bool SameWithoutCase(std::string_view a, std::string_view b) {
-        return std::ranges::equal(
-            a, b, [](char x, char y) { return std::tolower((unsigned char)x) == std::tolower((unsigned char)y); });
+        const auto small = [](char letter) { return std::tolower((unsigned char)letter); };
+        return std::ranges::equal(a, b, {}, small, small);
     }
 }
 
@@ -146,11 +146,10 @@ std::string PrintText(bool value) { return value ? "True" : "False"; }
 template <class Number>
 static std::string PrintNumber(Number value) {
     char text[32];
+    char* const beyond = text + sizeof text;
     const bool isWhole = std::abs(value) < 0x1p63 && value == std::trunc(value);
-    return {text,
-        (isWhole ? std::to_chars(text, text + sizeof text, value, std::chars_format::fixed)
-                 : std::to_chars(text, text + sizeof text, value))
-            .ptr};
+    if (isWhole) return {text, std::to_chars(text, beyond, value, std::chars_format::fixed).ptr};
+    return {text, std::to_chars(text, beyond, value).ptr};
 }
 std::string PrintText(double value) { return PrintNumber(value); }
 std::string PrintText(float value) { return PrintNumber(value); }
@@ -208,9 +207,8 @@ void* CastTarget(Referable& whole, const TypeMark& type, Referable*& found) {
         return static_cast<SceneObject*>(found);
     }
     if (&type == &MarkOf<Component>) {
-        found = component                             ? component
-            : object && !object->Components().empty() ? object->Components().front()
-                                                      : nullptr;
+        found = component;
+        if (object && !object->Components().empty()) found = object->Components().front();
         return static_cast<Component*>(found);
     }
 
@@ -244,12 +242,10 @@ static Ref<SceneObject> FindBelow(const SceneObject& from, std::string_view path
 Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPlace& place, void*& target) {
     if (path.empty()) return nullptr;
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
-    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(place.top)
-        : path.starts_with('/')                 ? FindBelow(*place.top, path.substr(1))
-                                                : FindBelow(*place.object, path);
-    if (!object)
-        throw BadValue("there is no object " + Quoted(path) + " below " +
-            (path.starts_with('/') ? place.top : place.object)->Name());
+    const bool fromTop = path.starts_with('/');
+    SceneObject* const from = fromTop ? place.top : place.object;
+    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(from) : FindBelow(*from, path.substr(fromTop));
+    if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + from->Name());
 
     Referable* found = nullptr;
     target = CastTarget(*object, type, found);

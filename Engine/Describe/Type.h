@@ -65,7 +65,7 @@ EnumMembers ListMembers(std::string_view names, std::initializer_list<Enum> valu
     for (const Enum value : values) members.push_back({TakeName(names), int64_t(value)});
     return members;
 }
-// By name without regard to case, or as a number
+// By name without regard to case, or as a number.
 int64_t ReadMember(std::string_view text, const EnumMembers& members);
 std::string PrintMember(int64_t value, const EnumMembers& members);
 

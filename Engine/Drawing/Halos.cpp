@@ -31,9 +31,11 @@ static void AddHalo(
         for (const auto& [wide, high] : {std::pair{1.f, 0.7f}, {0.7f, 1.f}}) {
             const Vector3 x = right * (size * part * wide / 2), y = up * (size * part * high / 2);
             const auto byte = [](float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); };
-            for (const Vector3& corner : {place - x - y, place + x - y, place + x + y, place - x + y})
-                to.added.push_back(
-                    {corner, {}, {byte(color.r), byte(color.g), byte(color.b), byte(alpha * strength)}, {}, 255});
+            LooseVertex vertex{{}, {}, {byte(color.r), byte(color.g), byte(color.b), byte(alpha * strength)}, {}, 255};
+            for (const Vector3& corner : {place - x - y, place + x - y, place + x + y, place - x + y}) {
+                vertex.place = corner;
+                to.added.push_back(vertex);
+            }
         }
 }
 
@@ -41,13 +43,16 @@ static const LooseFaces::Source halos([](const Viewer& viewer, LooseFaces& to) {
     const Color warm{1, 0.7f, 0.35f};
     for (const Model* model : Model::All()) {
         if (!model->Data() || !viewer.layers.Has(model->Object()->Layer())) continue;
-        for (const ModelData::Lamp& lamp : model->Data()->lamps)
-            if (const Pose& part = model->PartPoses()[size_t(lamp.part)];
-                lamp.halo > 0 && !(part.scale == Vector3::Zero))
-                AddHalo(viewer, to, part.Point(lamp.place), lamp.halo, warm, 1);
+        for (const ModelData::Lamp& lamp : model->Data()->lamps) {
+            const Pose& part = model->PartPoses()[size_t(lamp.part)];
+            const bool isThere = !(part.scale == Vector3::Zero);
+            if (lamp.halo > 0 && isThere) AddHalo(viewer, to, part.Point(lamp.place), lamp.halo, warm, 1);
+        }
     }
-    for (const Light* light : Light::All())
-        if (light->Intensity() > 0 && light->halo > 0 && viewer.layers.Has(light->Object()->Layer()))
-            AddHalo(
-                viewer, to, light->Object()->Position(), light->halo, light->color, std::min(2.f, light->Intensity()));
+    for (const Light* light : Light::All()) {
+        const bool shines = light->Intensity() > 0 && light->halo > 0;
+        if (!shines || !viewer.layers.Has(light->Object()->Layer())) continue;
+        const float strength = std::min(2.f, light->Intensity());
+        AddHalo(viewer, to, light->Object()->Position(), light->halo, light->color, strength);
+    }
 });

@@ -13,8 +13,8 @@ enum class Shading { Lit, Unlit, Clear, Glowing };
 DESCRIBE_ENUM(Shading, (Lit, Unlit, Clear, Glowing))
 
 // How a surface looks. Copies of this handle share one material, so a change shows on everything that wears it; Copy
-// makes another one. A file below Assets says what differs from plain paint: <material shading="Clear"
-// color="#ffffff80" texture="Skins/blank" _Power="1"/>
+// makes another one. A file below Assets says what differs from plain paint:
+//     <material shading="Clear" color="#ffffff80" texture="Skins/blank" _Power="1"/>
 class Material {
 public:
     Material() = default;
@@ -39,8 +39,8 @@ public:
     Color MainColor() const;
     void SetMainColor(const Color& color);
 
-    // Values by name; white and 0 until they are set. On surfaces "_TintColor" multiplies too, with (0.5, 0.5, 0.5,
-    // 0.5) as its middle, and the "_Vfx" ones let light run over them: see Docs/drawing.md.
+    // Values by name; white and 0 until they are set. On surfaces "_TintColor" multiplies too, with
+    // (0.5, 0.5, 0.5, 0.5) as its middle, and the "_Vfx" ones let light run over them: see Docs/drawing.md.
     Color GetColor(std::string_view name) const;
     void SetColor(std::string_view name, const Color& color);
     float GetFloat(std::string_view name) const;

@@ -67,7 +67,7 @@ const std::vector<Pose>& Model::PartPoses() const {
     for (size_t i = 1; i < _joints.size(); i++) {
         const ModelData::Part& part = _data->parts[i];
         _poses[i] = _joints[i] ? _joints[i]->WorldPose() : _poses[size_t(std::max(0, part.parent))] * part.rest;
-        // A part that is switched off isn't seen
+        // A part that is switched off isn't seen.
         if (_joints[i] && !_joints[i]->IsActive() && Object()->IsActive()) _poses[i].scale = {};
     }
     return _poses;

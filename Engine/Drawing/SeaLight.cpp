@@ -55,10 +55,12 @@ namespace {
         void AddRing(float away) const {
             const float cell = away / 26;
             const float spread = 2 * steep * (std::min(1.f, (_viewer.eye.y - _level) / away) + _viewer.toSun.y);
+            const auto cellOf = [&](float place) { return int(std::floor(place / cell)); };
             const auto cells = [&](float eye, float toSun) {
                 const float least = toSun - spread, most = toSun + spread;
-                return std::pair(int(std::floor((eye + away * std::min(least, 2 * least)) / cell)),
-                    int(std::floor((eye + away * std::max(most, 2 * most)) / cell)));
+                const float from = eye + away * std::min(least, 2 * least);
+                const float to = eye + away * std::max(most, 2 * most);
+                return std::pair(cellOf(from), cellOf(to));
             };
             const auto [left, right] = cells(_viewer.eye.x, _viewer.toSun.x);
             const auto [south, north] = cells(_viewer.eye.z, _viewer.toSun.z);
@@ -90,15 +92,17 @@ namespace {
             const float deep = distance * 0.0012f / std::max(0.08f, toEye.y);
             const float light = _strength * (1 - fog) * (1 - haze * haze * haze) * std::min(1.f, 0.35f + seen);
             AddStrip(place, toEye, wide, deep, light);
-            // The water around it shines too
+            // The water around it shines too.
             if (size > 0.5f) AddStrip(place, toEye, wide * 5, deep * 7, light * 0.12f);
         }
         void AddStrip(const Vector3& place, const Vector3& toEye, float wide, float deep, float light) const {
             const Vector3 x = Vector3::Cross(Vector3::Up, toEye).Normalized() * wide;
             const Vector3 z = Vector3{toEye.x, 0, toEye.z}.Normalized() * deep;
-            for (const Vector3& corner : {place - x - z, place + x - z, place + x + z, place - x + z})
-                _to.added.push_back(
-                    {corner, {}, {Byte(_color.r), Byte(_color.g), Byte(_color.b), Byte(light)}, {}, 255});
+            LooseVertex vertex{{}, {}, {Byte(_color.r), Byte(_color.g), Byte(_color.b), Byte(light)}, {}, 255};
+            for (const Vector3& corner : {place - x - z, place + x - z, place + x + z, place - x + z}) {
+                vertex.place = corner;
+                _to.added.push_back(vertex);
+            }
         }
 
         const Viewer& _viewer;
@@ -151,8 +155,8 @@ namespace {
             const float distance = way.Length();
             if (distance > reach || Vector3::Dot(way, _ahead) < 0) return;
             const uint8_t light = Byte(0.22f * rise * std::min(distance / 4, 1 - distance / reach));
-            for (const Vector3& corner :
-                {Vector3(), Vector3{0, 0, texel}, Vector3{wide, 0, texel}, Vector3{wide, 0, 0}})
+            const Vector3 across{wide, 0, 0}, deep{0, 0, texel};
+            for (const Vector3& corner : {Vector3::Zero, deep, across + deep, across})
                 _to.added.push_back({_eye + way + corner, {}, {_tint[0], _tint[1], _tint[2], light}, {}, 255});
         }
 
@@ -164,10 +168,11 @@ namespace {
 }
 
 static const LooseFaces::Source seaLight([](const Viewer& viewer, LooseFaces& to) {
-    const auto map = std::ranges::find_if(Model::All(), [&](const Model* model) {
-        return model->Data() && std::isfinite(model->Data()->surroundings.waterLevel) &&
-            viewer.layers.Has(model->Object()->Layer());
-    });
+    const auto hasSea = [&](const Model* model) {
+        if (!model->Data() || !viewer.layers.Has(model->Object()->Layer())) return false;
+        return std::isfinite(model->Data()->surroundings.waterLevel);
+    };
+    const auto map = std::ranges::find_if(Model::All(), hasSea);
     if (map == Model::All().end()) return;
     const float level = (*map)->Object()->Position().y + (*map)->Data()->surroundings.waterLevel;
     if (viewer.eye.y <= level) return;

@@ -20,8 +20,8 @@ void Surroundings::SetShadowTexels(int count) {
 }
 
 Ref<Surroundings> Surroundings::Active() {
-    const auto own = std::find_if(active.rbegin(), active.rend(),
-        [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); });
+    const auto isHere = [](const Surroundings* one) { return one->Object()->InScene() == &Scenes::Active(); };
+    const auto own = std::find_if(active.rbegin(), active.rend(), isHere);
     return own != active.rend() ? *own : nullptr;
 }
 
@@ -62,11 +62,13 @@ namespace {
         place.glowStrength = 0.75f;
         return place;
     }
+    // Those that change with the time of day.
+    constexpr Color Air::*Colors[] = {
+        &Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow};
+
     Air Day(Air place) {
         const Air day = ClearDay();
-        for (const auto part :
-            {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
-            place.*part = day.*part;
+        for (const auto part : Colors) place.*part = day.*part;
         place.toSun = day.toSun;
         place.glowStrength = day.glowStrength;
         return place;
@@ -74,9 +76,7 @@ namespace {
 
     Air Between(const Air& from, const Air& to, float share) {
         Air now = from;
-        for (const auto part :
-            {&Air::sun, &Air::sky, &Air::ground, &Air::horizon, &Air::middle, &Air::zenith, &Air::glow})
-            now.*part = Color::Lerp(from.*part, to.*part, share);
+        for (const auto part : Colors) now.*part = Color::Lerp(from.*part, to.*part, share);
         now.toSun = Vector3::Slerp(from.toSun, to.toSun, share).Normalized();
         now.glowStrength = Lerp(from.glowStrength, to.glowStrength, share);
         return now;
@@ -85,12 +85,14 @@ namespace {
     void TakeSky(const Material& sky, Air& light) {
         if (!sky) return;
         constexpr float byDay = 0.4f, atNight = 0.87f;
-        const float night = sky.Has("_AtmosphereThickness")
-            ? Clamp01((sky.GetFloat("_AtmosphereThickness") - byDay) / (atNight - byDay))
-            : 0;
-        for (const auto& [name, part, dark] : {std::tuple{"_Horizon", &Air::horizon, 0x6d6488u},
-                 {"_Middle", &Air::middle, 0x3f4470u}, {"_Zenith", &Air::zenith, 0x232748u}})
-            light.*part = sky.Has(name) ? sky.GetColor(name) : Color::Lerp(light.*part, Seen(dark), night);
+        const float thickness = sky.Has("_AtmosphereThickness") ? sky.GetFloat("_AtmosphereThickness") : byDay;
+        const float night = Clamp01((thickness - byDay) / (atNight - byDay));
+        const auto take = [&](const char* name, Color& part, uint32_t dark) {
+            part = sky.Has(name) ? sky.GetColor(name) : Color::Lerp(part, Seen(dark), night);
+        };
+        take("_Horizon", light.horizon, 0x6d6488);
+        take("_Middle", light.middle, 0x3f4470);
+        take("_Zenith", light.zenith, 0x232748);
         if (sky.Has("_Glow")) light.glow = sky.GetColor("_Glow");
         if (sky.Has("_Stars")) light.stars = sky.GetColor("_Stars");
     }

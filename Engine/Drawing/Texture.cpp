@@ -28,15 +28,14 @@ namespace {
         if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return {};
         if (IsTooLarge(file.width, file.height)) {
             png_image_free(&file);
-            return Texture();
+            return {};
         }
         file.format = PNG_FORMAT_RGBA;
         file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
         const Texture texture(int(file.width), int(file.height));
-        return png_image_finish_read(
-                   &file, nullptr, texture.Data()->Texels().data(), -int(file.width * sizeof(Texel)), nullptr)
-            ? texture
-            : Texture();
+        Texel* const texels = texture.Data()->Texels().data();
+        const int row = -int(file.width * sizeof(Texel));  // the upper one comes first
+        return png_image_finish_read(&file, nullptr, texels, row, nullptr) ? texture : Texture();
     }
 
     // What is cut off or slightly damaged is shown as far as it can be read.
@@ -44,7 +43,7 @@ namespace {
         const std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), &tjDestroy);
         const auto* const data = reinterpret_cast<const unsigned char*>(bytes.data());
         int width = 0, height = 0, sampling = 0, colors = 0;
-        // It also fails at rare samplings, which can be read
+        // It also fails at rare samplings, which can be read.
         tjDecompressHeader3(reader.get(), data, bytes.size(), &width, &height, &sampling, &colors);
         if (width < 1 || height < 1 || IsTooLarge(width, height)) return {};
 
@@ -70,8 +69,8 @@ namespace {
 Texture::Texture(int width, int height, Color fill) : _picture(std::make_shared<Picture>()) {
     _picture->width = Clamp(width, 1, LargestMade);
     _picture->height = Clamp(height, 1, LargestMade);
-    _picture->Texels().assign(
-        size_t(_picture->width) * _picture->height, {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)});
+    const Texel texel{ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    _picture->Texels().assign(size_t(_picture->width) * _picture->height, texel);
 }
 
 struct Texture::Picture::File {
@@ -120,8 +119,9 @@ std::string Texture::EncodePng() const {
     file.format = PNG_FORMAT_RGBA;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
     std::string bytes(size, '\0');
-    if (!png_image_write_to_memory(
-            &file, bytes.data(), &size, 0, _picture->Texels().data(), -Width() * int(sizeof(Texel)), nullptr))
+    const Texel* const texels = _picture->Texels().data();
+    const int row = -Width() * int(sizeof(Texel));
+    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, texels, row, nullptr))
         throw BadValue(std::string("the picture can't be written: ") + file.message);
     bytes.resize(size);
     return bytes;
@@ -142,8 +142,9 @@ int Texture::Height() const { return _picture ? Own().height : 0; }
 
 // Places outside are those of the nearest edge.
 static Texel& At(Texture::Picture& picture, int x, int y) {
-    return picture
-        .Texels()[size_t(Clamp(y, 0, picture.height - 1)) * picture.width + size_t(Clamp(x, 0, picture.width - 1))];
+    std::vector<Texel>& texels = picture.Texels();
+    const int column = Clamp(x, 0, picture.width - 1), row = Clamp(y, 0, picture.height - 1);
+    return texels[size_t(row) * picture.width + size_t(column)];
 }
 
 Color Texture::Pixel(int x, int y) const {

@@ -20,10 +20,10 @@ struct Texture::Picture {
 
     // A file is read by whoever comes first: a helper, or the one who needs it at once. Until then it has no size.
     void Complete();
-    std::vector<Texel>& Texels() {
+    std::vector<Texel>& Texels() {  // row 0 at the bottom
         Complete();
         return _texels;
-    }  // row 0 at the bottom
+    }
     struct File;
     std::shared_ptr<File> file;
 

@@ -79,10 +79,11 @@ void TexturePainter::Use(const Hit& hit) {
     Texture picture = Picture();
     const Side* const side = picture ? SideAt(hit) : nullptr;
     if (!side) return;
+    const float column = hit.textureCoordinate.x * float(picture.Width());
+    const float row = (1 - hit.textureCoordinate.y) * float(picture.Height());
     // At its rims the numbers may say the next texel.
-    const int x = Clamp(int(std::floor(hit.textureCoordinate.x * float(picture.Width()))), side->left, side->right - 1);
-    const int y =
-        Clamp(int(std::floor((1 - hit.textureCoordinate.y) * float(picture.Height()))), side->bottom, side->top - 1);
+    const int x = Clamp(int(std::floor(column)), side->left, side->right - 1);
+    const int y = Clamp(int(std::floor(row)), side->bottom, side->top - 1);
     if (mode == DrawMode::PickColor) return onPicked(picture.Pixel(x, y).WithAlpha(1));
     if (mode == DrawMode::Fill) Fill(picture, *side, x, y);
     else Set(picture, x, y);
@@ -100,8 +101,8 @@ static Color Speckled(const Color& color, int x, int y) {
 }
 
 static bool AreSimilar(const Color& one, const Color& other, float most) {
-    return std::max({std::abs(one.r - other.r), std::abs(one.g - other.g), std::abs(one.b - other.b),
-               std::abs(one.a - other.a)}) <= most;
+    const auto near = [&](float a, float b) { return std::abs(a - b) <= most; };
+    return near(one.r, other.r) && near(one.g, other.g) && near(one.b, other.b) && near(one.a, other.a);
 }
 
 void TexturePainter::Set(Texture picture, int x, int y) {
@@ -145,12 +146,12 @@ const std::vector<TexturePainter::Side>& TexturePainter::Sides() {
     const auto before = [](float place) { return int(std::floor(place + 0.01f)); };
     const auto behind = [](float place) { return int(std::ceil(place - 0.01f)); };
     for (const ModelVertex& vertex : data->vertices) {
-        const Vector3 outward =
-            Vector3{float(vertex.normal[0]), float(vertex.normal[1]), float(vertex.normal[2])} / 127;
+        const int8_t* const out = vertex.normal;
+        const Vector3 outward = Vector3{float(out[0]), float(out[1]), float(out[2])} / 127;
         const float x = float(vertex.uv[0] * picture.Width()) / 2048;
         const float y = float((2048 - vertex.uv[1]) * picture.Height()) / 2048;
-        auto side =
-            std::ranges::find_if(_sides, [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; });
+        const auto isIts = [&](const Side& one) { return Vector3::Dot(one.outward, outward) > 0.9f; };
+        auto side = std::ranges::find_if(_sides, isIts);
         if (side == _sides.end()) side = _sides.insert(side, {outward, picture.Width(), picture.Height(), 0, 0});
         side->left = std::min(side->left, before(x));
         side->right = std::max(side->right, behind(x));
@@ -165,8 +166,8 @@ const TexturePainter::Side* TexturePainter::SideAt(const Hit& hit) {
 }
 const TexturePainter::Side* TexturePainter::SideTo(const Vector3& outward) {
     const std::vector<Side>& sides = Sides();
-    const auto side =
-        std::ranges::max_element(sides, {}, [&](const Side& one) { return Vector3::Dot(one.outward, outward); });
+    const auto nearness = [&](const Side& one) { return Vector3::Dot(one.outward, outward); };
+    const auto side = std::ranges::max_element(sides, {}, nearness);
     return side == sides.end() ? nullptr : &*side;
 }
 

@@ -18,10 +18,10 @@ static Ref<SceneObject> FindByComponent(const std::string& name) {
         const auto found = std::ranges::find_if(all, condition);
         return found == all.end() ? nullptr : (*found)->Object();
     };
-    if (const Class* wanted = Class::Find(name))
-        if (const Ref<SceneObject> object =
-                find([&](const Ref<Component>& one) { return one->ItsClass().Is(*wanted); }))
-            return object;
+    if (const Class* wanted = Class::Find(name)) {
+        const auto object = find([&](const Ref<Component>& one) { return one->ItsClass().Is(*wanted); });
+        if (object) return object;
+    }
     return find([&](const Ref<Component>& one) { return Binds(*one, name); });
 }
 

@@ -15,8 +15,7 @@ void HeardLines::Add(Log::Kind, const std::string& line) {
 
 bool HeardLines::Pass(const std::string& text) {
     std::lock_guard guard(_lock);
-    const auto found =
-        std::ranges::find_if(_lines, [&](const std::string& line) { return line.find(text) != line.npos; });
+    const auto found = std::ranges::find_if(_lines, [&](const auto& line) { return line.find(text) != line.npos; });
     if (found == _lines.end()) return false;
     _lines.erase(_lines.begin(), found + 1);
     return true;

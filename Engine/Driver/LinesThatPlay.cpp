@@ -47,17 +47,15 @@ namespace {
     }
 
     DriverTask Drag(Words words) {
-        const float x1 = words.Next<float>();
-        const float y1 = words.Next<float>();
-        const float x2 = words.Next<float>();
-        const float y2 = words.Next<float>();
+        const Vector2 from{words.Next<float>(), words.Next<float>()};
+        const Vector2 to{words.Next<float>(), words.Next<float>()};
         const double start = Time::Real(), seconds = words.Next<double>();
-        InputFeed::MoveMouseTo({x1, y1});
+        InputFeed::MoveMouseTo(from);
         InputFeed::Press(Key::Mouse0);
         for (float share = 0; share < 1;) {
             co_await NextFrame();
             share = seconds > 0 ? Clamp01(float((Time::Real() - start) / seconds)) : 1;
-            InputFeed::MoveMouseTo({x1 + (x2 - x1) * share, y1 + (y2 - y1) * share});
+            InputFeed::MoveMouseTo(from + (to - from) * share);
         }
         co_await NextFrame();
         InputFeed::Release(Key::Mouse0);

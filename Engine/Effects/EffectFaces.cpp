@@ -6,6 +6,7 @@
 #include "EffectTiles.h"
 
 namespace {
+    using Form = EffectFile::Form;
     constexpr float Glass = 0.06f;  // meters from the eye to what lies on the screen
 
     // What flies past the eye doesn't fill the picture: the nearer it is, the less of it.
@@ -108,23 +109,22 @@ namespace {
                 points.push_back(path[i].first);
                 ages.push_back(std::min(0.999f, age));
             }
-            Ribbon(
-                points,
-                [&](size_t i) {
-                    return std::min(Along(trail.size, ages[i]), widest * Vector3::Distance(points[i], _view.eye));
-                },
-                [&](size_t i) {
-                    return Looks{&trail.tiles[0], Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i])),
-                        Step(trail.glow, ages[i])};
-                });
+            const auto width = [&](size_t i) {
+                return std::min(Along(trail.size, ages[i]), widest * Vector3::Distance(points[i], _view.eye));
+            };
+            const auto look = [&](size_t i) {
+                const Color tint = Step(trail.colors[0], ages[i]).WithAlpha(Step(trail.alpha, ages[i]));
+                return Looks{&trail.tiles[0], tint, Step(trail.glow, ages[i])};
+            };
+            Ribbon(points, width, look);
         }
 
         void PaintPiece(const EffectRun::Piece& piece) {
             const EffectFile::Emitter& emitter = *piece.emitter;
             const bool onScreen = _effect.File().on == EffectFile::Place::Screen;
             const double age = (_effect.Now() - piece.born) / piece.life;
-            const float share =
-                emitter.stays && _effect.File().loop ? float(age - std::floor(age)) : std::max(0.f, float(age));
+            const bool beginsAgain = emitter.stays && _effect.File().loop;
+            const float share = beginsAgain ? float(age - std::floor(age)) : std::max(0.f, float(age));
             const float glass = _slope * Glass;
             float size = Along(emitter.size, std::min(share, 1.f)) * piece.scale * (onScreen ? 2 * glass : 1);
             if (emitter.trail) PaintTrail(*emitter.trail, piece.path);
@@ -144,29 +144,26 @@ namespace {
                 at = _view.eye + _ahead * Glass + _right * (at.x * glass * _view.aspect) + _up * (at.y * glass);
             if (emitter.sway != 0) {
                 const double swing = (_effect.Now() - piece.born) * 2.4 + piece.phase;
-                at += Vector3{float(std::sin(swing)), float(std::abs(std::sin(swing))) * 0.25f,
-                          float(std::cos(swing * 0.83)) * 0.8f} *
-                    emitter.sway;
+                const auto x = float(std::sin(swing)), z = float(std::cos(swing * 0.83));
+                at += Vector3{x, std::abs(x) * 0.25f, z * 0.8f} * emitter.sway;
             }
-            const bool passes = !emitter.held && !onScreen &&
-                (emitter.as == EffectFile::Form::Box || emitter.as == EffectFile::Form::Flat);
+            const bool passes = !emitter.held && !onScreen && (emitter.as == Form::Box || emitter.as == Form::Flat);
             const float distance = Vector3::Distance(at, _view.eye), widest = WidestAt(distance);
-            if (emitter.as == EffectFile::Form::Glow) ThinOut(size, alpha, distance, distance * 1.2f);
+            if (emitter.as == Form::Glow) ThinOut(size, alpha, distance, distance * 1.2f);
             else if (passes && size > widest && EffectTiles::Find(*piece.tile).soft)
                 ThinOut(size, alpha, distance, widest);
             else if (passes) size = std::min(size, widest);
             if (alpha < 0.01f) return;  // nobody sees it
 
-            const float tone =
-                emitter.as == EffectFile::Form::Glow || emitter.as == EffectFile::Form::Mark ? 1 : piece.tone;
-            const Looks looks{
-                piece.tile, (Step(*piece.colors, share) * tone).WithAlpha(alpha), Step(emitter.glow, share)};
+            const float tone = emitter.as == Form::Glow || emitter.as == Form::Mark ? 1 : piece.tone;
+            const Color tint = (Step(*piece.colors, share) * tone).WithAlpha(alpha);
+            const Looks looks{piece.tile, tint, Step(emitter.glow, share)};
             switch (emitter.as) {
-                case EffectFile::Form::Box:
+                case Form::Box:
                     return PaintBox(piece, at, size, looks);
-                case EffectFile::Form::Streak:
+                case Form::Streak:
                     return PaintStreak(piece, at, speed, size, looks);
-                case EffectFile::Form::Mark:
+                case Form::Mark:
                     return PaintMark(piece, at, size, looks);
                 default:
                     return PaintFlat(piece, at, size, looks);
@@ -175,9 +172,8 @@ namespace {
 
         void PaintBox(const EffectRun::Piece& piece, const Vector3& at, float size, const Looks& looks) {
             const EffectFile::Emitter& emitter = *piece.emitter;
-            const Quaternion turn = emitter.spin ? Quaternion::About(piece.axis, piece.angle)
-                : emitter.held                   ? _effect.place.rotation
-                                                 : Quaternion();
+            Quaternion turn = emitter.held ? _effect.place.rotation : Quaternion();
+            if (emitter.spin) turn = Quaternion::About(piece.axis, piece.angle);
             const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward};
             const Vector3 half = emitter.shape * (size / 2);
             // A box shows a piece of its tile, 32 texels a meter.
@@ -208,8 +204,8 @@ namespace {
         void PaintMark(const EffectRun::Piece& piece, const Vector3& at, float size, const Looks& looks) {
             const Quaternion turn = piece.home.rotation * Quaternion::About(Vector3::Up, piece.angle);
             const Vector3 normal = turn * Vector3::Up;
-            Rectangle(at + normal * (0.012f + size * 0.004f), turn * Vector3::Right * (size / 2),
-                turn * Vector3::Forward * (size / 2), looks, LightOn(normal));
+            const Vector3 across = turn * Vector3::Right * (size / 2), up = turn * Vector3::Forward * (size / 2);
+            Rectangle(at + normal * (0.012f + size * 0.004f), across, up, looks, LightOn(normal));
         }
 
         void PaintFlat(const EffectRun::Piece& piece, Vector3 at, float size, const Looks& looks) {
@@ -219,16 +215,15 @@ namespace {
             const float angle = (piece.angle + emitter.turn) / Degrees;
             Vector3 across = _right * std::cos(angle) + _up * std::sin(angle);
             Vector3 up = _up * std::cos(angle) - _right * std::sin(angle);
-            // These stand on their foot
-            if (emitter.as == EffectFile::Form::Pillar || emitter.as == EffectFile::Form::Sheet) {
-                across = emitter.as == EffectFile::Form::Pillar
-                    ? Vector3::Cross(Vector3::Up, _ahead).Normalized()
-                    : _effect.place.rotation * Vector3{piece.mirrored ? -1.f : 1.f, 0, 0};
+            if (emitter.as == Form::Pillar || emitter.as == Form::Sheet) {  // these stand on their foot
+                const Vector3 side{piece.mirrored ? -1.f : 1.f, 0, 0};
+                if (emitter.as == Form::Sheet) across = _effect.place.rotation * side;
+                else across = Vector3::Cross(Vector3::Up, _ahead).Normalized();
                 up = Vector3::Up;
                 at += Vector3::Up * height;
             }
-            const bool glow = emitter.as == EffectFile::Form::Glow;
-            // Not cut by what it stands on
+            const bool glow = emitter.as == Form::Glow;
+            // Else what it stands on would cut it.
             if (glow) at -= (at - _view.eye).Normalized() * std::min(0.3f, size * 0.2f);
             Rectangle(at, across * width, up * height, looks, _flatLight).added = glow;
         }
@@ -237,9 +232,8 @@ namespace {
             const EffectFile::Line& line = *shot.line;
             const float time = float(_effect.Now() - shot.born), share = time / shot.life;
             const Vector3 from = _effect.place.Point(line.at);
-            const Vector3 to = line.to ? _effect.place.Point(*line.to)
-                : _effect.hasTarget    ? _effect.target
-                                       : _effect.place.Point({0, 0, 20});
+            Vector3 to = _effect.hasTarget ? _effect.target : _effect.place.Point({0, 0, 20});
+            if (line.to) to = _effect.place.Point(*line.to);
             const Vector3 way = to - from;
             const float length = way.Length();
             const float head = line.speed > 0 ? time * line.speed : length;
@@ -255,8 +249,8 @@ namespace {
                 return Vector3{x, y * 0.4f, z} * aside;
             };
             const auto at = [&](float meters) { return from + way * std::min(1.f, meters / length); };
-            const Looks looks{
-                &line.tiles[0], Step(*shot.colors, share).WithAlpha(Step(line.alpha, share)), Step(line.glow, share)};
+            const Color tint = Step(*shot.colors, share).WithAlpha(Step(line.alpha, share));
+            const Looks looks{&line.tiles[0], tint, Step(line.glow, share)};
             const auto look = [&](size_t) { return looks; };
 
             std::vector<Vector3> points{at(tail)};
@@ -278,8 +272,8 @@ namespace {
             Ribbon(points, widthAt, look);
 
             for (int k = 0; k < line.forks && points.size() > 2; k++) {
-                std::vector<Vector3> fork{
-                    points[1 + size_t((float(k) + 0.5f) / float(line.forks) * float(points.size() - 2))]};
+                const float place = (float(k) + 0.5f) / float(line.forks) * float(points.size() - 2);
+                std::vector<Vector3> fork{points[1 + size_t(place)]};
                 while (fork.size() < 4) {
                     const float x = random() > 0 ? 1.f : -1.f, y = random() * 0.5f, z = random();
                     fork.push_back(fork.back() + way * (0.7f * part) + Vector3{x, y, z} * (line.off * 0.9f));

@@ -64,8 +64,8 @@ namespace {
     void ReadLook(EffectFile::Look& look, Attributes& from, float length, float otherwise = 0) {
         look.life = from.GetRange("life", {-1, -1});
         look.stays = look.life.low < 0 && !otherwise;
-        if (look.life.low < 0)
-            look.life = otherwise ? EffectFile::Range{otherwise, otherwise} : EffectFile::Range{length, length};
+        const float seconds = otherwise ? otherwise : length;
+        if (look.life.low < 0) look.life = {seconds, seconds};
         look.start = from.Get("start", 0.f);
         look.at = from.Get("at", Vector3());
         look.size = from.Get("size", look.size);
@@ -155,8 +155,8 @@ namespace {
 EffectFile EffectFile::Read(const std::string& file, const std::string& name) {
     const std::string text = Resources::ReadFile(file);
     const auto fail = [&](ptrdiff_t offset, const std::string& mistake) {
-        const long line =
-            1 + std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(text.size())), '\n');
+        const auto place = text.begin() + std::clamp<ptrdiff_t>(offset, 0, ptrdiff_t(text.size()));
+        const long line = 1 + std::count(text.begin(), place, '\n');
         throw BadValue(file + ":" + std::to_string(line) + ": " + mistake);
     };
     pugi::xml_document document;

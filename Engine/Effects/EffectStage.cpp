@@ -38,8 +38,8 @@ namespace {
 
     bool IsMark(const EffectStage::Held& one) {
         const auto& pieces = one->run.Pieces();
-        return !pieces.empty() &&
-            std::ranges::all_of(pieces, [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; });
+        const auto isMark = [](const auto& piece) { return piece.emitter->as == EffectFile::Form::Mark; };
+        return !pieces.empty() && std::ranges::all_of(pieces, isMark);
     }
 
     // One that loops ends when nothing more is sent out; others ring on.
@@ -92,10 +92,11 @@ void EffectStage::Clear() {
 
 void Marks::Wipe(const Bounds& space) {
     constexpr float margin = 0.1f;
-    for (const EffectStage::Held& one : All())
-        if (const Vector3& place = one->run.place.position;
-            one->run.File().on == EffectFile::Place::Surface && Vector3::Distance(space.Closest(place), place) < margin)
-            End(*one);
+    for (const EffectStage::Held& one : All()) {
+        if (one->run.File().on != EffectFile::Place::Surface) continue;
+        const Vector3& place = one->run.place.position;
+        if (Vector3::Distance(space.Closest(place), place) < margin) End(*one);
+    }
 }
 
 int EffectStage::Count() {
@@ -112,7 +113,7 @@ void EffectStage::Advance(float seconds) {
             if (one->carrier) one->run.place = one->carrier->WorldPose();
             else one->run.Stop();
         }
-        // One may have come nearer
+        // One that goes on may have come nearer.
         if (one->run.File().loop)
             one->run.share = ShareFrom(Vector3::Distance(one->run.place.position, eye), one->run.File());
         one->run.Advance(seconds, Effects::isSolid);
@@ -137,11 +138,11 @@ const EffectStage::Faces& EffectStage::Paint(const Viewer& viewer) {
         if (one->tint != Color::White)
             for (size_t i = first; i < all.size(); i++) all[i].tint = all[i].tint * one->tint;
     }
-    for (const EffectFace& face : all)
-        (face.added                                                         ? faces.added
-                : face.tint.a < 0.99f || EffectTiles::Find(*face.tile).soft ? faces.clear
-                                                                            : faces.solid)
-            .push_back(face);
+    for (const EffectFace& face : all) {
+        if (face.added) faces.added.push_back(face);
+        else if (face.tint.a < 0.99f || EffectTiles::Find(*face.tile).soft) faces.clear.push_back(face);
+        else faces.solid.push_back(face);
+    }
 
     const auto away = [&](const EffectFace& face) {
         return (face.corners[0] + face.corners[2] - viewer.eye * 2).SquaredLength();
@@ -158,10 +159,14 @@ static void AddCorners(const std::vector<EffectFace>& faces, std::vector<LooseVe
         const auto down = [&](float share) { return tile.top + (tile.bottom - tile.top) * share; };
         const Vector2 places[] = {{across(face.left), down(face.bottom)}, {across(face.right), down(face.bottom)},
             {across(face.right), down(face.top)}, {across(face.left), down(face.top)}};
-        for (int corner = 0; corner < 4; corner++)
-            to.push_back({face.corners[corner], places[corner],
-                {byte(face.tint.r, 255), byte(face.tint.g, 255), byte(face.tint.b, 255), byte(face.tint.a, 255)},
-                {byte(face.light.r, 128), byte(face.light.g, 128), byte(face.light.b, 128)}, byte(face.glow, 255)});
+        const Color &tint = face.tint, &light = face.light;
+        LooseVertex vertex{{}, {}, {byte(tint.r, 255), byte(tint.g, 255), byte(tint.b, 255), byte(tint.a, 255)},
+            {byte(light.r, 128), byte(light.g, 128), byte(light.b, 128)}, byte(face.glow, 255)};
+        for (int corner = 0; corner < 4; corner++) {
+            vertex.place = face.corners[corner];
+            vertex.uv = places[corner];
+            to.push_back(vertex);
+        }
     }
 }
 

@@ -20,9 +20,9 @@ namespace {
         for (const pugi::xml_node& tile : document.document_element().children("tile")) {
             const float x = tile.attribute("x").as_float(), y = tile.attribute("y").as_float() + float(firstRow);
             // A hair inside, so that no texel of a neighbor shows.
-            tiles[tile.attribute("name").value()] = {{(x + 0.01f) / Columns, (y + 0.01f) / Rows, (x + 0.99f) / Columns,
-                                                         (y + 0.99f) / Rows, tile.attribute("soft").as_bool()},
-                firstRow > 0};
+            const EffectTiles::Place place{(x + 0.01f) / Columns, (y + 0.01f) / Rows, (x + 0.99f) / Columns,
+                (y + 0.99f) / Rows, tile.attribute("soft").as_bool()};
+            tiles[tile.attribute("name").value()] = {place, firstRow > 0};
         }
     }
 

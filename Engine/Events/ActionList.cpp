@@ -38,8 +38,8 @@ static Ref<SceneObject> ReadObject(std::string_view path, const LinkPlace& place
 void ReadElementOf(ActionList& list, const pugi::xml_node& element, const LinkPlace& place) {
     if (IsFirstOfItsName(element)) list._actions.clear();
 
-    ActionList::Action action{
-        ReadObject(element.attribute("target").as_string("."), place), element.attribute("call").value(), {}};
+    const Ref<SceneObject> target = ReadObject(element.attribute("target").as_string("."), place);
+    ActionList::Action action{target, element.attribute("call").value(), {}};
     const std::vector<const Type*>& parameters = action.target->OperationOf(action.call).parameters;
     const auto add = [&](const pugi::xml_node& from) {
         if (action.arguments.size() == parameters.size())

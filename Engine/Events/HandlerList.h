@@ -94,9 +94,8 @@ public:
     }
     size_t Count() const {  // who would hear of it
         const auto handlers = _handlers.load();
-        return !handlers
-            ? 0
-            : size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
+        if (!handlers) return 0;
+        return size_t(std::ranges::count_if(*handlers, [](const auto& handler) { return !handler.IsSilent(); }));
     }
 
 private:

@@ -155,10 +155,17 @@ void Input::SetPhoneLike(bool like) { phoneLike = like; }
 // ---------------------------------------------------------------- what the player does
 
 static void Queue(std::function<bool()> event) { state.waiting.push_back(std::move(event)); }
+// What never has to wait for the next frame.
+static void QueueChange(auto change) {
+    Queue([=] {
+        change();
+        return true;
+    });
+}
 static void AddTyped(Key key, char32_t character = 0) {
     const auto isHeld = [](Key left, Key right) { return Input::IsHeld(left) || Input::IsHeld(right); };
-    state.typed.push_back(
-        {character, key, isHeld(Key::LeftShift, Key::RightShift), isHeld(Key::LeftControl, Key::RightControl)});
+    const bool shift = isHeld(Key::LeftShift, Key::RightShift), control = isHeld(Key::LeftControl, Key::RightControl);
+    state.typed.push_back({character, key, shift, control});
 }
 
 void InputFeed::Press(Key key) {
@@ -178,44 +185,35 @@ void InputFeed::Release(Key key) {
     });
 }
 void InputFeed::Type(const std::string& characters) {
-    Queue([=] {
+    QueueChange([=] {
         for (std::string_view rest = characters; !rest.empty();) {
             const char32_t character = Text::Take(rest);
             if (character == '\b') AddTyped(Key::Backspace);
             else if (character == '\n') AddTyped(Key::Return);
             else AddTyped(Key::None, character);
         }
-        return true;
     });
 }
 
 void InputFeed::MoveMouseTo(Vector2 position) {
-    Queue([=] {
+    QueueChange([=] {
         state.mouseMovement += position - state.mouse;
         SetMouse(position);
-        return true;
     });
 }
 void InputFeed::MoveMouseBy(Vector2 pixels) {
-    Queue([=] {
+    QueueChange([=] {
         state.mouseMovement += pixels;
         const Vector2 to = state.mouse + pixels;
         if (!Cursor::IsLocked())
             SetMouse({std::clamp(to.x, 0.f, float(Screen::Width())), std::clamp(to.y, 0.f, float(Screen::Height()))});
-        return true;
     });
 }
 void InputFeed::TurnWheel(float notches) {
-    Queue([=] {
-        state.wheel += notches;
-        return true;
-    });
+    QueueChange([=] { state.wheel += notches; });
 }
 void InputFeed::MoveStick(Vector2 position) {
-    Queue([=] {
-        state.stick = position;
-        return true;
-    });
+    QueueChange([=] { state.stick = position; });
 }
 
 void InputFeed::MoveFinger(int64_t finger, TouchPhase phase, Vector2 position) {

@@ -12,13 +12,11 @@ void Arrangement::Run() {
 
 std::vector<Ref<SceneObject>> Arrangement::ChildrenInOrder() const {
     std::vector<Ref<SceneObject>> children = Object()->Children();
-    std::erase_if(
-        children, [&](const Ref<SceneObject>& child) { return !HasPlace(*child) || Destruction::IsAsked(*child); });
+    std::erase_if(children, [&](const auto& child) { return !HasPlace(*child) || Destruction::IsAsked(*child); });
     if (sorting == Sorting::Name)
-        std::ranges::stable_sort(children, {}, [](const Ref<SceneObject>& child) { return child->Name(); });
+        std::ranges::stable_sort(children, {}, [](const auto& child) { return child->Name(); });
     if (sorting == Sorting::Own && isBefore)
-        std::ranges::stable_sort(
-            children, [&](const Ref<SceneObject>& a, const Ref<SceneObject>& b) { return isBefore(*a, *b); });
+        std::ranges::stable_sort(children, [&](const auto& a, const auto& b) { return isBefore(*a, *b); });
     return children;
 }
 

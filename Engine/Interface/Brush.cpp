@@ -55,9 +55,10 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
     // In pixels from the widget's corner; the corner's own fraction counts when everything goes on whole pixels.
     const Vector2 corner = plain ? _place.corner : Vector2();
     const auto whole = [&](float value) { return plain ? std::floor(value + 0.5f) : value; };
-    const Vector2 from{whole(corner.x + area.x * pixels) - corner.x, whole(corner.y + area.y * pixels) - corner.y};
-    const Vector2 to{whole(corner.x + (area.x + area.width) * pixels) - corner.x,
-        whole(corner.y + (area.y + area.height) * pixels) - corner.y};
+    const auto place = [&](float x, float y) {
+        return Vector2{whole(corner.x + x * pixels) - corner.x, whole(corner.y + y * pixels) - corner.y};
+    };
+    const Vector2 from = place(area.x, area.y), to = place(area.x + area.width, area.y + area.height);
     const Vector2 size = to - from;
     if (size.x <= 0 || size.y <= 0) return;
 
@@ -66,30 +67,32 @@ void Brush::Sprite(const Pictures::Picture& picture, const Area& area, const Col
         const Stamps::Stamp& whole = Stamps::Of(picture, int(size.x), int(size.y), scale);
         const Texture& sheet = Stamps::Sheet();
         const float texel = 1 / float(sheet.Width());
-        return Quad(sheet, from, to, Vector2{float(whole.x), float(whole.y)} * texel,
-            Vector2{float(whole.x + whole.width), float(whole.y + whole.height)} * texel, tint);
+        const Vector2 uv{float(whole.x), float(whole.y)}, all{float(whole.width), float(whole.height)};
+        return Quad(sheet, from, to, uv * texel, (uv + all) * texel, tint);
     }
-    const int width =
-        int(picture.HasBorders() ? float(picture.width) * scale + 0.5f : std::min(size.x + 0.5f, float(picture.width)));
-    const int height = int(
-        picture.HasBorders() ? float(picture.height) * scale + 0.5f : std::min(size.y + 0.5f, float(picture.height)));
+    const auto drawn = [&](int own, float room) {
+        return int(picture.HasBorders() ? float(own) * scale + 0.5f : std::min(room + 0.5f, float(own)));
+    };
+    const int width = drawn(picture.width, size.x), height = drawn(picture.height, size.y);
     const Stamps::Stamp& stamp = Stamps::Of(picture, width, height, scale);
     const Texture& sheet = Stamps::Sheet();
 
     const float fitX = std::min(1.f, size.x / float(std::max(1, stamp.left + stamp.right)));
     const float fitY = std::min(1.f, size.y / float(std::max(1, stamp.top + stamp.bottom)));
-    const float xs[] = {
-        from.x, from.x + whole(float(stamp.left) * fitX), to.x - whole(float(stamp.right) * fitX), to.x};
-    const float ys[] = {
-        from.y, from.y + whole(float(stamp.top) * fitY), to.y - whole(float(stamp.bottom) * fitY), to.y};
+    const float left = whole(float(stamp.left) * fitX), right = whole(float(stamp.right) * fitX);
+    const float top = whole(float(stamp.top) * fitY), bottom = whole(float(stamp.bottom) * fitY);
+    const float xs[] = {from.x, from.x + left, to.x - right, to.x};
+    const float ys[] = {from.y, from.y + top, to.y - bottom, to.y};
     const int us[] = {stamp.x, stamp.x + stamp.left, stamp.x + stamp.width - stamp.right, stamp.x + stamp.width};
     const int vs[] = {stamp.y, stamp.y + stamp.top, stamp.y + stamp.height - stamp.bottom, stamp.y + stamp.height};
     const float texel = 1 / float(sheet.Width());
     for (int j = 0; j < 3; j++)
-        for (int i = 0; i < 3; i++)
-            if (us[i + 1] > us[i] && vs[j + 1] > vs[j] && xs[i + 1] > xs[i] && ys[j + 1] > ys[j])
-                Quad(sheet, {xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, Vector2{float(us[i]), float(vs[j])} * texel,
-                    Vector2{float(us[i + 1]), float(vs[j + 1])} * texel, tint);
+        for (int i = 0; i < 3; i++) {
+            const bool isThere = us[i + 1] > us[i] && vs[j + 1] > vs[j] && xs[i + 1] > xs[i] && ys[j + 1] > ys[j];
+            if (!isThere) continue;
+            const Vector2 uvFrom{float(us[i]), float(vs[j])}, uvTo{float(us[i + 1]), float(vs[j + 1])};
+            Quad(sheet, {xs[i], ys[j]}, {xs[i + 1], ys[j + 1]}, uvFrom * texel, uvTo * texel, tint);
+        }
 }
 
 void Brush::Picture(const Texture& texture, const Area& area, Vector2 from, Vector2 to, const Color& tint) {
@@ -104,6 +107,8 @@ void Brush::Text(const TextBlock& text, const Font& font, float size, float line
     const float pixels = size * text.Scale() * _place.pixels, capital = font.CapitalHeight() * size * text.Scale();
     static const Color ink = Style::ColorOf("ink");
     const float around = size + outline + shadow;  // letters reach so far beyond their line, at most
+    const float rim = outline * _place.pixels;
+    const Vector2 below{0, shadow * _place.pixels};
     float top = area.y + (area.height - float(text.Lines().size()) * line) / 2;
     for (const TextBlock::Line& one : text.Lines()) {
         const float y = std::exchange(top, top + line);
@@ -111,10 +116,8 @@ void Brush::Text(const TextBlock& text, const Font& font, float size, float line
         const float x = area.x + (area.width - width) * align;
         if (IsHidden(_place, {x - around, y - around, width + 2 * around, line + 2 * around})) continue;
         const Vector2 pen = Vector2{x, y + (line + capital) / 2} * _place.pixels;
-        if (shadow > 0)
-            Letters(
-                text, font, pixels, pen + Vector2{0, shadow * _place.pixels}, one, &ink, ink, outline * _place.pixels);
-        if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, outline * _place.pixels);
+        if (shadow > 0) Letters(text, font, pixels, pen + below, one, &ink, ink, rim);
+        if (outline > 0) Letters(text, font, pixels, pen, one, &ink, ink, rim);
         Letters(text, font, pixels, pen, one, nullptr, color, 0);
     }
 }
@@ -130,13 +133,10 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
         if (!stamp.width) return;
         const Texture& sheet = Stamps::Sheet();
         const float texel = 1 / float(sheet.Width());
-        const Vector2 from{float(x + left) - corner.x, pen.y - float(top)},
-            size{float(stamp.width), float(stamp.height)};
-        const Vector2 uv{float(stamp.x), float(stamp.y)};
-        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel,
-            all             ? *all
-                : color < 0 ? own
-                            : text.Colors()[size_t(color)]);
+        const Vector2 from{float(x + left) - corner.x, pen.y - float(top)};
+        const Vector2 uv{float(stamp.x), float(stamp.y)}, size{float(stamp.width), float(stamp.height)};
+        const Color& tint = all ? *all : color < 0 ? own : text.Colors()[size_t(color)];
+        Quad(sheet, from, from + size, uv * texel, (uv + size) * texel, tint);
     };
     const auto write = [&](const TextBlock::Letter& letter) {
         const int place = quarters(pen.x);
@@ -158,9 +158,9 @@ void Brush::Letters(const TextBlock& text, const Font& font, float pixels, Vecto
             }
             return placed;
         };
-        const Stamps::Placed* const word = end - i > 1
-            ? Stamps::OfCommon(KeyOf({&letters[i], end - i}, font, pixels, first & 3, outline), place)
-            : nullptr;
+        const Stamps::Placed* word = nullptr;
+        if (end - i > 1)
+            word = Stamps::OfCommon(KeyOf({&letters[i], end - i}, font, pixels, first & 3, outline), place);
         if (word) put(*word, first >> 2, letters[i].color);
         for (; i < end; i++) word ? void(pen.x += letters[i].advance * pixels) : write(letters[i]);
     }
@@ -235,9 +235,8 @@ void Brush::Add(const Texture& texture, const CanvasVertex (&corners)[4]) {
         CutOff(shape, [&](Vector2 at) { return to.x - at.x; });
         CutOff(shape, [&](Vector2 at) { return to.y - at.y; });
     }
-    for (const Edge& edge : _edges)
-        CutOff(shape,
-            [&](Vector2 at) { return (at.x - edge.at.x) * edge.inwards.x + (at.y - edge.at.y) * edge.inwards.y; });
+    for (const auto& [from, inwards] : _edges)
+        CutOff(shape, [&](Vector2 at) { return (at.x - from.x) * inwards.x + (at.y - from.y) * inwards.y; });
     for (size_t i = 1; i + 1 < shape.size(); i += 2)
         put(shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]);
 }

@@ -103,8 +103,9 @@ void Button::ShowPicture(ButtonState shown) {
 
     const auto inState = style->inState.find(state);
     widget->SetInk(_ink ? *_ink : inState != style->inState.end() ? inState->second : style->color);
+    const Ref<Stack> stack = Object()->Get<Stack>();
+    if (!stack) return;
     const float down = shown == ButtonState::Pressed ? style->drop : 0;
-    if (const Ref<Stack> stack = Object()->Get<Stack>())
-        stack->SetInset(
-            shown == ButtonState::Disabled ? 0 : down, shown == ButtonState::Disabled ? 0 : style->edge - down);
+    if (shown == ButtonState::Disabled) stack->SetInset(0, 0);
+    else stack->SetInset(down, style->edge - down);
 }

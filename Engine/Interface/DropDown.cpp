@@ -74,10 +74,11 @@ void DropDown::Open() {
         LocalizedText::Write(*entry->GetBelow<Label>(), item);
         entry->SetName(entry->GetBelow<Label>()->Text());
         entry->Get<Button>()->SetChosen(item == _value);
-        entry->Get<Button>()->onClick.Add({this, [this, item] {
-                                               Close();
-                                               SetValue(item);
-                                           }});
+        const auto choose = [this, item] {
+            Close();
+            SetValue(item);
+        };
+        entry->Get<Button>()->onClick.Add({this, choose});
         entry->SetActive(true);
     }
     _list->Get<Panel>()->OpenBeside(*Object()->Get<Widget>(), Panel::Side::Below);

@@ -30,8 +30,8 @@ static FT_Library Library() {
 
 Font::Font(bool bold) : _face(new Face), _bold(bold) {
     _face->file = Resources::ReadFile(Resources::Find(bold ? "Fonts/Play-Bold" : "Fonts/Play-Regular", ".ttf"));
-    if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(_face->file.data()), FT_Long(_face->file.size()),
-            0, &_face->face))
+    const auto* const bytes = reinterpret_cast<const FT_Byte*>(_face->file.data());
+    if (FT_New_Memory_Face(Library(), bytes, FT_Long(_face->file.size()), 0, &_face->face))
         throw std::runtime_error("the font Play is missing in Assets/Fonts");
     FT_Stroker_New(Library(), &_face->stroker);
     if (!FT_Load_Char(_face->face, 'H', FT_LOAD_NO_SCALE))
@@ -48,9 +48,8 @@ float Font::Advance(char32_t letter, char32_t next) const {
     if (isNew) {
         const FT_Face face = _face->face;
         FT_Vector kerning{};
-        if (next)
-            FT_Get_Kerning(
-                face, FT_Get_Char_Index(face, letter), FT_Get_Char_Index(face, next), FT_KERNING_UNSCALED, &kerning);
+        const auto indexOf = [&](char32_t one) { return FT_Get_Char_Index(face, one); };
+        if (next) FT_Get_Kerning(face, indexOf(letter), indexOf(next), FT_KERNING_UNSCALED, &kerning);
         const bool known = !FT_Load_Char(face, letter, FT_LOAD_NO_SCALE);
         FT_Pos advance = known ? face->glyph->metrics.horiAdvance : 0;
         if (_bold && letter == U'ъ') advance = 698;  // by the font's own number the next letter would stand in it
@@ -62,25 +61,25 @@ float Font::Advance(char32_t letter, char32_t next) const {
 // Unhinted, so that letters keep their shape and their distances at every size.
 const Stamps::Placed& Font::Letter(char32_t letter, float pixels, int shift, float outline) const {
     const uint64_t size = uint64_t(std::min(pixels, 600.f) * 16 + 0.5f), rim = uint64_t(outline * 16 + 0.5f);
+    const uint64_t key = uint64_t(letter) | size << 21 | rim << 36 | uint64_t(shift) << 46 | uint64_t(_bold) << 48;
     FT_Glyph glyph = nullptr;
-    const Stamps::Placed& placed = Stamps::Of(
-        uint64_t(letter) | size << 21 | rim << 36 | uint64_t(shift) << 46 | uint64_t(_bold) << 48,
-        [&]() -> Stamps::Letter {
-            const FT_Face face = _face->face;
-            FT_Set_Char_Size(face, 0, FT_F26Dot6(size * 4), 72, 72);
-            if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &glyph))
-                return {};
-            if (rim) {
-                FT_Stroker_Set(_face->stroker, FT_Fixed(rim * 4), FT_STROKER_LINECAP_BUTT,
-                    FT_STROKER_LINEJOIN_MITER_FIXED, 2 << 16);
-                FT_Glyph_Stroke(&glyph, _face->stroker, true);
-            }
-            FT_Vector move{shift * 16, 0};
-            if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &move, true)) return {};
-            const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
-            return {drawn->left, drawn->top, int(drawn->bitmap.width), int(drawn->bitmap.rows), drawn->bitmap.buffer,
-                drawn->bitmap.pitch};
-        });
+    const Stamps::Placed& placed = Stamps::Of(key, [&]() -> Stamps::Letter {
+        const FT_Face face = _face->face;
+        FT_Set_Char_Size(face, 0, FT_F26Dot6(size * 4), 72, 72);
+        if (FT_Load_Char(face, letter, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+        if (FT_Get_Glyph(face->glyph, &glyph)) return {};
+        if (rim) {
+            const FT_Stroker stroker = _face->stroker;
+            const auto width = FT_Fixed(rim * 4);
+            FT_Stroker_Set(stroker, width, FT_STROKER_LINECAP_BUTT, FT_STROKER_LINEJOIN_MITER_FIXED, 2 << 16);
+            FT_Glyph_Stroke(&glyph, stroker, true);
+        }
+        FT_Vector move{shift * 16, 0};
+        if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &move, true)) return {};
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        const FT_Bitmap& bitmap = drawn->bitmap;
+        return {drawn->left, drawn->top, int(bitmap.width), int(bitmap.rows), bitmap.buffer, bitmap.pitch};
+    });
     if (glyph) FT_Done_Glyph(glyph);
     return placed;
 }

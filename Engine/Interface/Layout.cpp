@@ -45,10 +45,9 @@ Vector2 Layout::Wanted(const Widget& widget, float room) {
     using enum Length::Kind;
     const Length &width = widget._width, &height = widget._height;
     const bool fixed = width.kind == Fixed || (width.kind == Share && room != Unlimited);
-    const float own = width.kind == AtMost ? std::min(room, width.value)
-        : !fixed                           ? room
-        : width.kind == Fixed              ? width.value
-                                           : width.value * room;
+    float own = room;
+    if (width.kind == AtMost) own = std::min(room, width.value);
+    if (fixed) own = width.kind == Fixed ? width.value : width.value * room;
     Vector2 size = widget._stack ? WantedOf(*widget._stack, widget, own) : widget.Contents(own);
     if (fixed) size.x = own;
     if (width.kind == Fill) size.x = room == Unlimited ? 0 : room;
@@ -79,25 +78,28 @@ static std::vector<float> ShareOut(
     const auto find = [&](const auto& able) {
         float total = 0;
         int count = 0;
-        for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i])) {
-                total += widths[i];
-                count++;
-            }
+        for (size_t i = 0; i < row.size(); i++) {
+            if (!able(*row[i])) continue;
+            total += widths[i];
+            count++;
+        }
         if (!count || (rest < 0 && total <= 0)) return false;
-        for (size_t i = 0; i < row.size(); i++)
-            if (able(*row[i]))
-                widths[i] = std::max(0.f, widths[i] + (rest < 0 ? rest * widths[i] / total : rest / float(count)));
+        for (size_t i = 0; i < row.size(); i++) {
+            if (!able(*row[i])) continue;
+            const float part = rest < 0 ? rest * widths[i] / total : rest / float(count);
+            widths[i] = std::max(0.f, widths[i] + part);
+        }
         return true;
     };
-    if (rest >= 0) find([](const Widget& one) { return one.grow > 0; });
-    else if (!find([&](const Widget& one) {
-                 return !isFixed(one) && (one.grow > 0 || dynamic_cast<const Label*>(&one));
-             }) &&
-        rest < -0.5f)
-        find([&](const Widget& one) {
-            return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one));
-        });
+    const auto grows = [](const Widget& one) { return one.grow > 0; };
+    const auto givesWay = [&](const Widget& one) {
+        return !isFixed(one) && (grows(one) || dynamic_cast<const Label*>(&one));
+    };
+    const auto isNoIcon = [&](const Widget& one) {
+        return !isFixed(one) && (one.Object()->Get<Stack>() || !dynamic_cast<const Sprite*>(&one));
+    };
+    if (rest >= 0) find(grows);
+    else if (!find(givesWay) && rest < -0.5f) find(isNoIcon);
     return widths;
 }
 
@@ -105,8 +107,8 @@ std::vector<float> Layout::WidthsOf(std::span<Widget* const> row, float gap, flo
     std::vector<float> widths;
     for (const Widget* child : row) widths.push_back(Wanted(*child, Unlimited).x);
     if (room == Unlimited) return widths;
-    return ShareOut(row, widths, room - gap * float(row.size() - 1),
-        [](const Widget& one) { return one._width.kind != Length::Kind::Natural; });
+    const auto isFixed = [](const Widget& one) { return one._width.kind != Length::Kind::Natural; };
+    return ShareOut(row, widths, room - gap * float(row.size() - 1), isFixed);
 }
 
 Vector2 Layout::WantedOf(const Stack& stack, const Widget& widget, float room) {

@@ -6,10 +6,10 @@ void ReadText(std::string_view text, Length& value) {
     using enum Length::Kind;
     if (text.empty()) return void(value = {});
     if (text == "fill") return void(value = Length::Fill());
-    const Length::Kind kind = text.ends_with('%') ? Share
-        : text.ends_with('+')                     ? AtLeast
-        : text.ends_with('-')                     ? AtMost
-                                                  : Fixed;
+    Length::Kind kind = Fixed;
+    if (text.ends_with('%')) kind = Share;
+    if (text.ends_with('+')) kind = AtLeast;
+    if (text.ends_with('-')) kind = AtMost;
     float number;
     ReadText(kind == Fixed ? text : text.substr(0, text.size() - 1), number);
     if (number < 0) throw BadValue("\"" + std::string(text) + "\" is below 0; nothing is smaller than that");

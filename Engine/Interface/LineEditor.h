@@ -19,10 +19,10 @@ public:
     };
     Span Chosen() const;
 
-    // In place of what is chosen; what goes beyond the limit is left out
+    // In place of what is chosen. What goes beyond the limit is left out.
     void Insert(std::u32string text, size_t limit);
     void Press(Key key, bool shift, bool control);  // those that move, choose, delete and take back
-    // Where a finger is, and each character ends; `on`: it chooses what it moves over
+    // Says where a finger is, and where each character ends. `on`: it chooses what it moves over.
     void Point(float place, const std::vector<float>& ends, bool on);
 
 private:

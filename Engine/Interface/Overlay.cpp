@@ -26,10 +26,11 @@ void OverlayNotices::AskAll() {
     for (OverlayNotices* drawer : Drawers())
         if (auto* component = dynamic_cast<Component*>(drawer); component && component->IsActive())
             asked.push_back(component);
-    for (const Ref<Component>& component : asked)
-        if (component)
-            Guard([&] { return component->ItsClass().name + ", drawing"; },
-                [&] { dynamic_cast<OverlayNotices&>(*component).OnOverlay(overlay); });
+    for (const Ref<Component>& component : asked) {
+        if (!component) continue;
+        const auto draw = [&] { dynamic_cast<OverlayNotices&>(*component).OnOverlay(overlay); };
+        Guard([&] { return component->ItsClass().name + ", drawing"; }, draw);
+    }
     Stamps::Apply();
 }
 
@@ -38,9 +39,10 @@ void Overlay::Rectangle(const Area& area, const Color& color) { Picture({}, area
 void Overlay::Picture(const Texture& texture, const Area& area, const Color& tint) {
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
     std::vector<CanvasVertex> corners;
-    for (const Vector2 uv : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
-        corners.push_back({{area.x + area.width * uv.x, area.y + area.height * uv.y}, uv,
-            {byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a)}});
+    for (const Vector2 uv : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
+        const Vector2 place{area.x + area.width * uv.x, area.y + area.height * uv.y};
+        corners.push_back({place, uv, {byte(tint.r), byte(tint.g), byte(tint.b), byte(tint.a)}});
+    }
     _sheet.Add(texture, corners);
 }
 

@@ -15,8 +15,8 @@ void Panel::SetClipOffset(Vector2 offset) {
 void Panel::Draw(Brush& brush) {
     if (scrim <= 0) return;
     const Vector2 dark = WindowSize() + Vector2{100, 100}, size = LocalSize();  // also while the panel is on its way
-    brush.Sprite("plain", {(size.x - dark.x) / 2, (size.y - dark.y) / 2, dark.x, dark.y},
-        Style::ColorOf("ink").WithAlpha(scrim));
+    const Area area{(size.x - dark.x) / 2, (size.y - dark.y) / 2, dark.x, dark.y};
+    brush.Sprite("plain", area, Style::ColorOf("ink").WithAlpha(scrim));
 }
 
 void Panel::OnResized() {

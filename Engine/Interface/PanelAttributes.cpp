@@ -42,10 +42,11 @@ namespace {
 
     void Align(SceneObject& object, std::string_view text) {
         const size_t blank = text.find(' ');
-        const Ref<Stack> stack = object.Get<Stack>();
-        if (stack)
-            stack->align = {
-                Share(text.substr(0, blank)), blank == text.npos ? stack->align.y : Share(text.substr(blank + 1))};
+        if (const Ref<Stack> stack = object.Get<Stack>()) {
+            const float x = Share(text.substr(0, blank));
+            const float y = blank == text.npos ? stack->align.y : Share(text.substr(blank + 1));
+            stack->align = {x, y};
+        }
         if (const Ref<Label> label = object.Get<Label>()) label->SetAlign(Share(text));
     }
 
@@ -72,82 +73,75 @@ namespace {
         else object.Get<Widget>()->SetInk(Style::ColorOf(text));
     }
 
-    void Set(SceneObject& object, const char* name, std::string_view text) { PanelAttributes::Set(object, name, text); }
+    void SetName(SceneObject& object, std::string_view text) {
+        if (!text.empty()) object.SetName(std::string(text));
+    }
+    void SetActive(SceneObject& object, std::string_view text) { object.SetActive(text == "true"); }
 
-    using Setter = std::function<void(SceneObject&, std::string_view)>;
+    void SetLeft(SceneObject& object, std::string_view text) {
+        object.Get<Widget>()->left = FromSide(text, true, 0, 1);
+    }
+    void SetRight(SceneObject& object, std::string_view text) {
+        object.Get<Widget>()->right = FromSide(text, true, 1, -1);
+    }
+    void SetTop(SceneObject& object, std::string_view text) {
+        object.Get<Widget>()->top = FromSide(text, false, 1, -1);
+    }
+    void SetBottom(SceneObject& object, std::string_view text) {
+        object.Get<Widget>()->bottom = FromSide(text, false, 0, 1);
+    }
+    void ShiftRight(SceneObject& object, std::string_view text) { Shift(object, &Vector2::x, Number(text)); }
+    void ShiftDown(SceneObject& object, std::string_view text) { Shift(object, &Vector2::y, -Number(text)); }
+    void Turn(SceneObject& object, std::string_view text) {
+        object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text)));
+    }
+    void SetSize(SceneObject& object, std::string_view text) {
+        object.Get<Widget>()->SetWidth(Length::Fixed(Number(text)));
+        object.Get<Widget>()->SetHeight(Length::Fixed(Number(text)));
+    }
+
+    void SetState(SceneObject& object, std::string_view text) {
+        ButtonState state = ButtonState::Normal;
+        if (!text.empty()) state = ButtonState(ReadMember(text, MembersOf(state)));
+        if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
+    }
+    void SetSetting(SceneObject& object, std::string_view text) {
+        if (!text.empty()) object.GetOrAdd<SettingLink>()->SetSetting(std::string(text));
+    }
+    void SetSound(SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }
+    void SetMotion(SceneObject& object, std::string_view text) {
+        object.GetOrAdd<WidgetMotion>()->SetName(std::string(text));
+    }
+
+    void SetColor(SceneObject& object, std::string_view text) {
+        if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));
+    }
+    void SetTint(SceneObject& object, std::string_view text) { PanelAttributes::Set(object, "color", text); }
+    void SetIcon(SceneObject& object, std::string_view text) {
+        SetPicture(object, (object.Get<Sprite>()->inked ? "icon " : "") + std::string(text));
+    }
+    void SetBack(SceneObject& object, std::string_view text) { SetPicture(object, std::string(text)); }
+    void SetFile(SceneObject& object, std::string_view text) {
+        object.Get<Sprite>()->fits = true;
+        SetPicture(object, std::string(text));
+    }
+
+    using Setter = void (*)(SceneObject& object, std::string_view text);
+    // clang-format off
     const std::map<std::string, Setter, std::less<>> setters{
-        {"name",
-            [](SceneObject& object, std::string_view text) {
-                if (!text.empty()) object.SetName(std::string(text));
-            }},
-        {"active", [](SceneObject& object, std::string_view text) { object.SetActive(text == "true"); }},
-        {"left",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->left = FromSide(text, true, 0, 1);
-            }},
-        {"right",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->right = FromSide(text, true, 1, -1);
-            }},
-        {"top",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->top = FromSide(text, false, 1, -1);
-            }},
-        {"bottom",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->bottom = FromSide(text, false, 0, 1);
-            }},
-        {"x", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::x, Number(text)); }},
-        {"y", [](SceneObject& object, std::string_view text) { Shift(object, &Vector2::y, -Number(text)); }},
-        {"turn",
-            [](SceneObject& object, std::string_view text) {
-                object.SetLocalRotation(Quaternion::Euler(0, 0, -Number(text)));
-            }},
-        {"size",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Widget>()->SetWidth(Length::Fixed(Number(text)));
-                object.Get<Widget>()->SetHeight(Length::Fixed(Number(text)));
-            }},
-        {"align", &Align},
-        {"text", &SetText},
-        {"state",
-            [](SceneObject& object, std::string_view text) {
-                ButtonState state = ButtonState::Normal;
-                if (!text.empty()) state = ButtonState(ReadMember(text, MembersOf(state)));
-                if (const Ref<Button> button = object.Get<Button>()) button->SetState(state);
-            }},
-        {"ink", &SetInk},
-        {"setting",
-            [](SceneObject& object, std::string_view text) {
-                if (!text.empty()) object.GetOrAdd<SettingLink>()->SetSetting(std::string(text));
-            }},
-        {"sound",
-            [](SceneObject& object, std::string_view text) { ReadText(text, object.GetOrAdd<ClickSound>()->clip); }},
-        {"motion",
-            [](SceneObject& object, std::string_view text) {
-                object.GetOrAdd<WidgetMotion>()->SetName(std::string(text));
-            }},
-        {"color",
-            [](SceneObject& object, std::string_view text) {
-                if (!text.empty()) object.Get<Widget>()->SetColor(Style::ColorOf(text));
-            }},
-        {"of",
-            [](SceneObject& object, std::string_view text) {
-                SetPicture(object, (object.Get<Sprite>()->inked ? "icon " : "") + std::string(text));
-            }},
-        {"back", [](SceneObject& object, std::string_view text) { SetPicture(object, std::string(text)); }},
-        {"file",
-            [](SceneObject& object, std::string_view text) {
-                object.Get<Sprite>()->fits = true;
-                SetPicture(object, std::string(text));
-            }},
-        {"tint", [](SceneObject& object, std::string_view text) { Set(object, "color", text); }},
+        {"name", &SetName}, {"active", &SetActive},
+        {"left", &SetLeft}, {"right", &SetRight}, {"top", &SetTop}, {"bottom", &SetBottom},
+        {"x", &ShiftRight}, {"y", &ShiftDown}, {"turn", &Turn}, {"size", &SetSize}, {"align", &Align},
+        {"text", &SetText}, {"ink", &SetInk}, {"color", &SetColor}, {"tint", &SetTint},
+        {"of", &SetIcon}, {"back", &SetBack}, {"file", &SetFile},
+        {"state", &SetState}, {"setting", &SetSetting}, {"sound", &SetSound}, {"motion", &SetMotion},
     };
+    // clang-format on
 }
 
 bool PanelAttributes::Has(const Class& described, const std::string& name) {
-    return described.FindField(name) ||
-        described.FindOperation("Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1));
+    if (described.FindField(name)) return true;
+    return described.FindOperation("Set" + std::string(1, char(std::toupper((unsigned char)name[0]))) + name.substr(1));
 }
 
 bool PanelAttributes::Knows(const SceneObject& object, std::string_view name) {
@@ -161,8 +155,8 @@ void PanelAttributes::Set(SceneObject& object, const std::string& name, std::str
         setters.find(name)->second(object, text);
     } else {
         const auto& components = object.Components();
-        const auto owner =
-            std::ranges::find_if(components, [&](const Component* one) { return Has(one->ItsClass(), name); });
+        const auto hasIt = [&](const Component* one) { return Has(one->ItsClass(), name); };
+        const auto owner = std::ranges::find_if(components, hasIt);
         if (owner == components.end()) throw BadValue("a " + object.Name() + " has no \"" + name + "\"");
         ReadField((*owner)->ItsClass(), *owner, name, text, {&object, object.Root().Get()});
     }

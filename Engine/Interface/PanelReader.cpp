@@ -38,10 +38,10 @@ namespace {
             for (const auto& read : _links) read();
             // Each beside its widget, so that copies of that change
             // too. Only what is switched off can't switch itself on.
-            for (const NarrowScreen::Change& change : _changes)
-                (change.attribute == "active" ? change.object->Parent() : change.object)
-                    ->GetOrAdd<NarrowScreen>()
-                    ->changes.push_back(change);
+            for (const NarrowScreen::Change& change : _changes) {
+                const Ref<SceneObject> owner = change.attribute == "active" ? change.object->Parent() : change.object;
+                owner->GetOrAdd<NarrowScreen>()->changes.push_back(change);
+            }
         }
 
     private:
@@ -84,14 +84,12 @@ namespace {
             KeepSize(element, object);
 
             const std::string* align = element.Find("align");
-            if (object.Get<Label>() && !align)
-                PanelAttributes::Set(object, "align",
-                    element.Find("left")        ? "left"
-                        : element.Find("right") ? "right"
-                                                : around.align);
-            around.align = align                                    ? align->substr(0, align->find(' '))
-                : element.name == "row" || element.name == "column" ? "left"
-                                                                    : "middle";
+            if (object.Get<Label>() && !align) {
+                const std::string side = element.Find("left") ? "left" : element.Find("right") ? "right" : around.align;
+                PanelAttributes::Set(object, "align", side);
+            }
+            const bool isStack = element.name == "row" || element.name == "column";
+            around.align = align ? align->substr(0, align->find(' ')) : isStack ? "left" : "middle";
             if (const Ref<Panel> panel = object.Get<Panel>()) around.depth = panel->Depth();
 
             SceneObject* inside = &object;
@@ -108,9 +106,8 @@ namespace {
         // The class of a widget or component of the game, where its element stands for a widget: a component does when
         // it is given a place or holds widgets. Any other belongs to the widget that it stands in.
         const Class* WidgetOfItsOwn(const Element& element, const SceneObject& parent) const {
-            if (std::ranges::any_of(
-                    parent.Components(), [&](const Component* one) { return one->ItsClass().FindField(element.name); }))
-                return nullptr;
+            const auto hasField = [&](const Component* one) { return one->ItsClass().FindField(element.name); };
+            if (std::ranges::any_of(parent.Components(), hasField)) return nullptr;
             const Class* const described = Class::Find(element.name);
             if (!described || !described->make) return nullptr;
             const auto isPlace = [&](const auto& attribute) {
@@ -136,9 +133,8 @@ namespace {
                 const Ref<Widget> widget = child->Get<Widget>();
                 const Ref<Stack> stack = child->Get<Stack>();
                 if (!widget || widget->top.held || widget->bottom.held) continue;
-                if (stack && stack->direction == Direction::Row && !stack->wrap && !widget->left.held &&
-                    !widget->right.held)
-                    widget->left = {{}, 0, margin.x};
+                const bool isRow = stack && stack->direction == Direction::Row && !stack->wrap;
+                if (isRow && !widget->left.held && !widget->right.held) widget->left = {{}, 0, margin.x};
                 else widget->top = {{}, 1, -margin.y};
             }
         }
@@ -146,8 +142,8 @@ namespace {
         // A button whose picture can't be stretched is as large as that.
         void KeepSize(const Element& element, SceneObject& object) {
             const Ref<Sprite> sprite = object.Get<Sprite>();
-            const Pictures::Picture* picture =
-                object.Get<Button>() && sprite ? Pictures::Find(sprite->Picture()) : nullptr;
+            if (!sprite || !object.Get<Button>()) return;
+            const Pictures::Picture* picture = Pictures::Find(sprite->Picture());
             if (!picture || picture->HasBorders()) return;
             if (!element.Find("width")) sprite->SetWidth(Length::Fixed(picture->Wide()));
             if (!element.Find("height")) sprite->SetHeight(Length::Fixed(picture->High()));
@@ -181,43 +177,41 @@ namespace {
                     if (element.name == "scroll" && name == "of") return Link(element, object, "view", wide + "/View");
                     const bool isOwn =
                         own && !PanelAttributes::Knows(object, name) && PanelAttributes::Has(own->ItsClass(), name);
-                    if (said[0])
-                        isOwn ? Link(element, object, name, wide, own) : PanelAttributes::Set(object, name, wide);
+                    if (said[0] && isOwn) Link(element, object, name, wide, own);
+                    if (said[0] && !isOwn) PanelAttributes::Set(object, name, wide);
                     if (said[0] != said[1]) _changes.push_back({&object, name, wide, narrow});
                 });
             }
-            if (element.there[0] != element.there[1])
-                _changes.push_back(
-                    {&object, "active", element.there[0] ? "true" : "false", element.there[1] ? "true" : "false"});
+            const auto active = [&](size_t screen) { return element.there[screen] ? "true" : "false"; };
+            if (element.there[0] != element.there[1]) _changes.push_back({&object, "active", active(0), active(1)});
             if (!element.there[0]) object.SetActive(false);
         }
 
         // Neither a widget nor a piece: a list of a component that is there, such as onClick, or one more component.
         void AddComponent(const Element& element, SceneObject& object) {
+            const LinkPlace place{&object, &_top, element.file};
             element.Try([&] {
-                for (Component* component : object.Components())
-                    if (const Class::Field* field = component->ItsClass().FindField(element.name)) {
-                        _links.push_back([=, this, &object] {
-                            element.Try([&] {
-                                field->type->ReadElement(
-                                    field->address(component), element.source, {&object, &_top, element.file});
-                            });
-                        });
-                        return;
-                    }
+                for (Component* one : object.Components()) {
+                    const Class::Field* const field = one->ItsClass().FindField(element.name);
+                    if (!field) continue;
+                    _links.push_back([=] {
+                        element.Try([&] { field->type->ReadElement(field->address(one), element.source, place); });
+                    });
+                    return;
+                }
                 const Class* described = Class::Find(element.name);
                 if (!described || !described->make)
                     throw BadValue("there is no widget, piece or component " + element.name);
                 Component* component = &object.Add(*described);
                 for (const auto& [name, said] : element.attributes)
                     Link(element, object, name, said[0].value_or(""), component);
-                _links.push_back([=, this, &object] {
-                    for (const pugi::xml_node& child : element.source.children())
-                        if (const Class::Field* field = described->FindField(child.name()))
-                            element.file->Try(child, [&] {
-                                field->type->ReadElement(
-                                    field->address(component), child, {&object, &_top, element.file});
-                            });
+                _links.push_back([=] {
+                    for (const pugi::xml_node& child : element.source.children()) {
+                        const Class::Field* const field = described->FindField(child.name());
+                        if (!field) continue;
+                        const auto read = [&] { field->type->ReadElement(field->address(component), child, place); };
+                        element.file->Try(child, read);
+                    }
                 });
             });
         }
@@ -226,10 +220,14 @@ namespace {
             Component* component = nullptr) {
             _links.push_back([=, this, &object] {
                 Component* const owner = component ? component : object.Get<Widget>().Get();
-                element.Try([&] {
-                    ReadField(owner->ItsClass(), owner, name, text, {component ? &object : &_top, &_top, element.file});
-                });
+                const LinkPlace place{component ? &object : &_top, &_top, element.file};
+                element.Try([&] { ReadField(owner->ItsClass(), owner, name, text, place); });
             });
+        }
+
+        template <class... T>
+        static void Add(SceneObject& object, const Element&) {
+            (object.Add<T>(), ...);
         }
 
         using Make = void (*)(SceneObject& object, const Element& element);
@@ -253,7 +251,7 @@ namespace {
                 {"box", addBox},
                 {"view", addBox},
                 {"clip", [](SceneObject& object, const Element&) { object.Add<Panel>()->clips = true; }},
-                {"panel", [](SceneObject& object, const Element&) { object.Add<Panel>(); }},
+                {"panel", &Add<Panel>},
                 {"row",
                     [](SceneObject& object, const Element& element) {
                         addBack(object, element);
@@ -264,13 +262,13 @@ namespace {
                         addBack(object, element);
                         addStack(object, Direction::Column, {0, 0});
                     }},
-                {"picture", [](SceneObject& object, const Element&) { object.Add<Sprite>(); }},
+                {"picture", &Add<Sprite>},
                 {"icon",
                     [](SceneObject& object, const Element&) {
                         object.Add<Sprite>()->inked = true;
                         PanelAttributes::Set(object, "size", "32");
                     }},
-                {"label", [](SceneObject& object, const Element&) { object.Add<Label>(); }},
+                {"label", &Add<Label>},
                 {"button",
                     [](SceneObject& object, const Element&) {
                         object.Add<Sprite>();
@@ -283,17 +281,9 @@ namespace {
                         object.Add<TouchArea>();
                         PanelAttributes::Set(object, "sound", "interface/toggle");
                     }},
-                {"slider",
-                    [](SceneObject& object, const Element&) {
-                        object.Add<Slider>();
-                        object.Add<TouchArea>();
-                    }},
-                {"bar", [](SceneObject& object, const Element&) { object.Add<ProgressBar>(); }},
-                {"scroll",
-                    [](SceneObject& object, const Element&) {
-                        object.Add<ScrollBar>();
-                        object.Add<TouchArea>();
-                    }},
+                {"slider", &Add<Slider, TouchArea>},
+                {"bar", &Add<ProgressBar>},
+                {"scroll", &Add<ScrollBar, TouchArea>},
             };
             return kinds;
         }

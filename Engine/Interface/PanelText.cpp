@@ -46,18 +46,16 @@ namespace {
             from = close + 1;
         }
         // An empty value leaves no blank behind: "slot 3 " is "slot 3".
-        filled.erase(
-            std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; }).begin(), filled.end());
+        const auto rest = std::ranges::unique(filled, [](char a, char b) { return a == ' ' && b == ' '; });
+        filled.erase(rest.begin(), filled.end());
         while (filled.ends_with(' ')) filled.pop_back();
         return filled;
     }
 
     bool Mentions(const pugi::xml_node& element, std::string_view text) {
-        return std::ranges::any_of(element.attributes(),
-                   [&](const pugi::xml_attribute& one) {
-                       return std::string_view(one.value()).find(text) != text.npos;
-                   }) ||
-            std::ranges::any_of(element.children(), [&](const pugi::xml_node& child) { return Mentions(child, text); });
+        for (const pugi::xml_attribute& attribute : element.attributes())
+            if (std::string_view(attribute.value()).find(text) != text.npos) return true;
+        return std::ranges::any_of(element.children(), [&](const auto& child) { return Mentions(child, text); });
     }
 
     // What comes of a piece knows its outermost use, the one in a panel. What the user put into the piece is his own.
@@ -115,13 +113,10 @@ std::vector<PanelText::Element> PanelText::Expand(
     constexpr std::string_view narrow = "narrow-";
     for (const pugi::xml_attribute& attribute : source.attributes())
         file.Try(attribute, [&] {
-            const std::string_view name = attribute.name();
-            if (name == "when")
-                element.there = {
-                    std::string_view(attribute.value()) != "narrow", std::string_view(attribute.value()) != "wide"};
+            const std::string_view name = attribute.name(), text = attribute.value();
+            if (name == "when") element.there = {text != "narrow", text != "wide"};
             else if (!name.starts_with(narrow))
-                element.attributes[std::string(name)] = {
-                    Filled(attribute.value(), values, 0), Filled(attribute.value(), values, 1)};
+                element.attributes[std::string(name)] = {Filled(text, values, 0), Filled(text, values, 1)};
         });
     // What is said for narrow screens holds there, wherever it was written.
     for (const pugi::xml_attribute& attribute : source.attributes())
@@ -135,16 +130,16 @@ std::vector<PanelText::Element> PanelText::Expand(
         if (child.type() == pugi::node_element)
             std::ranges::move(Expand(child, file, values, inside), std::back_inserter(element.inside));
     const auto piece = Pieces().find(element.name);
-    return piece == Pieces().end() ? std::vector{element}
-                                   : UsePiece(piece->second.element, *piece->second.file, element);
+    if (piece == Pieces().end()) return std::vector{element};
+    return UsePiece(piece->second.element, *piece->second.file, element);
 }
 
 std::vector<PanelText::Element> PanelText::UsePiece(const pugi::xml_node& piece, const DataFile& from, Element use) {
     Attributes values, outside;
     for (const pugi::xml_attribute& parameter : piece.attributes())
         values[parameter.name()] = {parameter.value(), parameter.value()};
-    const bool holdsOthers =
-        piece.find_node([](const pugi::xml_node& node) { return std::string_view(node.name()) == "inside"; });
+    const auto isForOthers = [](const pugi::xml_node& node) { return std::string_view(node.name()) == "inside"; };
+    const bool holdsOthers = piece.find_node(isForOthers);
     if (!use.inside.empty() && !holdsOthers)
         use.file->Report(use.source, use.name + " holds nothing: its piece has no <inside/>");
     const bool namesPart = Mentions(piece, "{name}");

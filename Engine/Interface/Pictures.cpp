@@ -38,9 +38,12 @@ namespace {
                 std::vector<int> borders;
                 file.Try(element,
                     [&] { TypeOf<std::vector<int>>().Read(&borders, element.attribute("slice").value(), {}); });
-                if (borders.size() == 4)
-                    std::tie(picture.left, picture.top, picture.right, picture.bottom) =
-                        std::tie(borders[0], borders[1], borders[2], borders[3]);
+                if (borders.size() == 4) {
+                    picture.left = borders[0];
+                    picture.top = borders[1];
+                    picture.right = borders[2];
+                    picture.bottom = borders[3];
+                }
                 table[picture.name] = picture;
             }
         }

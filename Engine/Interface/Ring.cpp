@@ -14,13 +14,14 @@ void Ring::Draw(Brush& brush) {
     const int corners = Clamp(int(radius / 2), 24, 120);
     const auto corner = [&](int index, const std::pair<float, float>& step) {
         const float angle = 2 * std::numbers::pi_v<float> * float(index) / float(corners);
-        return Brush::Corner{middle + Vector2{std::cos(angle), std::sin(angle)} * std::max(0.f, step.first),
-            brush.color.WithAlpha(brush.color.a * step.second)};
+        const Vector2 way{std::cos(angle), std::sin(angle)};
+        const ::Color color = brush.color.WithAlpha(brush.color.a * step.second);
+        return Brush::Corner{middle + way * std::max(0.f, step.first), color};
     };
     for (size_t i = 0; i + 1 < std::size(steps); i++) {
-        if (steps[i].second <= 0 && steps[i + 1].second <= 0) continue;
+        const auto &from = steps[i], &to = steps[i + 1];
+        if (from.second <= 0 && to.second <= 0) continue;
         for (int k = 0; k < corners; k++)
-            brush.Shape(
-                {corner(k, steps[i]), corner(k + 1, steps[i]), corner(k + 1, steps[i + 1]), corner(k, steps[i + 1])});
+            brush.Shape({corner(k, from), corner(k + 1, from), corner(k + 1, to), corner(k, to)});
     }
 }

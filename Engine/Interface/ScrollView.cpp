@@ -12,8 +12,8 @@ ScrollView::Bounds ScrollView::Measure() const {
     if (!panel) return bounds;
     Enclose(panel->Inside(), bounds, 2);
     // What fits needs no free room: nobody scrolls there.
-    const Vector2 size = bounds.to - bounds.from, window = panel->LocalSize(),
-                  around{size.x > window.x + 0.5f ? margin.x : 0, size.y > window.y + 0.5f ? margin.y : 0};
+    const Vector2 size = bounds.to - bounds.from, window = panel->LocalSize();
+    const Vector2 around{size.x > window.x + 0.5f ? margin.x : 0, size.y > window.y + 0.5f ? margin.y : 0};
     bounds.from = bounds.from - around;
     bounds.to += around;
     return bounds;
@@ -24,10 +24,9 @@ void ScrollView::Enclose(const std::vector<Widget*>& widgets, Bounds& bounds, in
     for (const Widget* widget : widgets) {
         const auto corners = widget->WorldCorners();
         const Vector3 a = Object()->ToLocal(corners[0]), b = Object()->ToLocal(corners[2]);
-        bounds.from =
-            bounds.found ? Vector2{std::min(bounds.from.x, a.x), std::min(bounds.from.y, a.y)} : Vector2{a.x, a.y};
-        bounds.to = bounds.found ? Vector2{std::max(bounds.to.x, b.x), std::max(bounds.to.y, b.y)} : Vector2{b.x, b.y};
-        bounds.found = true;
+        if (!bounds.found) bounds = {{a.x, a.y}, {b.x, b.y}, true};
+        bounds.from = {std::min(bounds.from.x, a.x), std::min(bounds.from.y, a.y)};
+        bounds.to = {std::max(bounds.to.x, b.x), std::max(bounds.to.y, b.y)};
         if (const auto* panel = dynamic_cast<const Panel*>(widget); levels > 1 && (!panel || !panel->clips))
             Enclose(widget->Inside(), bounds, levels - 1);
     }
@@ -37,7 +36,7 @@ Vector2 ScrollView::Start(const Bounds& bounds) const {
     const Vector2 half = ItsPanel()->LocalSize() / 2;
     const bool isWide = bounds.from.x < -half.x - 0.5f || bounds.to.x > half.x + 0.5f;
     const bool isHigh = bounds.from.y < -half.y - 0.5f || bounds.to.y > half.y + 0.5f;
-    // What fits stays where the layout puts it
+    // What fits stays where the layout puts it.
     return {isWide ? bounds.from.x + half.x : 0, isHigh ? bounds.to.y - half.y : 0};
 }
 
@@ -99,10 +98,9 @@ void DragScroll::OnCreated() {
 void DragScroll::OnPress(bool pressed) {
     constexpr double rest = 0.05;  // seconds without a move: he holds it
     if (!view || !view->IsActive()) return;
+    const bool swipes = _way.Length() >= Threshold && Touches::CurrentScheme() == Touches::Scheme::Touch;
     if (pressed) view->ScrollTo(view->Position());  // a finger stops it
-    else if (_way.Length() >= Threshold && Touches::CurrentScheme() == Touches::Scheme::Touch &&
-        Time::Real() - _moved < rest)
-        view->GlideOn(_speed);
+    else if (swipes && Time::Real() - _moved < rest) view->GlideOn(_speed);
     _way = _speed = {};
 }
 

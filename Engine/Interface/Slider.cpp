@@ -79,9 +79,8 @@ static void Tick() {
 
 void Slider::Follow() {
     Touches::CancelClick();
-    const float width = LocalSize().x;
-    const float x =
-        Object()->ToLocal(InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position)).x + width / 2;
+    const Vector3 finger = InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position);
+    const float width = LocalSize().x, x = Object()->ToLocal(finger).x + width / 2;
     const float before = _value;
     SetValue((x - Knob / 2) / std::max(1.f, width - Knob));
     if (before != _value) Tick();
@@ -91,8 +90,6 @@ void Slider::Draw(Brush& brush) {
     const float width = LocalSize().x, middle = Knob / 2 + _value * (width - Knob);
     brush.Sprite("slider track", {0, 10, width, 12});
     brush.Sprite("slider fill", {2, 12, middle - 2, 8});
-    brush.Sprite(_pressed ? "slider knob pressed"
-            : _hovered    ? "slider knob hover"
-                          : "slider knob normal",
-        {middle - Knob / 2, 0, Knob, Knob});
+    const char* const knob = _pressed ? "slider knob pressed" : _hovered ? "slider knob hover" : "slider knob normal";
+    brush.Sprite(knob, {middle - Knob / 2, 0, Knob, Knob});
 }

@@ -22,9 +22,9 @@ void Sprite::Draw(Brush& brush) {
     const Pictures::Picture* picture = Pictures::Find(_picture);
     if (!picture) return;
     const Vector2 size = LocalSize();
-    const Area area{0, 0, size.x, size.y};
-    brush.Sprite(*picture, fits ? area.Fit(picture->Wide(), picture->High()) : area,
-        inked || HasColor() ? brush.color : ::Color::White);
+    Area area{0, 0, size.x, size.y};
+    if (fits) area = area.Fit(picture->Wide(), picture->High());
+    brush.Sprite(*picture, area, inked || HasColor() ? brush.color : ::Color::White);
 }
 
 void FilledSprite::SetFillAmount(float amount) {

@@ -29,7 +29,7 @@ namespace {
     BEGINS_ANEW(sheet)
 
     void Begin() {
-        // Else what is new is written over the old
+        // One of the right size stays: what is new is written over the old.
         if (sheet.texture.Width() != sheet.size) sheet.texture = Texture(sheet.size, sheet.size);
         sheet.edition++;
         sheet.begun = Time::Real();
@@ -76,14 +76,13 @@ namespace {
 
     // Which texels make each pixel: the borders are scaled by themselves.
     std::vector<float> Steps(int texels, int pixels, int from, int to, int fromPixels, int toPixels) {
+        const auto texelsBetween = float(texels - from - to);
+        const auto pixelsBetween = float(std::max(1, pixels - fromPixels - toPixels));
         std::vector<float> steps(pixels + 1);
         for (int i = 0; i <= pixels; i++) {
             if (i < fromPixels) steps[i] = float(i) * float(from) / float(fromPixels);
             else if (i > pixels - toPixels) steps[i] = float(texels) - float(pixels - i) * float(to) / float(toPixels);
-            else
-                steps[i] = float(from) +
-                    float(i - fromPixels) * float(texels - from - to) /
-                        float(std::max(1, pixels - fromPixels - toPixels));
+            else steps[i] = float(from) + float(i - fromPixels) * texelsBetween / pixelsBetween;
         }
         return steps;
     }
@@ -116,12 +115,12 @@ namespace {
             for (size_t i = 0; i < sums.size(); i++) {
                 const Light& sum = sums[i];
                 const float alpha = sum.a / ((_across[i + 1] - _across[i]) * (bottom - top));
-                if (alpha > 0)
+                if (alpha > 0) {
                     pixels[i] = {ToByte(sum.r / sum.a), ToByte(sum.g / sum.a), ToByte(sum.b / sum.a), ToByte(alpha)};
-                else {
+                } else {  // neighbors blend with its color
                     pixels[i] = Row(int(top))[Column(int(_across[i]))];
                     pixels[i].a = 0;
-                }  // neighbors blend with its color
+                }
             }
         }
 
@@ -137,9 +136,8 @@ namespace {
         }
         const Texel* Row(int y) const {
             Texture::Picture& source = *_picture.texture.Data();
-            return &source.Texels()[size_t(Clamp(source.height - 1 - _picture.y - std::min(y, _picture.height - 1), 0,
-                                        source.height - 1)) *
-                size_t(source.width)];
+            const int row = source.height - 1 - _picture.y - std::min(y, _picture.height - 1);
+            return &source.Texels()[size_t(Clamp(row, 0, source.height - 1)) * size_t(source.width)];
         }
         void ReadLine(const Texel* row) {
             for (size_t i = 0; i < _line.size(); i++) {
@@ -181,8 +179,8 @@ const Stamps::Stamp& Stamps::Of(const Pictures::Picture& picture, int width, int
     for (int y = 0; y < height; y++) {
         Texel* const row = RowFrom(stamp.x, stamp.y + y);
         shrinker.Fill(row, down[size_t(y)], down[size_t(y) + 1]);
-        row[-1] = row[0];
-        row[width] = row[width - 1];  // the rim repeats the edge
+        row[-1] = row[0];  // the rim repeats the edge
+        row[width] = row[width - 1];
     }
     for (const auto& [rim, edge] : {std::pair{-1, 0}, {height, height - 1}})
         std::copy_n(RowFrom(stamp.x - 1, stamp.y + edge), width + 2, RowFrom(stamp.x - 1, stamp.y + rim));
@@ -202,8 +200,8 @@ const Stamps::Placed& Stamps::Of(uint64_t letter, const std::function<Letter()>&
     for (int y = -1; y <= drawn.height && drawn.width; y++)
         for (int x = -1; x <= drawn.width; x++) {
             const bool inside = x >= 0 && y >= 0 && x < drawn.width && y < drawn.height;
-            Set(stamp.x + x, stamp.y + y,
-                Color::White.WithAlpha(inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0));
+            const float cover = inside ? float(drawn.cover[y * drawn.pitch + x]) / 255 : 0;
+            Set(stamp.x + x, stamp.y + y, Color::White.WithAlpha(cover));
         }
     return sheet.letters[letter] = {stamp, drawn.left, drawn.top};
 }
@@ -234,8 +232,8 @@ const Stamps::Placed* Stamps::OfCommon(uint64_t word, const std::function<std::v
         for (int y = 0; y < letter.stamp.height; y++)
             for (int x = 0; x < letter.stamp.width; x++) {
                 const int toX = stamp.x + letter.left - left + x, toY = stamp.y + top - letter.top + y;
-                Set(toX, toY,
-                    Color::White.WithAlpha(std::max(Get(toX, toY).a, Get(letter.stamp.x + x, letter.stamp.y + y).a)));
+                const float cover = std::max(Get(toX, toY).a, Get(letter.stamp.x + x, letter.stamp.y + y).a);
+                Set(toX, toY, Color::White.WithAlpha(cover));
             }
     return &(sheet.letters[word] = {stamp, left, top});
 }

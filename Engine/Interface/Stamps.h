@@ -25,8 +25,8 @@ public:
 
     // A letter is known by its number, and drawn when it is asked for the first time.
     struct Letter {
-        // Where its picture begins, from the pen on the line; up is positive
-        int left = 0, top = 0, width = 0, height = 0;
+        int left = 0, top = 0;  // where its picture begins, from the pen on the line; up is positive
+        int width = 0, height = 0;
         const unsigned char* cover = nullptr;  // how much of each pixel it covers, row by row
         int pitch = 0;
     };

@@ -40,7 +40,9 @@ void TextBlock::Read(std::string_view text, const Font& font, bool marked) {
         if (code == '\n') {
             _written.back().to = _letters.size();
             _written.push_back({_letters.size()});
-        } else if (code >= ' ') _letters.push_back({code, 0, color});
+        } else if (code >= ' ') {
+            _letters.push_back({code, 0, color});
+        }
     }
     _written.back().to = _letters.size();
     for (Line& line : _written) {
@@ -68,9 +70,8 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         for (size_t word = written.from; word < written.to;) {
             size_t end = word;
             float length = 0;
-            while (end < written.to && _letters[end].code != ' ' &&
-                (!breaks || end == word || length + _letters[end].advance <= width))
-                length += _letters[end++].advance;
+            const auto hasRoom = [&] { return !breaks || end == word || length + _letters[end].advance <= width; };
+            while (end < written.to && _letters[end].code != ' ' && hasRoom()) length += _letters[end++].advance;
             const float both = Measure(line.from, end);
             if (line.to > line.from && both > width) {
                 lines.push_back(line);
@@ -90,9 +91,8 @@ std::vector<TextBlock::Line> TextBlock::Wrap(float width, bool breaks) const {
         size_t little = line.to;
         while (little > line.from && IsCyrillic(_letters[little - 1].code)) little--;
         const size_t length = line.to - little;
-        if (length < 1 || length > 2 || little == line.from || _letters[little - 1].code != ' ' ||
-            next.from != line.to + 1)
-            continue;
+        if (length < 1 || length > 2 || next.from != line.to + 1) continue;
+        if (little == line.from || _letters[little - 1].code != ' ') continue;
         const float both = Measure(little, next.to);
         if (both > width) continue;
         line.to = little - 1;
@@ -110,11 +110,10 @@ void TextBlock::Fit(float width, int most) {
     if (Width() <= width) return;
 
     const size_t allowed = most ? std::max(size_t(most), _written.size()) : SIZE_MAX;
+    const auto hasRoom = [&](const Line& line) { return line.width * _scale <= width; };
     for (_scale = 1; _scale > Smallest - 0.005f; _scale -= 0.02f) {
         if (allowed > _written.size()) _lines = Wrap(width / _scale, !most);
-        if (_lines.size() <= allowed &&
-            std::ranges::all_of(_lines, [&](const Line& line) { return line.width * _scale <= width; }))
-            return;
+        if (_lines.size() <= allowed && std::ranges::all_of(_lines, hasRoom)) return;
     }
 
     _scale = Smallest;

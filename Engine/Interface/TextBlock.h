@@ -21,7 +21,7 @@ public:
     };
 
     void Read(std::string_view text, const Font& font, bool marked = true);  // not marked: every bracket is shown
-    // For a text that stands inside a marked one: it colors nothing
+    // For a text that stands inside a marked one: it colors nothing.
     static std::string Plain(std::string_view text);
     float Width() const;  // of the longest line as it is written
 

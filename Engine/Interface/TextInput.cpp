@@ -65,7 +65,7 @@ void TextInput::Take(const Input::Stroke& stroke) {
         SetFocus(false);
         return onSubmit();
     }
-    // Layouts without Latin letters type on while Control is held
+    // Layouts without Latin letters type on while Control is held.
     if (stroke.character >= ' ' && !stroke.control) Insert({stroke.character});
     else if (stroke.control && (stroke.key == Key::C || stroke.key == Key::X || stroke.key == Key::V))
         UseClipboard(stroke.key);
@@ -106,9 +106,8 @@ void TextInput::Point(bool on) {
     if (!label || !HasFocus() || Touches::Current().finger < 0) return;
     const std::vector<float> ends = Ends();
     const float hidden = _first ? ends[_first - 1] : 0;
-    const float place =
-        InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position).x - label->WorldCorners()[0].x;
-    _line.Point(place + hidden, ends, on);
+    const Vector3 finger = InterfaceRoot::Above(*Object()).ToWorld(Touches::Current().position);
+    _line.Point(finger.x - label->WorldCorners()[0].x + hidden, ends, on);
     _touched = Time::Real();
     Show();
 }
@@ -131,9 +130,11 @@ std::vector<float> TextInput::Ends() const {
     const Font& font = Font::Of(Style::TextOf(label->Role()).bold);
     const std::u32string& text = _line.Text();
     std::vector<float> ends;
-    for (size_t i = 0; i < text.size(); i++)
-        ends.push_back(
-            (i ? ends.back() : 0) + font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize());
+    float end = 0;
+    for (size_t i = 0; i < text.size(); i++) {
+        end += font.Advance(text[i], i + 1 < text.size() ? text[i + 1] : 0) * label->FontSize();
+        ends.push_back(end);
+    }
     return ends;
 }
 
@@ -144,7 +145,7 @@ void TextInput::ShowWhereHeWrites() {
     const size_t at = _line.Cursor(), all = ends.size();
     _first = std::min(_first, at);
     while (_first < at && place(at) - place(_first) > room) _first++;
-    // Something was deleted: no room stays empty
+    // When something was deleted, no room stays empty.
     while (_first > 0 && place(all) - place(_first - 1) <= room) _first--;
     size_t last = at;
     while (last < all && place(last + 1) - place(_first) <= room) last++;

@@ -28,8 +28,8 @@ void TextureWidget::Draw(Brush& brush) {
     }
     const ::Color tint = HasColor() ? brush.color : ::Color::White;
     // What never changes is sharper when it is made as small as it is shown.
-    const bool isStill =
-        _texture && !_texture.Name().empty() && !_texture.Data()->changes && from == Vector2() && part == Vector2{1, 1};
+    const bool isWhole = from == Vector2() && part == Vector2{1, 1};
+    const bool isStill = isWhole && _texture && !_texture.Name().empty() && !_texture.Data()->changes;
     brush.Cut(direction, _amount, all, [&] {
         if (isStill) brush.Sprite(Pictures::Of(_texture), all, tint);
         else brush.Picture(_texture, all, {from.x, 1 - from.y - part.y}, {from.x + part.x, 1 - from.y}, tint);

@@ -45,8 +45,8 @@ namespace {
     void TellClick(const Ref<SceneObject>& object) {
         if (!object) return;
         std::vector<Ref<TouchNotices>> all = object->GetAll<TouchNotices>();
-        std::ranges::stable_partition(
-            all, [](const Ref<TouchNotices>& one) { return dynamic_cast<const ClickSound*>(one.Get()) != nullptr; });
+        const auto isSound = [](const auto& one) { return dynamic_cast<const ClickSound*>(one.Get()) != nullptr; };
+        std::ranges::stable_partition(all, isSound);
         TellAll(all, object->Name(), &TouchNotices::OnClick);
     }
 
@@ -68,8 +68,8 @@ namespace {
     // The one that got the press is told of its end, even when the finger is elsewhere by then.
     void End(Press press) {
         current = &press;
-        const bool isClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object &&
-            Touches::At(press.touch.position) == press.object;
+        const bool mayClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object;
+        const bool isClick = mayClick && Touches::At(press.touch.position) == press.object;
         Tell(press.object, &TouchNotices::OnPress, false);
         if (isClick) TellClick(press.object);
     }

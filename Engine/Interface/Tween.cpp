@@ -59,6 +59,6 @@ void AlphaTween::Show(float share) {
     if (const Ref<Widget> widget = Object()->Get<Widget>()) widget->SetAlpha(from + (to - from) * share);
 }
 void ShakeTween::Show(float share) {
-    Object()->SetLocalRotation(
-        _rest * Quaternion::Euler(strength * ((1 - share) * std::sin(share * float(swings) * 6.2831853f))));
+    const float swing = (1 - share) * std::sin(share * float(swings) * 6.2831853f);
+    Object()->SetLocalRotation(_rest * Quaternion::Euler(strength * swing));
 }

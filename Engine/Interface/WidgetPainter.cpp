@@ -106,10 +106,10 @@ void WidgetPainter::LetFade(const SceneObject& object, const Style::Motion& moti
     image.motion = &motion;
     Fill(image.sheet, seen);
     image.corners = image.sheet.Corners();
-    for (Widget* widget : seen) {
+    for (Widget* widget : seen) {  // so that it fades only once
         widget->_drawing.reset();
         widget->_drawn = false;
-    }  // so that it fades only once
+    }
 }
 
 void WidgetPainter::Fade() {
@@ -140,17 +140,17 @@ void WidgetPainter::Sort(const std::vector<Widget*>& all) {
         Layers()[depth].widgets.push_back(widget);
     }
     std::erase_if(Layers(), [](const auto& layer) { return layer.second.widgets.empty(); });
+    const auto depthOf = [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; };
     int place = 0;
     for (auto& [depth, layer] : Layers()) {
         layer.sheet.SetOrder(place += 2);
-        std::ranges::stable_sort(
-            layer.widgets, {}, [](const Widget* widget) { return widget == widget->_panel ? 0 : widget->_depth; });
+        std::ranges::stable_sort(layer.widgets, {}, depthOf);
     }
     // What fades stays over what it was over.
-    for (Afterimage& image : Afterimages())
-        image.sheet.SetOrder(
-            2 * int(std::ranges::count_if(Layers(), [&](const auto& layer) { return layer.first <= image.depth; })) +
-            1);
+    for (Afterimage& image : Afterimages()) {
+        const auto isBelow = [&](const auto& layer) { return layer.first <= image.depth; };
+        image.sheet.SetOrder(2 * int(std::ranges::count_if(Layers(), isBelow)) + 1);
+    }
 }
 
 bool WidgetPainter::IsStale(Widget& widget) {
@@ -171,10 +171,10 @@ void WidgetPainter::Paint(Widget& widget) {
     widget._drawing->runs.clear();
     widget._drawing->corners.clear();
     const Brush::Place place = PlaceOf(widget);
-    if (widget._shownAlpha <= 0 || (place.clipped && (place.to.x <= place.from.x || place.to.y <= place.from.y)))
-        return;
-    Brush brush(
-        *widget._drawing, place, widget._colored ? widget._color.WithAlpha(1) : widget._shownInk, widget._shownAlpha);
+    if (widget._shownAlpha <= 0) return;
+    if (place.clipped && (place.to.x <= place.from.x || place.to.y <= place.from.y)) return;
+    const Color color = widget._colored ? widget._color.WithAlpha(1) : widget._shownInk;
+    Brush brush(*widget._drawing, place, color, widget._shownAlpha);
     Guard([&] { return widget.ItsClass().name + " of " + widget.Object()->Name() + ", drawing"; },
         [&] { widget.Draw(brush); });
 }
@@ -190,8 +190,9 @@ Brush::Place WidgetPainter::PlaceOf(const Widget& widget) {
     place.across = pixels(left + 1, top) - place.corner;
     place.down = pixels(left, top - 1) - place.corner;
     place.pixels = 1 / widget._root->UnitsPerPixel();
-    if (const Panel* panel = widget._panel)
-        Clip(place, panel == &widget ? panel->_above ? panel->_above->_panel : nullptr : panel);
+    const Panel* panel = widget._panel;
+    if (panel == &widget) panel = panel->_above ? panel->_above->_panel : nullptr;
+    Clip(place, panel);
     return place;
 }
 

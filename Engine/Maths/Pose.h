@@ -1,8 +1,8 @@
 #pragma once
 #include "Quaternion.h"
 
-// Where something is, how it is turned and how large it is. `parent
-// * child` is the child's pose seen from outside the parent.
+// Where something is, how it is turned and how large it is.
+// `parent * child` is the child's pose seen from outside the parent.
 struct Pose {
     Vector3 position;
     Quaternion rotation;

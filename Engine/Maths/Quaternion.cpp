@@ -70,9 +70,8 @@ Quaternion Quaternion::Slerp(const Quaternion& a, const Quaternion& b, float sha
         second = std::sin(second * angle) / sine;
     }
     second *= side;
-    return Quaternion{
-        a.x * first + b.x * second, a.y * first + b.y * second, a.z * first + b.z * second, a.w * first + b.w * second}
-        .Normalized();
+    const auto mix = [&](float one, float other) { return one * first + other * second; };
+    return Quaternion{mix(a.x, b.x), mix(a.y, b.y), mix(a.z, b.z), mix(a.w, b.w)}.Normalized();
 }
 
 Quaternion Quaternion::Toward(const Quaternion& from, const Quaternion& to, float mostDegrees) {
@@ -96,9 +95,8 @@ Vector3 Quaternion::EulerAngles() const {
     const double a = k * (x * y + w * z);
     const double b = 1 - k * (x * x + z * z);
     const double level = std::sqrt(a * a + b * b);
-    if (level < 1e-6)
-        return {
-            ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(-k * (x * z - w * y), 1 - k * (y * y + z * z))), 0};
-    return {ReadBack(std::atan2(bow, level)), ReadBack(std::atan2(k * (x * z + w * y), 1 - k * (x * x + y * y))),
-        ReadBack(std::atan2(a, b))};
+    const float up = ReadBack(std::atan2(bow, level));
+    if (level < 1e-6) return {up, ReadBack(std::atan2(-k * (x * z - w * y), 1 - k * (y * y + z * z))), 0};
+    const float aside = ReadBack(std::atan2(k * (x * z + w * y), 1 - k * (x * x + y * y)));
+    return {up, aside, ReadBack(std::atan2(a, b))};
 }

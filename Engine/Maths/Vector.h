@@ -56,5 +56,8 @@ struct Vector3 {
     static float Angle(const Vector3& a, const Vector3& b);  // in degrees
 };
 
-inline constexpr Vector3 Vector3::Zero{0, 0, 0}, Vector3::One{1, 1, 1}, Vector3::Right{1, 0, 0}, Vector3::Up{0, 1, 0},
-    Vector3::Forward{0, 0, 1};
+inline constexpr Vector3 Vector3::Zero{0, 0, 0};
+inline constexpr Vector3 Vector3::One{1, 1, 1};
+inline constexpr Vector3 Vector3::Right{1, 0, 0};
+inline constexpr Vector3 Vector3::Up{0, 1, 0};
+inline constexpr Vector3 Vector3::Forward{0, 0, 1};

@@ -9,8 +9,8 @@
 #include "MappedList.h"
 
 // Files that are built from the content, in the machine's own form. Reading and writing go through one list of what is
-// in them: `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }` The
-// version is another number for each change of what lies in such files.
+// in them: `template <class File> void Transfer(File& file, Thing& thing) { file(thing.name, thing.sizes); }`
+// The version is another number for each change of what lies in such files.
 class BinaryFile {
 protected:
     struct Header {

@@ -62,7 +62,7 @@ struct ModelData {
         Vector3 lowest, highest;
         float ambient = 1;
     };
-    // Cut: with clear texels, seen from both sides; clear: water and the like, `alpha` opaque
+    // What is cut has clear texels and is seen from both sides. What is clear is water and the like, `alpha` opaque.
     enum class Kind : uint8_t { Solid, Cut, Clear };
     struct Batch {  // faces that are drawn together
         Kind kind = Kind::Solid;
@@ -70,9 +70,9 @@ struct ModelData {
         bool castsShadow = true;
         float fog = 1;  // share of the scene's fog
         float alpha = 1;
-        // Bounds in the model's space, the same for all details of one chunk
+        // Its bounds in the model's space, the same for all details of one chunk.
         Vector3 lowest, highest;
-        // Drawn while the eye is that many meters from the bounds
+        // It is drawn while the eye is that many meters from the bounds.
         float from = 0, to = std::numeric_limits<float>::infinity();
         Vector3 origin;
         float unit = 1 / 256.f;  // meters
@@ -85,7 +85,7 @@ struct ModelData {
         };
         struct Node {                        // a box around some of them; the boxes within it follow
             uint16_t lowest[3], highest[3];  // 65533 steps from the lowest to the highest place of all
-            // The triangle in it; or, below 0, after how many nodes those follow that don't lie within
+            // The triangle in it; or, below 0, after how many nodes those follow that don't lie within.
             int32_t next;
         };
         MappedList<Corner> corners;
@@ -118,7 +118,7 @@ struct ModelData {
     int arrival = 0;  // which of the maps that came at run time it is; 0: it was built with the game
     Surroundings surroundings;
     std::vector<float> bounds;  // of a map's battle: x z x z ...
-    // Of maps that are built with the game; those of other models are found out when somebody asks for them
+    // Of maps that are built with the game. Those of other models are found out when somebody asks for them.
     Faces faces;
 
     void Write(const std::filesystem::path& file) const;

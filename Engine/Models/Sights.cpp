@@ -49,8 +49,8 @@ Sights::Look Sights::From(const Vector3& eye) const {
     look._ground = LowestAround(look._row, x, z);
     const size_t heights = Columns() + Directions;
     const size_t ofEighth = (look._row.size() - std::min(look._row.size(), heights)) / 8;
-    look._chunks = heights +
-        ofEighth * size_t(EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2)));
+    const int eighth = EighthOf(int(place.x / Side * 2), int(place.y / High * 2), int(place.z / Side * 2));
+    look._chunks = heights + ofEighth * size_t(eighth);
     return look;
 }
 
@@ -81,9 +81,10 @@ bool Sights::Look::Hides(const Vector3& lowest, const Vector3& highest) const {
     const int north = int(std::floor(to.z / Side));
     if (left < 0 || south < 0 || right >= _sights->width || north >= _sights->depth) return false;
     for (int z = south; z <= north; z++)
-        for (int x = left; x <= right; x++)
-            if (const auto seen = uint8_t(_row[size_t(z * _sights->width + x)]); seen != Never && float(seen) < to.y)
-                return false;
+        for (int x = left; x <= right; x++) {
+            const auto seen = uint8_t(_row[size_t(z * _sights->width + x)]);
+            if (seen != Never && float(seen) < to.y) return false;
+        }
     return true;
 }
 
@@ -108,10 +109,10 @@ bool Sights::Look::HidesBeyond(const Vector3& lowest, const Vector3& highest) co
             first = std::min(first, turn);
             last = std::max(last, turn);
         }
-    for (int turn = first; turn <= last; turn++)
-        if (const auto seen = uint8_t(_row[_sights->Columns() + size_t(middle + turn + Directions) % Directions]);
-            seen != Never && float(seen) < step)
-            return false;
+    for (int turn = first; turn <= last; turn++) {
+        const auto seen = uint8_t(_row[_sights->Columns() + size_t(middle + turn + Directions) % Directions]);
+        if (seen != Never && float(seen) < step) return false;
+    }
     return true;
 }
 

@@ -7,11 +7,10 @@
 
 #include "Engine/Maths/Vector.h"
 
-// What of a map can be seen from where, so that what is hidden needn't be drawn. The build found
-// out along many lines of sight. For each cell that an eye can be in it knows how low one sees in
-// each column of the map: what reaches higher may be seen, all else is hidden. So it is with what
-// lies beyond the map, in each direction. And for each eighth of a cell it knows which chunks of
-// the map are seen. Where all may be seen, as high above the roofs, there are no cells.
+// What of a map can be seen from where, so that what is hidden needn't be drawn. The build has followed the lines of
+// sight. For each cell that an eye can be in it knows how low one sees in each column of the map, and beyond it in each
+// direction: what reaches higher may be seen, all else is hidden. For each eighth of a cell it also knows which chunks
+// of the map are seen. Where all may be seen, as high above the roofs, there are no cells.
 class Sights {
 public:
     // By the name of the map; none when nothing is known about it. Kept for as long as the program runs.
@@ -49,7 +48,7 @@ public:
 
     Vector3 corner;                        // the lowest one
     int width = 0, depth = 0, layers = 0;  // in cells
-    // Layer by layer from below, each from the south: which row tells what is seen from there; -1: all is
+    // Layer by layer from below, each from the south: which row tells what is seen from there. -1: all is.
     std::vector<int32_t> cells;
     // Compressed, a byte for each column and then for each direction: the lowest height that is seen there, in meters
     // above the corner, or the lowest slope. Then, for each eighth of the cell, a bit for each chunk that is seen.

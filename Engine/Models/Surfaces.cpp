@@ -59,8 +59,8 @@ static const Tile* Find(const ModelData& model, const Vector3& place, const Vect
         const uint32_t* const indices = &model.indices[batch.firstIndex];
         for (uint32_t i = 0; i < batch.indices; i += 3) {
             const ModelVertex& first = model.vertices[indices[i]];
-            const Vector3 outward =
-                Vector3{float(first.normal[0]), float(first.normal[1]), float(first.normal[2])} / 127;
+            const int8_t* const out = first.normal;
+            const Vector3 outward = Vector3{float(out[0]), float(out[1]), float(out[2])} / 127;
             if (Vector3::Dot(outward, normal) < 0.7f) continue;
             const auto corner = [&](uint32_t number) {
                 const int16_t* const at = model.vertices[indices[i + number]].place;
@@ -71,8 +71,8 @@ static const Tile* Find(const ModelData& model, const Vector3& place, const Vect
             // Inside lies what is on the same side of all three edges.
             float least = 0, most = 0;
             for (int k = 0; k < 3; k++) {
-                const float side =
-                    Vector3::Dot(Vector3::Cross(corners[(k + 1) % 3] - corners[k], local - corners[k]), outward);
+                const Vector3 edge = corners[(k + 1) % 3] - corners[k];
+                const float side = Vector3::Dot(Vector3::Cross(edge, local - corners[k]), outward);
                 least = std::min(least, side);
                 most = std::max(most, side);
             }

@@ -29,7 +29,7 @@ namespace {
     std::unique_ptr<dtCrowd, Free> crowd;
     std::shared_ptr<const NavigationMesh> mesh;
     std::vector<NavigationAgent*> agents;
-    // Numbers of those who went in the middle of one: the library brings it to its end for whoever has the number then
+    // The numbers of those who went in the middle of one: the library brings it to its end for whoever has the number.
     std::vector<int> leaps;
 
     bool IsLeaping(int number) { return crowd->getAgent(number)->state == DT_CROWDAGENT_STATE_OFFMESH; }
@@ -87,8 +87,8 @@ static const Frame::Work advance(Stage::Navigation, &NavigationCrowd::Advance);
 // Agents may come before their map does, and stay when another one comes.
 void NavigationCrowd::FollowMap() {
     const Ref<Surroundings> surroundings = Surroundings::Active();
-    const std::shared_ptr<const NavigationMesh> current =
-        surroundings ? NavigationMesh::Find(surroundings->map) : nullptr;
+    std::shared_ptr<const NavigationMesh> current;
+    if (surroundings) current = NavigationMesh::Find(surroundings->map);
     if (current == mesh) return;
     leaps.clear();
     finder.reset(current ? new WayFinder(*current) : nullptr);
@@ -174,9 +174,8 @@ void NavigationCrowd::FindWay(NavigationAgent& agent) {
     NavigationAgent::Course& course = agent._course;
     dtCrowdAgent& one = *crowd->getEditableAgent(course.number);
     if (one.state == DT_CROWDAGENT_STATE_OFFMESH) return;  // in the middle of a leap
-    const Vector3 from = FromLibrary(one.npos);
-    WayFinder::Way way =
-        finder->Find({one.corridor.getFirstPoly(), from}, agent._destination - Vector3::Up * agent.baseOffset);
+    const Vector3 from = FromLibrary(one.npos), to = agent._destination - Vector3::Up * agent.baseOffset;
+    WayFinder::Way way = finder->Find({one.corridor.getFirstPoly(), from}, to);
     course.isFound = true;
     course.isWhole = way.isWhole;
     course.goal = course.aim = agent._destination;
@@ -188,8 +187,8 @@ void NavigationCrowd::FindWay(NavigationAgent& agent) {
     Vector3 end = way.end;
     if (way.polygons.size() > LongestLeg) {
         finder->Library().closestPointOnPoly(way.polygons[LongestLeg - 1], &way.end.x, &end.x, nullptr);
-        course.beyond =
-            finder->Length(end, way.end, &way.polygons[LongestLeg - 1], way.polygons.size() - LongestLeg + 1);
+        const size_t rest = way.polygons.size() - LongestLeg + 1;
+        course.beyond = finder->Length(end, way.end, &way.polygons[LongestLeg - 1], rest);
         way.polygons.resize(LongestLeg);
     }
     one.corridor.setCorridor(&end.x, way.polygons.data(), int(way.polygons.size()));
@@ -217,9 +216,9 @@ float NavigationCrowd::WayLeft(NavigationAgent& agent) {
     if (!crowd || course.number < 0 || !course.isFound || IsDue(agent)) return std::numeric_limits<float>::infinity();
     const dtCrowdAgent& one = *crowd->getAgent(course.number);
     if (one.targetState != DT_CROWDAGENT_TARGET_VALID) return 0;
-    return finder->Length(FromLibrary(one.npos), FromLibrary(one.corridor.getTarget()), one.corridor.getPath(),
-               size_t(one.corridor.getPathCount())) +
-        course.beyond;
+    const Vector3 from = FromLibrary(one.npos), to = FromLibrary(one.corridor.getTarget());
+    const auto count = size_t(one.corridor.getPathCount());
+    return finder->Length(from, to, one.corridor.getPath(), count) + course.beyond;
 }
 bool NavigationCrowd::CanArrive(NavigationAgent& agent) {
     if (IsDue(agent)) FindWay(agent);
@@ -231,12 +230,12 @@ void NavigationCrowd::Walk(NavigationAgent& agent, const Vector3& before) {
     const dtCrowdAgent& one = *crowd->getAgent(course.number);
     const Vector3 place = FromLibrary(one.npos);
     const float seconds = Time::Delta(), step = agent.Speed() * seconds;
+    course.velocity = FromLibrary(one.vel);
     // The library leaps twice as fast as it walks.
-    course.velocity = one.state == DT_CROWDAGENT_STATE_OFFMESH ? Flat(place - before).Normalized() * agent.Speed()
-                                                               : FromLibrary(one.vel);
+    if (one.state == DT_CROWDAGENT_STATE_OFFMESH) course.velocity = Flat(place - before).Normalized() * agent.Speed();
 
-    const bool wants =
-        !agent.IsStopped() && one.targetState == DT_CROWDAGENT_TARGET_VALID && one.desiredSpeed > agent.Speed() / 2;
+    const bool hasTarget = !agent.IsStopped() && one.targetState == DT_CROWDAGENT_TARGET_VALID;
+    const bool wants = hasTarget && one.desiredSpeed > agent.Speed() / 2;
     course.hindered = wants && Vector3::Distance(place, before) < step / 4 ? course.hindered + seconds : 0;
     course.squeezes -= seconds;
     if (course.hindered > Patience) course.squeezes = 2 * Patience;
@@ -255,7 +254,7 @@ void NavigationCrowd::Advance() {
     int ways = 0;
     size_t looked = 0;  // agents whose way was found or needn't be; the others come first in the next frame
     std::vector<std::pair<Ref<NavigationAgent>, Vector3>> walking;
-    // Have no target meanwhile: a leap that begins without speed would never end
+    // These have no target meanwhile: a leap that begins without speed would never end.
     std::vector<std::pair<int, unsigned char>> standing;
     for (NavigationAgent* agent : agents) {
         if (ways < WaysEachFrame) looked++;
@@ -264,7 +263,9 @@ void NavigationCrowd::Advance() {
         if (ways < WaysEachFrame && IsDue(*agent)) {
             FindWay(*agent);
             ways++;
-        } else BendWay(*agent);
+        } else {
+            BendWay(*agent);
+        }
         const dtCrowdAgentParams parameters = Parameters(*agent, agent->_course.squeezes > 0);
         crowd->updateAgentParameters(number, &parameters);
         if (dtCrowdAgent& one = *crowd->getEditableAgent(number); parameters.maxSpeed <= 0) {
@@ -276,15 +277,19 @@ void NavigationCrowd::Advance() {
     }
     std::rotate(agents.begin(), agents.begin() + long(looked), agents.end());
     crowd->update(Time::Delta(), nullptr);
-    std::erase_if(leaps, [](int number) { return !IsLeaping(number) && (crowd->removeAgent(number), true); });
+    std::erase_if(leaps, [](int number) {
+        if (IsLeaping(number)) return false;
+        crowd->removeAgent(number);
+        return true;
+    });
     for (const auto& [number, target] : standing) crowd->getEditableAgent(number)->targetState = target;
     for (const auto& [agent, before] : walking) {
         if (!agent || agent->_course.number < 0) continue;
         Walk(*agent, before);
         if (agent->updatePosition) agent->Object()->SetPosition(PlaceOf(*agent));
         const Vector3 way = Flat(VelocityOf(*agent));
-        if (agent->updateRotation && way.Length() > 0.1f)
-            agent->Object()->SetRotation(
-                Quaternion::Toward(agent->Object()->Rotation(), Quaternion::Look(way), 360 * Time::Delta()));
+        if (!agent->updateRotation || way.Length() <= 0.1f) continue;
+        SceneObject& object = *agent->Object();
+        object.SetRotation(Quaternion::Toward(object.Rotation(), Quaternion::Look(way), 360 * Time::Delta()));
     }
 }

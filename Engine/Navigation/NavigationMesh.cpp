@@ -29,10 +29,10 @@ NavigationMesh::NavigationMesh(Data data) : _data(std::move(data)), _mesh(dtAllo
     parameters.maxTiles = int(std::bit_ceil(std::max<size_t>(1, _data.squares.size())));
     parameters.maxPolys = (1 << 22) / parameters.maxTiles;  // the library numbers them with 22 bits
     bool sound = dtStatusSucceed(_mesh->init(&parameters));
-    for (std::string& square : _data.squares)
-        sound = sound &&
-            dtStatusSucceed(
-                _mesh->addTile(reinterpret_cast<unsigned char*>(square.data()), int(square.size()), 0, 0, nullptr));
+    for (std::string& square : _data.squares) {
+        auto* const bytes = reinterpret_cast<unsigned char*>(square.data());
+        sound = sound && dtStatusSucceed(_mesh->addTile(bytes, int(square.size()), 0, 0, nullptr));
+    }
     if (sound) return;
     dtFreeNavMesh(_mesh);
     throw std::runtime_error("a navigation mesh is damaged; build the content anew");

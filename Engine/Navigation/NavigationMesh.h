@@ -33,7 +33,7 @@ public:
 
     static constexpr float Radius = 0.4f, Height = 1.8f, Step = 0.55f;  // of those who walk
     static constexpr unsigned char Leap = 1;                            // the kind of way that leads down from a ledge
-    // Who walks takes only the first; roofs and deep falls are the second
+    // Who walks takes only the first; roofs and deep falls are the second.
     static constexpr unsigned short Walk = 1, Fall = 2;
 
 private:

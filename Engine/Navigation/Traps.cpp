@@ -22,8 +22,8 @@ namespace {
     Ground Measure(const dtMeshTile& square, const dtPoly& polygon) {
         Ground ground;
         for (int i = 0; i < polygon.vertCount; i++) {
-            const float *a = square.verts + polygon.verts[i] * 3,
-                        *b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
+            const float* const a = square.verts + polygon.verts[i] * 3;
+            const float* const b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
             ground.middle = ground.middle + Vector3{a[0], a[1], a[2]} / float(polygon.vertCount);
             ground.size += (a[0] * b[2] - b[0] * a[2]) / 2;
         }
@@ -127,8 +127,8 @@ std::vector<Vector3> OutOfReach(
         return std::ranges::none_of(sides, [&](const Vector3& side) {
             const WayFinder::Spot spot = finder.Nearest(place + side);
             const Vector3 away = place - spot.place;
-            return entered.contains(spot.polygon) && Vector3{away.x, 0, away.z}.Length() <= aside &&
-                std::abs(away.y) <= above;
+            const bool isInReach = Vector3{away.x, 0, away.z}.Length() <= aside && std::abs(away.y) <= above;
+            return isInReach && entered.contains(spot.polygon);
         });
     });
     return missed;

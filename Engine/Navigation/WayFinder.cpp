@@ -9,7 +9,7 @@ WayFinder::WayFinder(const NavigationMesh& mesh)
       _filter(std::make_unique<dtQueryFilter>()),
       _falling(std::make_unique<dtQueryFilter>()) {
     _query->init(&mesh.Library(), MostNodes);
-    // Rather by the stairs, when they are near
+    // Rather by the stairs, when they are near.
     for (const auto& filter : {_filter.get(), _falling.get()}) filter->setAreaCost(NavigationMesh::Leap, 10);
     _filter->setIncludeFlags(NavigationMesh::Walk);
 }

@@ -23,8 +23,8 @@ static bool IsIp(const sockaddr* address) {
 }
 static std::string Printed(const sockaddr* address) {
     char text[NI_MAXHOST] = "";
-    getnameinfo(address, address->sa_family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6), text, sizeof text,
-        nullptr, 0, NI_NUMERICHOST);
+    const socklen_t size = address->sa_family == AF_INET ? sizeof(sockaddr_in) : sizeof(sockaddr_in6);
+    getnameinfo(address, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
     return text;
 }
 

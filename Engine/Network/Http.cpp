@@ -189,11 +189,13 @@ Http::Request Http::Send(std::shared_ptr<HttpRequest> request) {
 }
 
 std::string Http::EncodeForm(const HttpRequest::Fields& fields) {
-    const auto encode = [](std::string& to, const std::string& text) {
+    const auto staysAsItIs = [](char c) {
+        const bool isLetter = (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+        return isLetter || (c >= '0' && c <= '9') || c == '-' || c == '_' || c == '.' || c == '*';
+    };
+    const auto encode = [&](std::string& to, const std::string& text) {
         for (const char c : text) {
-            if ((c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '-' || c == '_' ||
-                c == '.' || c == '*')
-                to += c;
+            if (staysAsItIs(c)) to += c;
             else if (c == ' ') to += '+';
             else {
                 to += '%';

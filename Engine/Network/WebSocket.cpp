@@ -36,9 +36,9 @@ namespace {
         const std::string authority = url.substr(begin, slash - begin);
         const size_t colon = authority.rfind(':');
         const bool secure = protocol == "wss";
-        return {secure, authority.substr(0, colon),
-            colon == authority.npos ? (secure ? "443" : "80") : authority.substr(colon + 1),
-            slash < url.size() ? url.substr(slash) : "/"};
+        std::string port = secure ? "443" : "80";
+        if (colon != authority.npos) port = authority.substr(colon + 1);
+        return {secure, authority.substr(0, colon), port, slash < url.size() ? url.substr(slash) : "/"};
     }
 }
 
@@ -59,11 +59,10 @@ public:
         _onMessage = callbacks.onMessage;
         _onError = callbacks.onError;
         _onClose = callbacks.onClose;
-        _resolver.async_resolve(
-            _address.host, _address.port, [this](error_code error, asio::ip::tcp::resolver::results_type hosts) {
-                if (error) return Fail(error);
-                Connect(hosts);
-            });
+        _resolver.async_resolve(_address.host, _address.port, [this](error_code error, const auto& hosts) {
+            if (error) return Fail(error);
+            Connect(hosts);
+        });
         std::thread([self = shared_from_this()] { self->_io.run(); }).detach();
     }
     void Send(std::string bytes) {
@@ -156,8 +155,8 @@ namespace {
                 SSL_set_tlsext_host_name(secure.native_handle(), _address.host.c_str());
                 secure.set_verify_mode(asio::ssl::verify_peer);
                 secure.set_verify_callback(asio::ssl::host_name_verification(_address.host));
-                secure.async_handshake(
-                    asio::ssl::stream_base::client, [this](error_code error) { error ? Fail(error) : Greet(); });
+                const auto goOn = [this](error_code error) { error ? Fail(error) : Greet(); };
+                secure.async_handshake(asio::ssl::stream_base::client, goOn);
             }
         }
         void Greet() {

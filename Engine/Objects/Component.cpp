@@ -36,10 +36,9 @@ Routine Component::Start(const std::string& operation, const Value& argument) {
     const Class::Operation* found = ItsClass().FindOperation(operation);
     const bool takesOne = found && !found->parameters.empty();
     Routine routine;
-    Guard([&] { return Place(operation); },
-        [&] {
-            routine = ItsClass().Call(this, operation, {&argument, takesOne ? 1u : 0u}).As<Routine>();
-        });
+    const std::span<const Value> arguments(&argument, takesOne ? 1 : 0);
+    const auto call = [&] { routine = ItsClass().Call(this, operation, arguments).As<Routine>(); };
+    Guard([&] { return Place(operation); }, call);
     return Start(routine);
 }
 

@@ -30,11 +30,15 @@ void DelayedCalls::Cancel(Component& target, const std::string& operation) {
 void DelayedCalls::RunDue() {
     due.clear();
     std::erase_if(calls, [&](const Call& call) {
-        return !call.target ||
-            (call.since != Time::FrameNumber() && Time::IsReached(call.due) && (due.push_back(call), true));
+        if (!call.target) return true;
+        const bool isDue = call.since != Time::FrameNumber() && Time::IsReached(call.due);
+        if (isDue) due.push_back(call);
+        return isDue;
     });
-    for (const Call& call : due)
-        if (Component* const target = call.target.Get())
-            Guard([&] { return target->Place(call.operation); },
-                [&] { target->ItsClass().Call(target, call.operation, {}); });
+    for (const Call& call : due) {
+        Component* const target = call.target.Get();
+        if (!target) continue;
+        const auto run = [&] { target->ItsClass().Call(target, call.operation, {}); };
+        Guard([&] { return target->Place(call.operation); }, run);
+    }
 }

@@ -22,8 +22,8 @@ void Destruction::Ask(Referable& target, float seconds) {
 }
 
 bool Destruction::IsAsked(const Referable& target) {
-    return std::ranges::any_of(
-        requests, [&](const Request& request) { return request.due <= Time::Now() && request.target == &target; });
+    const auto isMeant = [&](const Request& one) { return one.due <= Time::Now() && one.target == &target; };
+    return std::ranges::any_of(requests, isMeant);
 }
 
 void Destruction::RunDue() {

@@ -42,8 +42,10 @@ namespace {
         const DataFile file(path, "layers");
         const auto each = [&](auto deed) {
             for (const pugi::xml_node& element : file.Top().children("layer"))
-                file.Try(element,
-                    [&] { deed(layers[size_t(ReadWhole(element.attribute("number").value(), 0, 31))], element); });
+                file.Try(element, [&] {
+                    const int64_t number = ReadWhole(element.attribute("number").value(), 0, 31);
+                    deed(layers[size_t(number)], element);
+                });
         };
         each([](Layer& layer, const pugi::xml_node& element) { layer.name = element.attribute("name").value(); });
         each([&](Layer& layer, const pugi::xml_node& element) {

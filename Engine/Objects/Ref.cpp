@@ -63,7 +63,11 @@ void Burial::Clear() {
     // What is freed may let go of others, so look again until nothing changes.
     for (bool freed = true; freed;) {
         std::vector<Referable*> ready;
-        std::erase_if(buried, [&](Referable* dead) { return dead->_keepers == 0 && (ready.push_back(dead), true); });
+        std::erase_if(buried, [&](Referable* dead) {
+            const bool isReady = dead->_keepers == 0;
+            if (isReady) ready.push_back(dead);
+            return isReady;
+        });
         for (Referable* dead : ready) delete dead;
         freed = !ready.empty();
     }

@@ -92,9 +92,8 @@ void SceneObject::Create(Component& component) {
 }
 
 void SceneObject::Activate(Component& component) {
-    if (component._activated || component._waking || component._ended || !component._enabled || !component._created ||
-        !component._object->_active)
-        return;
+    if (component._activated || component._waking || component._ended) return;
+    if (!component._enabled || !component._created || !component._object->_active) return;
     component._activated = true;
     Guard([&] { return component.Place("activated"); }, [&] { component.OnActivated(); });
     if (!component._activated) return;
@@ -230,8 +229,9 @@ void SceneObject::SetLocalPose(const Pose& pose) {
 void SceneObject::SetWorldPose(const Pose& pose) {
     if (!_parent) return SetLocalPose(pose);
     const Pose& above = _parent->WorldPose();
-    const Vector3 scale{above.scale.x ? pose.scale.x / above.scale.x : 1,
-        above.scale.y ? pose.scale.y / above.scale.y : 1, above.scale.z ? pose.scale.z / above.scale.z : 1};
+    const auto share = [](float whole, float of) { return of ? whole / of : 1; };
+    const Vector3 &whole = pose.scale, &of = above.scale;
+    const Vector3 scale{share(whole.x, of.x), share(whole.y, of.y), share(whole.z, of.z)};
     SetLocalPose({above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, scale});
 }
 
@@ -290,10 +290,8 @@ bool SceneObject::CallOwn(const std::string& operation, const std::vector<Value>
         if (!found) continue;
         received = true;
         const size_t taken = std::min(arguments.size(), found->parameters.size());
-        Guard([&] { return component->Place(operation); },
-            [&] {
-                component->ItsClass().Call(component, operation, {arguments.data(), taken});
-            });
+        const auto call = [&] { component->ItsClass().Call(component, operation, {arguments.data(), taken}); };
+        Guard([&] { return component->Place(operation); }, call);
     }
     return received;
 }
@@ -328,18 +326,19 @@ bool SceneObject::AskEach(const std::string& name, Deed deed) const {
     // What every component has too, such as Destroy, is meant of the object.
     const bool isOfAll = of.empty() && ClassOf<Component>().FindOperation(member);
     if (isOfAll && ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this))) return true;
-    return std::ranges::any_of(_components, [&](Component* one) { return ask(one->ItsClass(), one); }) ||
-        ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
+    for (Component* one : _components)
+        if (ask(one->ItsClass(), one)) return true;
+    return ask(ClassOf<SceneObject>(), const_cast<SceneObject*>(this));
 }
 
 SceneObject::Member<Class::Operation> SceneObject::FindOperation(const std::string& name) const {
     Member<Class::Operation> found{};
-    if (AskEach(name, [&](const Class& its, void* owner, const std::string& member) {
-            found = {owner, its.FindOperation(member)};
-            return found.member;
-        }))
-        return found;
-    throw BadValue(_name + " has no operation \"" + name + "\"");
+    AskEach(name, [&](const Class& its, void* owner, const std::string& member) {
+        found = {owner, its.FindOperation(member)};
+        return bool(found.member);
+    });
+    if (!found.member) throw BadValue(_name + " has no operation \"" + name + "\"");
+    return found;
 }
 
 Value SceneObject::CallOne(const std::string& name, const std::vector<Value>& arguments) {

@@ -4,20 +4,21 @@
 #include "World/PhysicsWorld.h"
 
 namespace {
-    // Kept between the capsule and the world, so that it never begins inside of something
+    // Kept between the capsule and the world, so that it never begins inside of something.
     constexpr float Skin = 0.02f;
     constexpr int MostSlides = 4;
-    // Meters; longer ways are taken in several, so that steps and hills are the same at any frame rate
+    // Meters. Longer ways are taken in several, so that steps and hills are the same at any frame rate.
     constexpr float LongestStride = 0.2f;
     constexpr float ShortestStep = 0.08f;  // ahead when it climbs: with less it would only touch the edge
-    // Meters a second; what is quicker was put elsewhere, and leaves people behind
+    // Meters a second. What is quicker was put elsewhere, and leaves people behind.
     constexpr float FastestGround = 40;
 
     // Whether something keeps the capsule from going on.
     bool IsInTheWay(const btBroadphaseProxy* proxy, const Collider& self) {
         const Collider::Solid* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
-        return solid && solid->collider != &self && !solid->collider->IsTrigger() &&
-            !(solid->body && solid->body->PassesThrough()) && Layers::Touch(solid->Layer(), self.Object()->Layer());
+        if (!solid || solid->collider == &self || solid->collider->IsTrigger()) return false;
+        if (solid->body && solid->body->PassesThrough()) return false;
+        return Layers::Touch(solid->Layer(), self.Object()->Layer());
     }
 
     // The nearest thing in the way.
@@ -33,16 +34,15 @@ namespace {
         bool needsCollision(btBroadphaseProxy* proxy) const override {
             if (!IsInTheWay(proxy, self)) return false;
             if (!vehicle) return true;
-            const Ref<SceneObject>& object =
-                PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject))->collider->Object();
+            const auto* solid = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(proxy->m_clientObject));
+            const Ref<SceneObject>& object = solid->collider->Object();
             return object != vehicle && !object->IsBelow(*vehicle);
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorld) override {
-            const btVector3 hit = inWorld
-                ? result.m_hitNormalLocal
-                : result.m_hitCollisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            btVector3 hit = result.m_hitNormalLocal;
+            if (!inWorld) hit = result.m_hitCollisionObject->getWorldTransform().getBasis() * hit;
             constexpr float slant = 1e-3f;
-            // It is being left, or lies along the way but for rounding
+            // It is being left, or lies along the way but for rounding.
             if (hit.dot(way) >= -slant * way.length()) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             normal = hit;
@@ -71,10 +71,10 @@ namespace {
             const btCollisionObjectWrapper* b, int, int) override {
             if (point.getDistance() >= 0) return 0;
             const bool isFirst = a->getCollisionObject() == &probe;
-            const Vector3 way =
-                FromLibrary(point.m_normalWorldOnB) * (isFirst ? -point.getDistance() : point.getDistance());
-            Vector3& sum =
-                PhysicsWorld::SolidOf((isFirst ? b : a)->getCollisionObject())->IsStill() ? out : outOfMoving;
+            const float length = isFirst ? -point.getDistance() : point.getDistance();
+            const Vector3 way = FromLibrary(point.m_normalWorldOnB) * length;
+            const Collider::Solid& other = *PhysicsWorld::SolidOf((isFirst ? b : a)->getCollisionObject());
+            Vector3& sum = other.IsStill() ? out : outOfMoving;
             // Of several pushes along one axis the longest is enough.
             for (int axis = 0; axis < 3; axis++)
                 if (std::abs(way[axis]) > std::abs(sum[axis])) sum[axis] = way[axis];
@@ -107,8 +107,8 @@ bool CharacterController::IsFlat(const Vector3& normal) const { return normal.y 
 // The round side of the capsule lies on edges at any angle: there
 // the face behind the edge says whether one can stand on it.
 bool CharacterController::IsEdge(const Contact& contact) const {
-    const btVector3 behind = ToLibrary(contact.place - Flat(contact.normal).Normalized() * (2 * Skin)),
-                    up(0, 3 * Skin, 0);
+    const btVector3 behind = ToLibrary(contact.place - Flat(contact.normal).Normalized() * (2 * Skin));
+    const btVector3 up(0, 3 * Skin, 0);
     NearestOnRay face(*this, behind + up, behind - up);
     PhysicsWorld::Instance().Library().rayTest(face.m_rayFromWorld, face.m_rayToWorld, face);
     return face.hasHit() && face.m_closestHitFraction > 0 && IsFlat(FromLibrary(face.m_hitNormalWorld));
@@ -122,15 +122,15 @@ bool CharacterController::Sweep(
     Nearest nearest(*this, way, vehicle);
     // Looks a little further than it goes, so that the skin stays free.
     const Vector3 end = place + way * ((length + Skin) / length);
-    PhysicsWorld::Instance().Library().convexSweepTest(&capsule,
-        btTransform{btQuaternion::getIdentity(), ToLibrary(place)},
-        btTransform{btQuaternion::getIdentity(), ToLibrary(end)}, nearest);
+    const btTransform from(btQuaternion::getIdentity(), ToLibrary(place));
+    const btTransform to(btQuaternion::getIdentity(), ToLibrary(end));
+    PhysicsWorld::Instance().Library().convexSweepTest(&capsule, from, to, nearest);
     if (!nearest.met) {
         place += way;
         return false;
     }
-    contact = {FromLibrary(nearest.normal).Normalized(), FromLibrary(nearest.place),
-        nearest.met->follows ? nearest.met->follows : nearest.met->collider->Object()};
+    const Ref<SceneObject>& met = nearest.met->follows ? nearest.met->follows : nearest.met->collider->Object();
+    contact = {FromLibrary(nearest.normal).Normalized(), FromLibrary(nearest.place), met};
     place += way * (Clamp(nearest.m_closestHitFraction * (length + Skin) - Skin, 0.f, length) / length);
     if (const Ref<Rigidbody>& body = nearest.met->body; body && !body->IsKinematic() && contact.normal.y < 0.5f) {
         // What can be pushed is pushed, the slower the heavier it is.
@@ -201,10 +201,10 @@ void CharacterController::GoWithGround(Vector3& place) {
     if (way.SquaredLength() > 1e-10f) {
         // The whole vehicle moves, not only its floor: its walls are in nobody's way.
         Ref<SceneObject> vehicle = _ground.object;
-        for (size_t above = 1; above < _ground.places.size() && vehicle->Parent() &&
-             carried(*vehicle->Parent(), above).SquaredLength() > 1e-10f;
-             above++)
+        for (size_t above = 1; above < _ground.places.size() && vehicle->Parent(); above++) {
+            if (carried(*vehicle->Parent(), above).SquaredLength() <= 1e-10f) break;
             vehicle = vehicle->Parent();
+        }
         Slide(place, way, vehicle.Get());
     }
     const Quaternion turned = _ground.object->Rotation() * _ground.rotation.Inverse();

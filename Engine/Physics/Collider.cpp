@@ -85,8 +85,8 @@ void SphereCollider::SetRadius(float radius) {
 }
 void SphereCollider::Build() {
     const Vector3 scale = Absolute(Object()->Scale());
-    Add(std::make_unique<Solid>(std::make_unique<btSphereShape>(_radius * std::max({scale.x, scale.y, scale.z})),
-        Object(), Pose{_center * Object()->Scale()}));
+    auto shape = std::make_unique<btSphereShape>(_radius * std::max({scale.x, scale.y, scale.z}));
+    Add(std::make_unique<Solid>(std::move(shape), Object(), Pose{_center * Object()->Scale()}));
 }
 bool SphereCollider::ContainsLocal(const Vector3& place) const {
     return (place - _center).SquaredLength() <= _radius * _radius;
@@ -109,8 +109,8 @@ void CapsuleCollider::SetHeight(float height) {
 void CapsuleCollider::Build() {
     const Vector3 scale = Absolute(Object()->Scale());
     const float radius = _radius * std::max(scale.x, scale.z);
-    Add(std::make_unique<Solid>(std::make_unique<btCapsuleShape>(radius, std::max(0.f, _height * scale.y - 2 * radius)),
-        Object(), Pose{_center * Object()->Scale()}));
+    auto shape = std::make_unique<btCapsuleShape>(radius, std::max(0.f, _height * scale.y - 2 * radius));
+    Add(std::make_unique<Solid>(std::move(shape), Object(), Pose{_center * Object()->Scale()}));
 }
 bool CapsuleCollider::ContainsLocal(const Vector3& place) const {
     const float straight = std::max(0.f, _height / 2 - _radius);
@@ -178,8 +178,8 @@ void ModelCollider::Build() {
                 rest = data->parts[size_t(above)].rest * rest;
         for (const ModelData::Box& box : data->boxes) {
             if (box.part != int(part)) continue;
-            auto& piece = pieces.emplace_back(
-                std::make_unique<btBoxShape>(ToLibrary(Absolute(box.size * rest.scale * scale) / 2)));
+            const Vector3 size = Absolute(box.size * rest.scale * scale);
+            auto& piece = pieces.emplace_back(std::make_unique<btBoxShape>(ToLibrary(size / 2)));
             piece->setMargin(0.005f);
             const Pose pose = rest * box.pose;
             shape->addChildShape(btTransform(ToLibrary(pose.rotation), ToLibrary(pose.position * scale)), piece.get());
@@ -190,8 +190,9 @@ void ModelCollider::Build() {
         // A picture that lies over the land reaches from its corner to the far end.
         if (part == 0 && !data->lands.empty())
             solid->coordinateAt = [&land = data->lands[0], scale](const Vector3& place, int) {
-                return Vector2{(place.x / scale.x - land.corner.x) / (float(land.width) * land.cell),
-                    (place.z / scale.z - land.corner.z) / (float(land.depth) * land.cell)};
+                const float x = (place.x / scale.x - land.corner.x) / (float(land.width) * land.cell);
+                const float y = (place.z / scale.z - land.corner.z) / (float(land.depth) * land.cell);
+                return Vector2{x, y};
             };
         Add(std::move(solid));
     }

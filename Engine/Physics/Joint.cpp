@@ -53,8 +53,8 @@ Quaternion HingeJoint::Axes() const { return Quaternion::FromTo(Vector3::Forward
 
 std::unique_ptr<btTypedConstraint> HingeJoint::Make(
     btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
-    auto hinge = std::make_unique<btHingeConstraint>(
-        body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
+    btRigidBody& holder = otherBody ? *otherBody : btTypedConstraint::getFixedBody();
+    auto hinge = std::make_unique<btHingeConstraint>(body, holder, own, other);
     if (highest - lowest < 360) hinge->setLimit(lowest / Degrees, highest / Degrees);
     return hinge;
 }
@@ -67,8 +67,8 @@ void HingeJoint::OnPhysicsStep() {
     if (std::abs(angle) < 0.1f) return;
     const Vector3 about = Object()->DirectionToWorld(axis).Normalized();
     body.activate();
-    body.applyTorqueImpulse(
-        body.getInvInertiaTensorWorld().inverse() * ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep)));
+    const btVector3 turn = ToLibrary(about * (-angle * spring / Degrees * Time::PhysicsStep));
+    body.applyTorqueImpulse(body.getInvInertiaTensorWorld().inverse() * turn);
 }
 
 // ---------------------------------------------------------------- balls
@@ -77,8 +77,8 @@ Quaternion BallJoint::Axes() const { return Quaternion::FromTo(Vector3::Right, V
 
 std::unique_ptr<btTypedConstraint> BallJoint::Make(
     btRigidBody& body, const btTransform& own, btRigidBody* otherBody, const btTransform& other) {
-    auto ball = std::make_unique<btConeTwistConstraint>(
-        body, otherBody ? *otherBody : btTypedConstraint::getFixedBody(), own, other);
+    btRigidBody& holder = otherBody ? *otherBody : btTypedConstraint::getFixedBody();
+    auto ball = std::make_unique<btConeTwistConstraint>(body, holder, own, other);
     ball->setLimit(swing / Degrees, swing / Degrees, twist / Degrees);
     return ball;
 }

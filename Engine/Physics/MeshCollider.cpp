@@ -72,8 +72,8 @@ void MeshCollider::Build() {
         shape->setMargin(0.01f);
         return Add(std::make_unique<Solid>(std::move(shape), Object()));
     }
-    auto solid = std::make_unique<Solid>(
-        std::make_unique<btScaledBvhTriangleMeshShape>(&faces->shape, ToLibrary(scale)), Object());
+    auto shape = std::make_unique<btScaledBvhTriangleMeshShape>(&faces->shape, ToLibrary(scale));
+    auto solid = std::make_unique<Solid>(std::move(shape), Object());
     solid->coordinateAt = [faces, scale](const Vector3& place, int triangle) {
         return faces->CoordinateAt({place.x / scale.x, place.y / scale.y, place.z / scale.z}, triangle);
     };

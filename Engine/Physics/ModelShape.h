@@ -10,6 +10,6 @@ struct ModelData;
 class ModelShape {
 public:
     static std::vector<Pose> PartsAt(const ModelData& model, const Pose& place);  // at rest, when it stands there
-    // The height of its ground; none where it has none
+    // The height of its ground; none where it has none.
     static std::optional<float> LandAt(const ModelData& map, float x, float z);
 };

@@ -28,8 +28,7 @@ namespace {
     };
 
     bool IsAsked(const btBroadphaseProxy* proxy, LayerMask layers) {
-        const Collider::Solid* solid =
-            PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
+        const auto* solid = PhysicsWorld::SolidOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
         return solid && layers.Has(solid->Layer());
     }
     Hit MakeHit(const btCollisionObject* object, float distance, const Vector3& point, const btVector3& normal,
@@ -38,6 +37,10 @@ namespace {
         const Vector3 local = FromLibrary(object->getWorldTransform().invXform(ToLibrary(point)));
         return {solid.collider, solid.collider->Object(), distance, point, FromLibrary(normal).Normalized(),
             solid.coordinateAt ? solid.coordinateAt(local, triangle) : Vector2()};
+    }
+
+    btVector3 NormalInWorld(const btVector3& normal, const btCollisionObject* object, bool isThere) {
+        return isThere ? normal : object->getWorldTransform().getBasis() * normal;
     }
 
     // Whatever a cast starts in is met at once: it is passed over.
@@ -55,8 +58,7 @@ namespace {
             m_closestHitFraction = result.m_hitFraction;
             m_collisionObject = result.m_collisionObject;
             triangle = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1;
-            normal = inWorld ? result.m_hitNormalLocal
-                             : m_collisionObject->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            normal = NormalInWorld(result.m_hitNormalLocal, m_collisionObject, inWorld);
             return m_closestHitFraction;
         }
     };
@@ -71,9 +73,10 @@ namespace {
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorld) override {
             if (result.m_hitFraction <= way.start) return m_closestHitFraction;
             const btCollisionObject* object = result.m_collisionObject;
-            hits.push_back(MakeHit(object, way.Distance(result.m_hitFraction), way.Place(result.m_hitFraction),
-                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal,
-                result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1));
+            const float share = result.m_hitFraction;
+            const btVector3 normal = NormalInWorld(result.m_hitNormalLocal, object, inWorld);
+            const int triangle = result.m_localShapeInfo ? result.m_localShapeInfo->m_triangleIndex : -1;
+            hits.push_back(MakeHit(object, way.Distance(share), way.Place(share), normal, triangle));
             return m_closestHitFraction;
         }
     };
@@ -88,8 +91,7 @@ namespace {
             if (result.m_hitFraction <= start) return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             object = result.m_hitCollisionObject;
-            normal =
-                inWorld ? result.m_hitNormalLocal : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
+            normal = NormalInWorld(result.m_hitNormalLocal, object, inWorld);
             point = result.m_hitPointLocal;
             return m_closestHitFraction;
         }
@@ -165,8 +167,8 @@ std::optional<Hit> Physics::SphereCast(
     const btTransform begin(btQuaternion::getIdentity(), way.Begin()), end(btQuaternion::getIdentity(), way.End());
     world.Library().convexSweepTest(&sphere, begin, end, nearest);
     if (!nearest.object) return {};
-    return MakeHit(
-        nearest.object, way.Distance(nearest.m_closestHitFraction), FromLibrary(nearest.point), nearest.normal);
+    const float distance = way.Distance(nearest.m_closestHitFraction);
+    return MakeHit(nearest.object, distance, FromLibrary(nearest.point), nearest.normal);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(const Vector3& middle, float radius, LayerMask layers) {

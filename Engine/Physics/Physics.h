@@ -28,7 +28,7 @@ public:
 
     static std::optional<Hit> Ray(
         const Vector3& from, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);
-    // By distance
+    // All that it meets, by distance.
     static std::vector<Hit> RayAll(
         const Vector3& from, const Vector3& direction, float length = Unlimited, LayerMask layers = Usual);
     static std::optional<Hit> SphereCast(const Vector3& from, float radius, const Vector3& direction,

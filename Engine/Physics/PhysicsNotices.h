@@ -21,7 +21,6 @@ class ContactNotices {
 public:
     virtual ~ContactNotices() = default;
     // `velocity`: how they came together; its length says how hard they met.
-    virtual void OnContactBegun(const Ref<Collider>& /*other*/, const Vector3& /*point*/, const Vector3& /*velocity*/) {
-    }
+    virtual void OnContactBegun(const Ref<Collider>& /*other*/, const Vector3& /*at*/, const Vector3& /*velocity*/) {}
     virtual void OnContactEnded(const Ref<Collider>& /*other*/) {}
 };

@@ -37,8 +37,8 @@ static std::optional<Bounds> FormOf(const ModelData& model, const std::string& p
 }
 
 void Ragdoll::Add(const Limb& limb) {
-    // Kilograms; a joint between very different ones would tremble
-    constexpr float density = 400, lightest = 2, heaviest = 14;
+    constexpr float density = 400;                // kilograms in a cubic meter
+    constexpr float lightest = 2, heaviest = 14;  // kilograms: a joint between very different ones would tremble
     static const int loose = Layers::Find("Loose");
     const Ref<SceneObject> part = Find(Object(), limb.part);
     const Ref<Model> model = Object()->GetBelow<Model>();
@@ -93,29 +93,29 @@ void Ragdoll::Fall(const Vector3& velocity, const Vector3& push, const Vector3& 
     for (const Limb& limb : plan.limbs) Add(limb);
     _time = _still = _speed = 0;
     const Vector3 level{push.x, 0, push.z};
-    const Vector3 spin =
-        Vector3::Cross(Vector3::Up, level.Length() > 0.1f ? level.Normalized() : -Object()->Forward()) * plan.tips;
+    const Vector3 ahead = level.Length() > 0.1f ? level.Normalized() : -Object()->Forward();
+    const Vector3 spin = Vector3::Cross(Vector3::Up, ahead) * plan.tips;
     const Vector3 foot = Object()->Position();
     for (const Ref<Rigidbody>& body : _bodies) {
         const Vector3 here = body->Object()->Position();
         const float away = Vector3::Distance(here, place);
-        body->SetVelocity(velocity + push * (0.6f + std::max(0.f, 1 - away / near)) +
-            Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
-        // Knees give way, or it would stand for a while
+        const Vector3 pushed = push * (0.6f + std::max(0.f, 1 - away / near));
+        body->SetVelocity(velocity + pushed + Vector3::Cross(spin / Degrees, here - foot) + Vector3::Up * plan.hops);
+        // Knees give way, or it would stand for a while.
         const Ref<HingeJoint> hinge = body->Object()->Get<HingeJoint>();
-        body->SetAngularVelocity(
-            spin + (hinge ? body->Object()->Right() * (hinge->highest > -hinge->lowest ? bends : -bends) : Vector3()));
+        const float bend = !hinge ? 0 : hinge->highest > -hinge->lowest ? bends : -bends;
+        body->SetAngularVelocity(spin + body->Object()->Right() * bend);
     }
 }
 
 void Ragdoll::Rise() {
     if (!IsLimp()) return;
     Freeze();
-    for (const Fallen& one : _fallen)
-        if (one.part) {
-            one.part->SetLocalPose(one.before);
-            one.part->SetLayer(one.layer);
-        }
+    for (const Fallen& one : _fallen) {
+        if (!one.part) continue;
+        one.part->SetLocalPose(one.before);
+        one.part->SetLayer(one.layer);
+    }
     _fallen.clear();
     if (const Ref<Animator> animator = Object()->GetBelow<Animator>()) animator->SetEnabled(true);
 }
@@ -141,10 +141,9 @@ Vector3 Ragdoll::Middle() const {
 
 // Joints go on trembling a little for ever, so it ends as soon as the whole comes to rest.
 void Ragdoll::OnPhysicsStep() {
-    constexpr float shortest = 0.5f, longest = 4, rest = 0.16f;  // seconds
-    constexpr float slow = 0.15f, slower = 0.4f, hard = 2;       // meters a second; after a while less calm is enough
-    // Share of the spin that is left after each step, and from when on less
-    constexpr float calms = 0.94f, tired = 0.85f, tires = 1.2f;
+    constexpr float shortest = 0.5f, longest = 4, rest = 0.16f, tires = 1.2f;  // seconds
+    constexpr float slow = 0.15f, slower = 0.4f, hard = 2;  // meters a second; after a while less calm is enough
+    constexpr float calms = 0.94f, tired = 0.85f;  // share of the spin that each step leaves, at first and later
     if (_bodies.empty()) return;
     _time += Time::PhysicsStep;
     float speed = 0;

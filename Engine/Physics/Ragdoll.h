@@ -50,8 +50,8 @@ private:
 
 // What a kind of figure is made of, those that others hang on first.
 struct RagdollLimbs {
-    // Degrees and meters a second: how it is thrown over as it falls, so that it doesn't stay on its feet
-    float tips = 0, hops = 0;
+    // How it is thrown over as it falls, so that it doesn't stay on its feet.
+    float tips = 0, hops = 0;  // degrees a second, meters a second upwards
     std::vector<Ragdoll::Limb> limbs;
     DESCRIBE(RagdollLimbs, (), (tips, hops, limbs))
 };

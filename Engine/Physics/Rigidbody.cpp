@@ -49,8 +49,8 @@ void Rigidbody::Body::PoseChanged() {
 Pose Rigidbody::Body::PlaceOf(const Collider::Solid& solid) const {
     const Pose& pose = owner.Object()->WorldPose();
     const btTransform& place = solid.object.getWorldTransform();
-    return {pose.rotation.Inverse() * (FromLibrary(place.getOrigin()) - pose.position),
-        pose.rotation.Inverse() * FromLibrary(place.getRotation())};
+    const Quaternion back = pose.rotation.Inverse();
+    return {back * (FromLibrary(place.getOrigin()) - pose.position), back * FromLibrary(place.getRotation())};
 }
 
 // The solid forms of all colliders that belong to the body, seen from its object.
@@ -65,8 +65,8 @@ std::vector<Rigidbody::Body::Form> Rigidbody::Body::Forms() const {
             btVector3 lowest, highest;
             solid->shape->getAabb(btTransform::getIdentity(), lowest, highest);
             const btVector3 size = highest - lowest;
-            forms.push_back(
-                {solid->inBody.position, solid->inBody.rotation, size.x() * size.y() * size.z(), solid->shape.get()});
+            const float volume = size.x() * size.y() * size.z();
+            forms.push_back({solid->inBody.position, solid->inBody.rotation, volume, solid->shape.get()});
         }
     }
     return forms;
@@ -75,10 +75,10 @@ std::vector<Rigidbody::Body::Form> Rigidbody::Body::Forms() const {
 void Rigidbody::Body::Check(const Collider::Solid& solid) {
     constexpr float Hair = 0.001f;
     if (outdated || solid.collider->IsTrigger()) return;
-    const Pose now = PlaceOf(solid);
-    if (Vector3::Distance(now.position, solid.inBody.position) > Hair ||
-        Vector3::Distance(now.rotation * Vector3::One, solid.inBody.rotation * Vector3::One) > Hair)
-        Outdate();
+    const Pose now = PlaceOf(solid), &before = solid.inBody;
+    const float shifted = Vector3::Distance(now.position, before.position);
+    const float turned = Vector3::Distance(now.rotation * Vector3::One, before.rotation * Vector3::One);
+    if (shifted > Hair || turned > Hair) Outdate();
 }
 
 void Rigidbody::Body::Renew() {

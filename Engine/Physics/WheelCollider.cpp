@@ -27,8 +27,8 @@ void WheelCollider::OnPhysicsStep() {
     const Vector3 ahead = steered * Vector3::Forward, aside = steered * Vector3::Right;
     const float rolling = Vector3::Dot(velocity, ahead), share = body->Mass() / 4 / Time::PhysicsStep;
     const float brake = std::min(brakeTorque / radius, std::abs(rolling) * share);
-    Vector3 force = ahead * (motorTorque / radius - (rolling > 0 ? brake : -brake)) -
-        aside * (Vector3::Dot(velocity, aside) * share);
+    const float drive = motorTorque / radius - (rolling > 0 ? brake : -brake);
+    Vector3 force = ahead * drive - aside * (Vector3::Dot(velocity, aside) * share);
     if (force.Length() > load * grip) force = force.Normalized() * (load * grip);  // the tire slips
     body->AddForceAt(force, ground->point);
 }

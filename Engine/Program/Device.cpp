@@ -29,10 +29,12 @@ int Device::Memory() { return memory ? memory : SDL_GetSystemRAM(); }
 std::string Device::Version() { return version; }
 
 std::string Device::Language() {
-    static const std::unordered_map<std::string, std::string> names{{"ru", "Russian"}, {"uk", "Ukrainian"},
-        {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"}, {"es", "Spanish"}, {"it", "Italian"},
-        {"pt", "Portuguese"}, {"pl", "Polish"}, {"tr", "Turkish"}, {"zh", "Chinese"}, {"ja", "Japanese"},
-        {"ko", "Korean"}};
+    // clang-format off
+    static const std::unordered_map<std::string, std::string> names{
+        {"ru", "Russian"}, {"uk", "Ukrainian"}, {"be", "Byelorussian"}, {"de", "German"}, {"fr", "French"},
+        {"es", "Spanish"}, {"it", "Italian"}, {"pt", "Portuguese"}, {"pl", "Polish"}, {"tr", "Turkish"},
+        {"zh", "Chinese"}, {"ja", "Japanese"}, {"ko", "Korean"}};
+    // clang-format on
     const std::string& given = language;
     if (!given.empty()) return given;
     const std::unique_ptr<SDL_Locale, void (*)(void*)> preferred(SDL_GetPreferredLocales(), SDL_free);

@@ -14,9 +14,9 @@ void Lifeline::Follow(const std::string& file) {
     const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (handle < 0) throw std::runtime_error(file + " can't be opened");
     std::thread([handle] {
-        // For whoever ends the program himself, or needs it again at once
+        // For whoever ends the program himself, or needs it again at once.
         constexpr std::chrono::milliseconds grace(300);
-        // For the program, which may have something to say to others
+        // For the program, which may have something to say to others.
         constexpr std::chrono::milliseconds farewell(2000);
         while (true) {
             if (flock(handle, LOCK_EX)) continue;

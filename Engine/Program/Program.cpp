@@ -62,8 +62,8 @@ namespace {
             std::this_thread::sleep_until(due);
             if (Window::IsOpen()) Window::TakeEvents();
             const Clock::time_point now = Clock::now();
-            due = std::max(due, now - std::chrono::milliseconds(5)) +
-                std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
+            const auto pause = std::chrono::duration_cast<Clock::duration>(Duration(1 / (frames * speed)));
+            due = std::max(due, now - std::chrono::milliseconds(5)) + pause;
             if (paused && !driver) continue;  // who drives it doesn't need to see it
 
             if (driver && Time::FrameNumber() >= FirstScene && !driver->Act())
@@ -140,7 +140,7 @@ int Program::Main(
 
         std::ifstream file;
         std::istream* const lines = OpenLines(options.drive, file);
-        // Ctrl+C also ends a game that waits for its next line
+        // Ctrl+C also ends a game that waits for its next line.
         if (lines) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         if (lines && !options.width) {
             options.width = 1280;

@@ -13,7 +13,7 @@ public:
     static void Quit(int exitCode = 0);
     static bool IsQuitting();
     static const std::vector<std::string>& Arguments();  // that it was started with
-    // How many times faster than life it shall run; on a busy machine it is slower
+    // How many times faster than life it shall run; on a busy machine it is slower.
     static double Speed();
 
     // While it is paused no frame runs. Components hear of both through AppNotices.

@@ -6,9 +6,10 @@
 #include "Engine/Describe/Value.h"
 #include "Engine/Time/RunState.h"
 
-// Something that can be changed from outside for one run: `static const Setting<std::string> host("ShopHost",
-// "shop.example");` is read like a text, and `./play --set ShopHost=localhost` changes it, or `./play --shophost
-// localhost`. Docs/options.txt has a line for each.
+// Something that can be changed from outside for one run:
+//     static const Setting<std::string> host("ShopHost", "shop.example");
+// is read like a text, and `./play --set ShopHost=localhost` changes it, or `./play --shophost localhost`.
+// Docs/options.txt has a line for each.
 class AnySetting {
 public:
     // "NAME=VALUE", also of what the player can set. Fails with a

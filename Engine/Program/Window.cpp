@@ -16,7 +16,7 @@
 namespace {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
-    // Asked for thousands of times in a frame, while the window's library looks it up each time
+    // Asked for thousands of times in a frame, while the window's library looks it up each time.
     int size[] = {1280, 720};
     bool isFull = false;
     SDL_Rect own{};                                // its place as a window
@@ -54,9 +54,8 @@ void Window::Open(const std::string& title, int width, int height, bool full) {
     setenv("mesa_glthread", "true", 0);
     setenv("MESA_DEBUG", "silent", 0);  // or it remarks on that
     SDL_SetMainReady();
-    // Fingers come as fingers
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    // Else it goes on in a picture that nobody sees
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // fingers come as fingers
+    // Without a display it would go on in a picture that nobody sees.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
     if (SDL_Init(SDL_INIT_VIDEO))
         throw std::runtime_error(NameOfDisplay() +

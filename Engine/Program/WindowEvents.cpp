@@ -10,20 +10,26 @@
 
 namespace {
     Key KeyOf(SDL_Scancode code) {
-        static const std::unordered_map<int, Key> others{{SDL_SCANCODE_0, Key::Alpha0},
-            {SDL_SCANCODE_SPACE, Key::Space}, {SDL_SCANCODE_RETURN, Key::Return}, {SDL_SCANCODE_KP_ENTER, Key::Return},
-            {SDL_SCANCODE_TAB, Key::Tab}, {SDL_SCANCODE_ESCAPE, Key::Escape}, {SDL_SCANCODE_BACKSPACE, Key::Backspace},
-            {SDL_SCANCODE_DELETE, Key::Delete}, {SDL_SCANCODE_INSERT, Key::Insert}, {SDL_SCANCODE_HOME, Key::Home},
-            {SDL_SCANCODE_END, Key::End}, {SDL_SCANCODE_PAGEUP, Key::PageUp}, {SDL_SCANCODE_PAGEDOWN, Key::PageDown},
-            {SDL_SCANCODE_UP, Key::UpArrow}, {SDL_SCANCODE_DOWN, Key::DownArrow}, {SDL_SCANCODE_LEFT, Key::LeftArrow},
-            {SDL_SCANCODE_RIGHT, Key::RightArrow}, {SDL_SCANCODE_LSHIFT, Key::LeftShift},
-            {SDL_SCANCODE_RSHIFT, Key::RightShift}, {SDL_SCANCODE_LCTRL, Key::LeftControl},
-            {SDL_SCANCODE_RCTRL, Key::RightControl}, {SDL_SCANCODE_LALT, Key::LeftAlt},
-            {SDL_SCANCODE_RALT, Key::RightAlt}, {SDL_SCANCODE_MINUS, Key::Minus}, {SDL_SCANCODE_EQUALS, Key::Equals},
-            {SDL_SCANCODE_COMMA, Key::Comma}, {SDL_SCANCODE_PERIOD, Key::Period}, {SDL_SCANCODE_SLASH, Key::Slash},
+        // clang-format off
+        static const std::unordered_map<int, Key> others{
+            {SDL_SCANCODE_0, Key::Alpha0}, {SDL_SCANCODE_SPACE, Key::Space},
+            {SDL_SCANCODE_RETURN, Key::Return}, {SDL_SCANCODE_KP_ENTER, Key::Return},
+            {SDL_SCANCODE_TAB, Key::Tab}, {SDL_SCANCODE_ESCAPE, Key::Escape},
+            {SDL_SCANCODE_BACKSPACE, Key::Backspace}, {SDL_SCANCODE_DELETE, Key::Delete},
+            {SDL_SCANCODE_INSERT, Key::Insert}, {SDL_SCANCODE_HOME, Key::Home}, {SDL_SCANCODE_END, Key::End},
+            {SDL_SCANCODE_PAGEUP, Key::PageUp}, {SDL_SCANCODE_PAGEDOWN, Key::PageDown},
+            {SDL_SCANCODE_UP, Key::UpArrow}, {SDL_SCANCODE_DOWN, Key::DownArrow},
+            {SDL_SCANCODE_LEFT, Key::LeftArrow}, {SDL_SCANCODE_RIGHT, Key::RightArrow},
+            {SDL_SCANCODE_LSHIFT, Key::LeftShift}, {SDL_SCANCODE_RSHIFT, Key::RightShift},
+            {SDL_SCANCODE_LCTRL, Key::LeftControl}, {SDL_SCANCODE_RCTRL, Key::RightControl},
+            {SDL_SCANCODE_LALT, Key::LeftAlt}, {SDL_SCANCODE_RALT, Key::RightAlt},
+            {SDL_SCANCODE_MINUS, Key::Minus}, {SDL_SCANCODE_EQUALS, Key::Equals},
+            {SDL_SCANCODE_COMMA, Key::Comma}, {SDL_SCANCODE_PERIOD, Key::Period},
+            {SDL_SCANCODE_SLASH, Key::Slash}, {SDL_SCANCODE_BACKSLASH, Key::Backslash},
             {SDL_SCANCODE_SEMICOLON, Key::Semicolon}, {SDL_SCANCODE_APOSTROPHE, Key::Quote},
-            {SDL_SCANCODE_BACKSLASH, Key::Backslash}, {SDL_SCANCODE_GRAVE, Key::BackQuote},
+            {SDL_SCANCODE_GRAVE, Key::BackQuote},
             {SDL_SCANCODE_LEFTBRACKET, Key::LeftBracket}, {SDL_SCANCODE_RIGHTBRACKET, Key::RightBracket}};
+        // clang-format on
         const auto within = [&](SDL_Scancode first, SDL_Scancode last) { return code >= first && code <= last; };
         if (within(SDL_SCANCODE_A, SDL_SCANCODE_Z)) return Key(int(Key::A) + code - SDL_SCANCODE_A);
         if (within(SDL_SCANCODE_1, SDL_SCANCODE_9)) return Key(int(Key::Alpha1) + code - SDL_SCANCODE_1);
@@ -64,9 +70,9 @@ namespace {
     }
 
     void Take(const SDL_TouchFingerEvent& event) {
-        const TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
-            : event.type == SDL_FINGERUP                      ? TouchPhase::Ended
-                                                              : TouchPhase::Moved;
+        TouchPhase phase = TouchPhase::Moved;
+        if (event.type == SDL_FINGERDOWN) phase = TouchPhase::Began;
+        if (event.type == SDL_FINGERUP) phase = TouchPhase::Ended;
         InputFeed::MoveFinger(event.fingerId, phase, OnScreen(event.x, event.y));
     }
 

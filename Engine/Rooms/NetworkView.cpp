@@ -35,15 +35,17 @@ bool NetworkView::IsFinite(const Value& value) {
     return !value.ToNumber(number) || std::isfinite(number);
 }
 
+static CallFor OthersAmong(NetworkView::Target target) {
+    using enum NetworkView::Target;
+    if (target == OthersAndLater) return CallFor::OthersAndLater;
+    if (target == Lasting) return CallFor::Lasting;
+    if (target == Master) return CallFor::Master;
+    return CallFor::Others;
+}
 void NetworkView::Call(const std::string& operation, Target target, const std::vector<Value>& arguments) {
     const bool isForMe = target == Target::All || (target == Target::Master && Relay::IsMaster());
-    if (!Relay::IsOffline() && !(target == Target::Master && isForMe)) {
-        const CallFor others = target == Target::OthersAndLater ? CallFor::OthersAndLater
-            : target == Target::Lasting                         ? CallFor::Lasting
-            : target == Target::Master                          ? CallFor::Master
-                                                                : CallFor::Others;
-        Send(uint8_t(others), 0, operation, arguments);
-    }
+    const bool isForOthers = !(target == Target::Master && isForMe);
+    if (isForOthers && !Relay::IsOffline()) Send(uint8_t(OthersAmong(target)), 0, operation, arguments);
     if (isForMe) Receive(Relay::LocalPlayer(), operation, arguments);
 }
 void NetworkView::CallOne(const Player& player, const std::string& operation, const std::vector<Value>& arguments) {
@@ -54,10 +56,10 @@ void NetworkView::CallOne(const Player& player, const std::string& operation, co
 void NetworkView::Send(
     uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const {
     if (!Relay::Room() || !id) return;
-    if (std::ranges::all_of(arguments, &IsFinite))
-        Relay::Online()->Send(Packed(ToRooms::Call, CallFor(target), int32_t(actor), int32_t(id),
-            std::string_view(Packed(operation, arguments))));
-    else Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
+    if (!std::ranges::all_of(arguments, &IsFinite))
+        return Log::Error("A call of " + operation + " for others is dropped: it holds what is no number");
+    const std::string call = Packed(operation, arguments);
+    Relay::Online()->Send(Packed(ToRooms::Call, CallFor(target), int32_t(actor), int32_t(id), std::string_view(call)));
 }
 
 bool NetworkView::MayCall(const Player& sender, const std::string& operation) {

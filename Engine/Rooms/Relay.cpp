@@ -47,9 +47,9 @@ void Relay::Connect() {
             });
         };
         const std::lock_guard guard(lineLock);
-        _line = std::make_shared<RoomLine>(
-            RoomLine::Address{_settings.address, _settings.port, admission.ticket, admission.key, _settings.version},
-            receive, end);
+        const RoomLine::Address address{
+            _settings.address, _settings.port, admission.ticket, admission.key, _settings.version};
+        _line = std::make_shared<RoomLine>(address, receive, end);
     });
 }
 
@@ -155,8 +155,8 @@ void RelayPlayer::SetProperties(const RelayProperties& wanted) {
     const RelayProperties changes = Finite(wanted);
     _properties.Merge(changes);
     if (Relay::Room() && _isLocal) return Relay::SendMyProperties(changes);
-    Relay::Tell([player = shared_from_this(), changes](
-                    RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
+    const Relay::Player player = shared_from_this();
+    Relay::Tell([player, changes](RelayNotices& listener) { listener.OnPlayerPropertiesChanged(player, changes); });
 }
 void Relay::SendMyProperties(const RelayProperties& changes) { _client->SetMyProperties(changes); }
 

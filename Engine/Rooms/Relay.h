@@ -38,7 +38,7 @@ public:
     // --- The connection. Reads never fail.
     static void Connect();     // into the lobby. Ends the offline mode
     static void Disconnect();  // any thread
-    // Also while no frame runs, as in the background; for whoever doesn't say KeepConnected before
+    // Also while no frame runs, as in the background; for whoever doesn't say KeepConnected before.
     static void DisconnectAfter(float seconds);
     static void KeepConnected();
     static bool IsOffline() { return _offline; }
@@ -59,7 +59,7 @@ public:
     // --- The room that the player is in; none in the offline mode
     static std::shared_ptr<RelayRoom> Room();
     static void LeaveRoom();
-    // Hold here at once, and go back if the rooms refuse them; everybody hears of them
+    // They hold here at once, and go back if the rooms refuse them; everybody hears of them.
     static void SetRoomProperties(const RelayProperties& changes);
     static void ShowRoom(bool isVisible);  // to the lobby
 
@@ -79,7 +79,7 @@ public:
         std::vector<Value> data;  // can be read in NetworkView, from the first step on
     };
     static Ref<SceneObject> Create(const std::string& path, const Creation& creation);  // goes with its owner
-    // Master only; outlives its creator
+    // Only the master can; it outlives its creator.
     static Ref<SceneObject> CreateForRoom(const std::string& path, const Creation& creation);
     static void Destroy(const Ref<SceneObject>& object);  // by whom it belongs to
     // What others make and do waits until the scene is there. One that builds its map only then says when that is done.

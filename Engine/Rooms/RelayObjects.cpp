@@ -26,23 +26,23 @@ Ref<SceneObject> RelayObjects::Make(
 Ref<SceneObject> RelayObjects::Create(const Template& source, const Relay::Creation& creation, bool isOfRoom) {
     if (!source || !source.Top()->Get<NetworkView>()) {
         Log::Error("\"" + source.Path() + "\" is no template with a NetworkView at its top");
-        return Ref<SceneObject>();
+        return {};
     }
-    if (!NetworkView::IsFinite(creation.position) || !NetworkView::IsFinite(creation.rotation) ||
-        !std::ranges::all_of(creation.data, &NetworkView::IsFinite)) {
+    const bool hasPlace = NetworkView::IsFinite(creation.position) && NetworkView::IsFinite(creation.rotation);
+    if (!hasPlace || !std::ranges::all_of(creation.data, &NetworkView::IsFinite)) {
         Log::Error(source.Path() + " can't be made: its place or data hold what is no number");
-        return Ref<SceneObject>();
+        return {};
     }
     if (Relay::IsOffline()) return Make(source, creation, [](NetworkView&) {});
     if (!Relay::Room()) {
         Log::Error(source.Path() + " can't be made for others: the player is in no room");
-        return Ref<SceneObject>();
+        return {};
     }
 
     constexpr int ofEach = 1 << 16;
     const int me = Relay::LocalPlayer()->ActorNumber(), id = me * ofEach + _made++ % ofEach;
     const std::string what = Packed(source.Path(), creation.position, creation.rotation, creation.data);
-    // Before what its first steps may call
+    // This goes before what its first steps may call.
     Relay::Online()->Send(Packed(ToRooms::Create, int32_t(id), isOfRoom, std::string_view(what)));
     return Make(source, creation, [&](NetworkView& view) {
         view.id = id;
@@ -153,8 +153,8 @@ void RelayObjects::CallTold(PacketReader& content) {
     const auto actor = content.Take<int32_t>(), id = content.Take<int32_t>();
     NetworkView* const view = Find(id);
     const Relay::Player sender = Relay::FindPlayer(actor);
-    if (!view)
-        return sender ? Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped") : void();
+    if (!view && sender) Log::Error("A call to the unknown object " + std::to_string(id) + " is dropped");
+    if (!view) return;
     // Here a call without a sender, or from this player, is his own game's: nobody else speaks for him.
     if (sender ? sender->IsLocal() : view->_owner && !view->_isOfRoom)
         return Log::Error("A call to " + view->Object()->Name() + " is dropped: nobody could have made it");

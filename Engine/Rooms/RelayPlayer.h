@@ -9,7 +9,7 @@ class RelayPlayer : public std::enable_shared_from_this<RelayPlayer> {
 public:
     RelayPlayer(int actorNumber, bool isLocal) : _actorNumber(actorNumber), _isLocal(isLocal) {}
 
-    // From 1 in the order of their coming, never used again; -1 without a room
+    // From 1 in the order of their coming, never used again; -1 without a room.
     int ActorNumber() const { return _actorNumber; }
     bool IsLocal() const { return _isLocal; }  // the player of this machine
     const std::string& UserId() const { return _userId; }

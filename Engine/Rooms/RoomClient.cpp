@@ -34,15 +34,16 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
             return TakeRooms(content);
         case ToGame::Entered:
             return Enter(content);
-        case ToGame::NotCreated:
+        case ToGame::NotCreated: {
             _isEntering = false;
-            return _tell(
-                [why = content.Take<std::string>()](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
+            const auto why = content.Take<std::string>();
+            return _tell([why](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
+        }
         case ToGame::NotEntered: {
             _isEntering = false;
             const int code = content.Take<int16_t>();
-            return _tell([code, why = content.Take<std::string>()](
-                             RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
+            const auto why = content.Take<std::string>();
+            return _tell([code, why](RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
         }
         case ToGame::Left:
             return _tell([](RelayNotices& listener) { listener.OnJoinedLobby(); });
@@ -229,8 +230,8 @@ void RoomClient::TakeTime(PacketReader& content) {
     const double now = Time::Real(), took = now - asked;
     if (took < 0 || took >= _quickest) return;
     _quickest = took;
-    _clockAhead =
-        took > late && _knowsClock ? std::clamp(_clockAhead, theirs - now, theirs - asked) : theirs + took / 2 - now;
+    if (took > late && _knowsClock) _clockAhead = std::clamp(_clockAhead, theirs - now, theirs - asked);
+    else _clockAhead = theirs + took / 2 - now;
     _knowsClock = true;
     if (took > late) _send(Packed(ToRooms::AskTime, Time::Real()), Way::Loose);
 }

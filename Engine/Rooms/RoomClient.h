@@ -15,11 +15,9 @@ public:
     using Notice = std::function<void(RelayNotices&)>;
     RoomClient(Player me, std::function<void(std::string packet, Way way)> send, std::function<void(Notice)> tell);
 
-    // What can't be read is dropped
-    void Receive(std::string_view packet);
-    // The connection is over, or never came to be
-    void End(const std::string& why);
-    // Whom messages about objects reach
+    void Receive(std::string_view packet);  // what can't be read is dropped
+    void End(const std::string& why);       // the connection is over, or never came to be
+    // Whom messages about objects reach.
     void Reaches(std::function<void(ToGame, PacketReader&)> objects) { _objects = std::move(objects); }
 
     bool IsConnected() const { return _isConnected; }
@@ -72,7 +70,7 @@ private:
     std::shared_ptr<RelayRoom> _room;
     std::map<int, Player> _players;
     int _master = 0;
-    // Own changes of room properties that haven't come back yet: what arrives for them meanwhile is older
+    // Own changes of room properties that haven't come back yet: what arrives for them meanwhile is older.
     std::map<std::string, int> _underWay;
     double _clockAhead = 0, _quickest = 0;  // of this machine's time; how long the answer took that said so
     bool _knowsClock = false;

@@ -45,7 +45,7 @@ public:
         _leave = leaving;
         _closing = true;
     }
-    // Held by those that were closed, until they are over
+    // Held by those that were closed, until they are over.
     static inline const std::shared_ptr<int> leaving = std::make_shared<int>();
     void CloseAfter(double seconds) {
         double never = Never;
@@ -74,8 +74,8 @@ private:
 
         for (bool open = false, leaving = false;;) {
             ENetEvent event;
-            for (int count = enet_host_service(host.get(), &event, rest); count > 0;
-                 count = enet_host_check_events(host.get(), &event)) {
+            int count = enet_host_service(host.get(), &event, rest);
+            for (; count > 0; count = enet_host_check_events(host.get(), &event)) {
                 if (event.type == ENET_EVENT_TYPE_DISCONNECT)
                     return leaving ? "" : !open ? Miss() : WhatItMeans(Farewell(event.data));
                 if (event.type == ENET_EVENT_TYPE_RECEIVE) Take(*event.packet, event.channelID);
@@ -92,10 +92,10 @@ private:
         }
     }
     static std::string WhatItMeans(Farewell farewell) {
-        if (farewell == Farewell::Closed) hasHostEnded = true;
-        return farewell == Farewell::Closed  ? "the host has ended it"
-            : farewell == Farewell::SentAway ? "they have sent this game away"
-                                             : "the connection is lost";
+        if (farewell == Farewell::SentAway) return "they have sent this game away";
+        if (farewell != Farewell::Closed) return "the connection is lost";
+        hasHostEnded = true;
+        return "the host has ended it";
     }
     std::string Miss() const {
         Note(_address.port, false);
@@ -125,13 +125,13 @@ private:
     }
     void Take(ENetPacket& packet, int channel) {
         const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> held(&packet, &enet_packet_destroy);
-        const std::optional<std::string> open = _seal.Open(
-            {reinterpret_cast<const char*>(packet.data), packet.dataLength}, channel == 0 ? Way::Sure : Way::Loose);
+        const std::string_view closed(reinterpret_cast<const char*>(packet.data), packet.dataLength);
+        const std::optional<std::string> open = _seal.Open(closed, channel == 0 ? Way::Sure : Way::Loose);
         if (!open) return;
         hasHostEnded = false;  // not before: a service that is just ending still takes calls
         if (channel == 0) return _onPacket(*open);
         try {
-            // What may get lost comes together
+            // What may get lost comes together.
             for (PacketReader several(*open); !several.IsAtEnd();) _onPacket(several.Take<std::string>());
         } catch (const BadPacket& bad) {
             Log::Error(std::string("A message from the rooms is dropped: ") + bad.what());

@@ -13,7 +13,7 @@ public:
         int port = 0;
         std::string ticket, key;  // what the accounts gave for this connection
         std::string version;      // games of different ones never meet
-        // Nothing is urgent: what is sent may wait a moment, and a gap in the network ends the line sooner
+        // Nothing is urgent: what is sent may wait a moment, and a gap in the network ends the line sooner.
         bool isCalm = false;
     };
     static constexpr unsigned calmPing = 3000;  // milliseconds between two signs of life

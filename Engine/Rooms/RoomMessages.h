@@ -24,7 +24,7 @@ enum class ToRooms : uint8_t {
 enum class ToGame : uint8_t {
     Time,   // double: what was asked with; double: the clock of the rooms
     Rooms,  // list of RelayRoom
-    // Actor of this game, actor of the master, RelayRoom, list of Person. What was made and called before follows
+    // Actor of this game, actor of the master, RelayRoom, list of Person. What was made and called before follows.
     Entered,
     NotCreated,     // sentence
     NotEntered,     // code, sentence
@@ -47,7 +47,7 @@ enum class ToGame : uint8_t {
 enum class CallFor : uint8_t { Others, OthersAndLater, Lasting, Master, One };  // see NetworkView::Target
 
 // What a service says when it ends a line. One that is lost ends without a word.
-// Closed: the service itself ends, as it does when nobody plays on its machine any more
+// Closed: the service itself ends, as it does when nobody plays on its machine any more.
 enum class Farewell : uint32_t { None, SentAway, Closed };
 
 // The ways of a packet: in order and surely, or the newest only.

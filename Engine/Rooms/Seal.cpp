@@ -26,8 +26,9 @@ std::string Seal::Close(std::string_view packet, Way way) {
     std::string closed = Packed(number);
     const size_t head = closed.size();
     closed.resize(head + packet.size() + crypto_aead_chacha20poly1305_IETF_ABYTES);
+    const Nonce nonce = NonceOf(_side, way, number);
     crypto_aead_chacha20poly1305_ietf_encrypt(Raw(closed) + head, nullptr, Raw(packet), packet.size(), nullptr, 0,
-        nullptr, NonceOf(_side, way, number).data(), Raw(std::string_view(_key)));
+        nullptr, nonce.data(), Raw(std::string_view(_key)));
     return closed;
 }
 
@@ -37,12 +38,12 @@ std::optional<std::string> Seal::Open(std::string_view closed, Way way) {
     std::memcpy(&number, closed.data(), sizeof number);
     closed.remove_prefix(sizeof number);
     uint64_t& seen = _seen[size_t(way)];
+    if (number <= seen) return {};
     std::string packet(closed.size() - crypto_aead_chacha20poly1305_IETF_ABYTES, '\0');
-    const Side other = _side == Side::Game ? Side::Rooms : Side::Game;
-    if (number <= seen ||
-        crypto_aead_chacha20poly1305_ietf_decrypt(Raw(packet), nullptr, nullptr, Raw(closed), closed.size(), nullptr, 0,
-            NonceOf(other, way, number).data(), Raw(std::string_view(_key))))
-        return {};
+    const Nonce nonce = NonceOf(_side == Side::Game ? Side::Rooms : Side::Game, way, number);
+    const bool isFalse = crypto_aead_chacha20poly1305_ietf_decrypt(Raw(packet), nullptr, nullptr, Raw(closed),
+        closed.size(), nullptr, 0, nonce.data(), Raw(std::string_view(_key)));
+    if (isFalse) return {};
     seen = number;
     return packet;
 }

@@ -26,11 +26,11 @@ namespace {
     using List = std::vector<Routine>;
     // What still waits when the program is ended from outside is
     // left as it is: the things that it speaks of may be gone.
-    [[clang::no_destroy]] List begun;  // waits for a frame that the next one ends
-    [[clang::no_destroy]] List due;    // those that this one ends
+    [[clang::no_destroy]] List begun;  // have begun to wait for a frame: the next one resumes them
+    [[clang::no_destroy]] List due;    // those that this frame resumes
     [[clang::no_destroy]] List endList;
     [[clang::no_destroy]] List physicsList;
-    // The one that runs now: when it waits for the next frame, this very handle goes on
+    // The one that runs now: when it waits for the next frame, this very handle goes on.
     [[clang::no_destroy]] Routine resumed;
     size_t running = 0;
 }
@@ -205,7 +205,7 @@ void Routines::BeginFrame() { due.swap(begun); }
 
 void Routines::ResumeDue() {
     for (size_t i = 0; i < due.size(); i++) {
-        // Waiting for memory is most of the work here
+        // Waiting for memory is most of the work here.
         if (i + 4 < due.size()) __builtin_prefetch(&due[i + 4]._run->body);
         if (!due[i].IsRunning()) continue;
         resumed = std::move(due[i]);

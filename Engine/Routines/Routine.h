@@ -121,14 +121,13 @@ private:
 
 // A routine outlives the call that made it, so a reference among its arguments would soon point at nothing: take them
 // by value. A lambda may be a routine only without captures, for the same reason.
-template <class... Arguments>
+template <class Argument, class Own = std::remove_cvref_t<Argument>>
 constexpr bool SafeForRoutines =
-    ((!std::is_reference_v<Arguments> || std::is_base_of_v<Referable, std::remove_cvref_t<Arguments>> ||
-        std::is_empty_v<std::remove_cvref_t<Arguments>>)&&...);
+    !std::is_reference_v<Argument> || std::is_base_of_v<Referable, Own> || std::is_empty_v<Own>;
 
 template <class... Arguments>
 struct std::coroutine_traits<Routine, Arguments...> {
-    static_assert(SafeForRoutines<Arguments...>,
+    static_assert((SafeForRoutines<Arguments> && ...),
         "a routine takes its arguments by value, and a lambda that is one captures nothing");
     using promise_type = Routine::promise_type;
 };

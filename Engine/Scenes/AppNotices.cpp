@@ -6,8 +6,8 @@
 template <class Deed>
 static void TellAll(const char* notice, Deed deed) {
     for (const Ref<Component>& component : Scenes::FindAll<Component>()) {
-        auto* const listener =
-            component && component->IsActive() ? dynamic_cast<AppNotices*>(component.Get()) : nullptr;
+        if (!component || !component->IsActive()) continue;
+        auto* const listener = dynamic_cast<AppNotices*>(component.Get());
         if (listener) Guard(notice, [&] { deed(*listener); });
     }
 }

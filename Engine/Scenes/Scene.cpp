@@ -86,8 +86,8 @@ void Scene::Clear(const std::vector<Scene*>& scenes) {
     for (int round = 0; round < 20 && std::ranges::any_of(scenes, isFull); round++)
         for (Scene* scene : scenes) {
             scene->_awake = round < 10;
-            for (const Ref<SceneObject>& root :
-                std::vector<Ref<SceneObject>>(scene->_roots.begin(), scene->_roots.end()))
+            const std::vector<Ref<SceneObject>> roots(scene->_roots.begin(), scene->_roots.end());
+            for (const Ref<SceneObject>& root : roots)
                 if (root && root->_scene == scene) root->DestroyNow();
         }
     for (Scene* scene : scenes) scene->_awake = true;

@@ -5,11 +5,10 @@
 #include "Engine/Events/HandlerList.h"
 #include "Engine/Maths/Color.h"
 
-// The service that fetches advertisements and shows them over the game. Of each kind it
-// has at most one at a time: it is loaded, shown, and gone. Nobody sells any here, so that
-// nothing is seen of them: each is over at once. --set AdsForSale=0: there never is one;
-// --set AdsEnd=Left: they are closed too early, Clicked: they are clicked
-// on, Broken: they can't be shown. What happens is told in later frames.
+// The service that fetches advertisements and shows them over the game. Of each kind it has at most one at a time: it
+// is loaded, shown, and gone. What happens is told in later frames. Nobody sells any here, so that nothing is seen of
+// them: each is over at once. --set AdsForSale=0: there never is one;
+// --set AdsEnd=Left: they are closed too early, Clicked: they are clicked on, Broken: they can't be shown.
 class Advertisements {
 public:
     enum class Kind { Rewarded, Interstitial };  // watched to the end for a reward; between two screens

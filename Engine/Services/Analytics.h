@@ -10,7 +10,7 @@
 // become long it goes on as a new one, and the one before stays as analytics.log.old.
 class Analytics {
 public:
-    // A fraction without a value, as of nothing by nothing, is null in the file
+    // A fraction without a value, as of nothing by nothing, is null in the file.
     using Value = std::variant<int, double, std::string>;
     using Parameters = std::vector<std::pair<std::string, Value>>;
 

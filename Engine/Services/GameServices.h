@@ -19,7 +19,7 @@ public:
         bool isOwn = false;
     };
     using Achievements = std::function<void(const std::vector<Achievement>&)>;
-    // The best first; nothing when the service is away
+    // The best first; nothing when the service is away.
     using Scores = std::function<void(const std::optional<std::vector<Score>>&)>;
 
     virtual ~GameServices() = default;

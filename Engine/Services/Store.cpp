@@ -94,10 +94,9 @@ void Store::Pay(const std::string& id, const std::string& buyer) {
     const std::string number = Guid::Make().Print();
     const std::string proof = write(
         {{"orderId", number}, {"productId", id}, {"purchaseState", "0"}, {"purchaseToken", Guid::Make().Print()}});
-    const Purchase purchase{number, id,
-        write(
-            {{"store", "Local"}, {"transactionId", number}, {"payload", write({{"json", proof}, {"signature", ""}})}}),
-        buyer};
+    const std::string payload = write({{"json", proof}, {"signature", ""}});
+    const std::string receipt = write({{"store", "Local"}, {"transactionId", number}, {"payload", payload}});
+    const Purchase purchase{number, id, receipt, buyer};
     std::vector<Purchase> all = Unconfirmed();
     all.push_back(purchase);
     if (!StoredSettings::Account().Change({{unconfirmed, Json::Write(all)}})) {

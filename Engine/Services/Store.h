@@ -10,8 +10,7 @@
 // The store that sells for real money. It has its own price list. What was paid is told again at each start until it is
 // confirmed, so confirm it once the buyer has his goods; what is never confirmed is paid back. Here nobody takes money:
 // Assets/Services/products.json is the price list, and the game shows the question whether to pay.
-// --set StorePays=Always: nobody is asked; Never: each payment
-// is declined. --set StoreOpen=0: the store can't be reached.
+// --set StorePays=Always: nobody is asked; Never: each payment is declined. --set StoreOpen=0: it can't be reached.
 class Store {
 public:
     enum class Kind { Consumable, NonConsumable, Subscription };
@@ -39,7 +38,7 @@ public:
     // Ends with onPaid or onRefused. Other players may use the same machine: `buyer` tells their purchases apart.
     static void Buy(const std::string& id, const std::string& buyer = "");
     static inline HandlerList<const Purchase&> onPaid;
-    // By the player, by whoever takes the money; the store or the product
+    // By the player, by whoever takes the money, or since the store or the product isn't there.
     enum class Refusal { Cancelled, Declined, NotThere };
     static inline HandlerList<const std::string&, Refusal> onRefused;  // the product
     static void Confirm(const std::string& number);

@@ -148,8 +148,8 @@ void PlayingSound::Hear() {
     const bool isAfar = _version != _order.sound, isWanted = musicWanted || !_version->music;
     if (_ends && !isWanted) _presence = 0;  // or it would be back, over what begins, if music is wanted again meanwhile
     const float volume = Clamp01(master) * _version->volume * _order.volume * _ofSource * _presence;
-    _loudness =
-        isWanted ? volume * Lerp(isAfar ? 0.f : 1.f, world * (isAfar ? arriving.afar : arriving.close), blend) : 0;
+    const float withoutPlace = isAfar ? 0 : 1, atPlace = world * (isAfar ? arriving.afar : arriving.close);
+    _loudness = isWanted ? volume * Lerp(withoutPlace, atPlace, blend) : 0;
 }
 
 // --- All of them
@@ -161,8 +161,9 @@ PlayingSound::Held SoundStage::Add(const PlayingSound::Held& sound) {
 PlayingSound::Held SoundStage::FindFading(const PlayingSound::Order& order) {
     if (!order.mayLoop || !order.sound->loop || order.sound->HasPlace()) return nullptr;
     const auto found = std::ranges::find_if(playing, [&](const One& one) {
-        return one.sound->_ends && !one.sound->HasFaded() && one.sound->_order.sound == order.sound &&
-            one.sound->_order.source != order.source;
+        const PlayingSound& sound = *one.sound;
+        if (!sound._ends || sound.HasFaded()) return false;
+        return sound._order.sound == order.sound && sound._order.source != order.source;
     });
     return found == playing.end() ? nullptr : found->sound;
 }
@@ -185,17 +186,14 @@ void SoundStage::FeelWall(One& one) {
     constexpr float beside = 2.5f, taken = 0.4f;  // meters, share
     PlayingSound& sound = *one.sound;
     const Ref<AudioListener> ears = AudioListener::Hearing();
-    if (!SoundWalls::isBetween || !ears || sound._version != sound._order.sound || sound._place == Vector3() ||
-        sound._loudness <= Inaudible)
-        return;
+    if (!SoundWalls::isBetween || !ears || sound._version != sound._order.sound) return;
+    if (sound._place == Vector3() || sound._loudness <= Inaudible) return;
     const bool isNew = one.looks == 0;
     if (Time::Real() >= one.looks) {
         const Vector3 place = ears->Object()->Position();
         one.looks = Time::Real() + seldom;
-        one.wall =
-            Vector3::Distance(place, sound._order.place) > beside && SoundWalls::isBetween(place, sound._order.place)
-            ? 1
-            : 0;
+        const bool isBeside = Vector3::Distance(place, sound._order.place) <= beside;
+        one.wall = !isBeside && SoundWalls::isBetween(place, sound._order.place) ? 1 : 0;
     }
     const float step = isNew ? 1 : Time::RealDelta() / float(turns);
     one.muffled += Clamp(one.wall - one.muffled, -step, step);
@@ -237,9 +235,8 @@ void SoundStage::FollowDevice() {
         for (const One& one : playing) one.sound->_voice = -1;
         goesOnSoon = true;
     }
-    if (goesOnSoon)
-        goesOnSoon = std::ranges::count_if(playing,
-                         [](const One& one) { return one.IsHeard() && !SoundDevice::IsReady(*one.sound->_file); }) > 0;
+    const auto isAwaited = [](const One& one) { return one.IsHeard() && !SoundDevice::IsReady(*one.sound->_file); };
+    if (goesOnSoon) goesOnSoon = std::ranges::count_if(playing, isAwaited) > 0;
 }
 
 // What is cut off is silenced first and stopped a little later, and what
@@ -255,8 +252,9 @@ void SoundStage::Follow(One& one, bool important) {
         if (sound._unheard > silencing) SoundDevice::Stop(std::exchange(sound._voice, -1));
         else SoundDevice::Change(sound._voice, heard ? sound._loudness : 0, sound._place, one.muffled, sound.Loops());
     } else if (audible && !sound._waits && (begins || !goesOnSoon)) {
-        sound._voice = SoundDevice::Start(
-            *sound._file, float(sound._time), sound._pitch, begins ? sound._loudness : 0, sound._place, one.muffled);
+        const float volume = begins ? sound._loudness : 0;
+        sound._voice =
+            SoundDevice::Start(*sound._file, float(sound._time), sound._pitch, volume, sound._place, one.muffled);
     }
 }
 

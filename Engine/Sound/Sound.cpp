@@ -81,10 +81,10 @@ void Sound::Prepare() const {
 
 // Quickly softer close by, then ever more slowly, and silent at the end.
 static float Left(float distance, float near, float far) {
+    if (distance <= near) return 1;
+    if (distance >= far) return 0;
     const auto strength = [](float meters) { return std::pow(meters, -0.25f); };
-    return distance <= near ? 1
-        : distance >= far   ? 0
-                            : (strength(distance) - strength(far)) / (strength(near) - strength(far));
+    return (strength(distance) - strength(far)) / (strength(near) - strength(far));
 }
 
 Sound::Arriving Sound::Over(float distance) const {

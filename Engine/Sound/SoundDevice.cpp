@@ -21,7 +21,7 @@
 
 namespace {
     constexpr float LongSound = 15;  // seconds; longer ones are dropped from memory when nobody plays them
-    // Of a sound, against its file; the library itself allows only the listener more than 1
+    // Of a sound, against its file. The library itself allows only the listener more than 1.
     constexpr float Loudest = 4;
 
     struct Voice {
@@ -66,7 +66,7 @@ namespace {
         void Work(const std::stop_token& stop) {
             std::unique_lock guard(_lock);
             while (_wake.wait(guard, stop, [this] { return !_waiting.empty(); })) {
-                // Also when the program ends meanwhile
+                // It is held here, also when the program ends meanwhile.
                 const std::shared_ptr<const SoundFile> file = std::move(_waiting.front());
                 _waiting.pop_front();
                 guard.unlock();

@@ -39,8 +39,8 @@ std::vector<int16_t> SoundFile::Read(int from, int count) const {
     char* next = reinterpret_cast<char*>(samples.data());
     for (size_t left = samples.size() * sizeof(int16_t); left > 0;) {
         int stream = 0;
-        const long read =
-            ov_read(&open.file, next, int(std::min<size_t>(left, 1 << 16)), 0, sizeof(int16_t), 1, &stream);
+        const int most = int(std::min<size_t>(left, 1 << 16));
+        const long read = ov_read(&open.file, next, most, 0, sizeof(int16_t), 1, &stream);
         if (read == OV_HOLE) continue;
         if (read <= 0) break;
         next += read;

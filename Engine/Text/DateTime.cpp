@@ -28,19 +28,17 @@ namespace {
         {"HH", &Pieces::hour}, {"mm", &Pieces::minute}, {"ss", &Pieces::second}, {"fffffff", &Pieces::fraction}};
 
     const Piece* PieceAt(std::string_view pattern) {
-        const auto found =
-            std::ranges::find_if(pieces, [&](const Piece& piece) { return pattern.starts_with(piece.mark); });
+        const auto found = std::ranges::find_if(pieces, [&](const auto& one) { return pattern.starts_with(one.mark); });
         return found == std::end(pieces) ? nullptr : found;
     }
 }
 
 std::optional<DateTime> DateTime::Of(int y, int m, int d, int hour, int minute, int second) {
     const year_month_day date{year(y), month(unsigned(m)), day(unsigned(d))};
-    if (y < 1 || y > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 ||
-        second > 59)
-        return {};
-    return DateTime((sys_days(date) - FirstDay).count() * TicksPerDay +
-        (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond);
+    if (y < 1 || y > 9999 || !date.ok()) return {};
+    if (hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59) return {};
+    const int64_t seconds = int64_t(hour) * 3600 + minute * 60 + second;
+    return DateTime((sys_days(date) - FirstDay).count() * TicksPerDay + seconds * TimeSpan::TicksPerSecond);
 }
 
 DateTime DateTime::Universal() {
@@ -72,8 +70,8 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
         text.remove_prefix(length);
         pattern.remove_prefix(length);
     }
-    const auto date =
-        text.empty() ? Of(read.year, read.month, read.day, read.hour, read.minute, read.second) : std::nullopt;
+    if (!text.empty()) return {};
+    const auto date = Of(read.year, read.month, read.day, read.hour, read.minute, read.second);
     return date ? std::optional(DateTime(date->_ticks + read.fraction)) : std::nullopt;
 }
 
@@ -124,9 +122,9 @@ void WriteJson(const DateTime& value, Json& to) {
 // A zone at the end says where the clock stood; the time is that clock's own.
 void ReadJson(DateTime& value, const Json& from) {
     const std::string text = from.Text();
+    const bool hasFraction = text.size() > 19 && text[19] == '.';
     std::string fraction;
-    for (size_t at = 20; text.size() > 19 && text[19] == '.' && at < text.size() && text[at] >= '0' && text[at] <= '9';
-         at++)
+    for (size_t at = 20; hasFraction && at < text.size() && text[at] >= '0' && text[at] <= '9'; at++)
         fraction += text[at];
     fraction.resize(7, '0');
     const auto read = DateTime::Read(text.substr(0, 19) + fraction, "yyyy-MM-ddTHH:mm:ssfffffff");

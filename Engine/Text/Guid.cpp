@@ -53,9 +53,8 @@ Guid Guid::FromMixedBytes(const uint8_t* bytes) {
 
 void ReadText(std::string_view text, Guid& value) {
     const auto read = Guid::Read(text);
-    if (!read)
-        throw BadValue(
-            "\"" + std::string(text) + "\" is not 36 characters such as \"0f8fad5b-d9cb-469f-a165-70867728950e\"");
-    value = *read;
+    if (read) return void(value = *read);
+    const std::string quoted = "\"" + std::string(text) + "\"";
+    throw BadValue(quoted + " is not 36 characters such as \"0f8fad5b-d9cb-469f-a165-70867728950e\"");
 }
 std::string PrintText(const Guid& value) { return value.Print(); }

@@ -50,8 +50,8 @@ namespace {
         // Halves go away from zero here, as people write it.
         const double rounded = std::round(std::abs(number) * scale) / scale;
         char digits[400];
-        std::string text(
-            digits, std::to_chars(digits, digits + sizeof digits, rounded, std::chars_format::fixed, int(most)).ptr);
+        char* const beyond = digits + sizeof digits;
+        std::string text(digits, std::to_chars(digits, beyond, rounded, std::chars_format::fixed, int(most)).ptr);
         const size_t point = std::min(text.find('.'), text.size());
         while (text.size() > point + 1 + least && text.back() == '0') text.pop_back();
         if (text.ends_with('.')) text.pop_back();
@@ -76,12 +76,12 @@ char32_t Text::Take(std::string_view& text) {
 }
 
 void Text::Add(std::string& text, char32_t c) {
-    if (c < 0x80) text += char(c);
-    else if (c < 0x800) (text += char(0xC0 | c >> 6)) += char(0x80 | (c & 0x3F));
-    else if (c < 0x10000) ((text += char(0xE0 | c >> 12)) += char(0x80 | (c >> 6 & 0x3F))) += char(0x80 | (c & 0x3F));
-    else
-        (((text += char(0xF0 | c >> 18)) += char(0x80 | (c >> 12 & 0x3F))) += char(0x80 | (c >> 6 & 0x3F))) +=
-            char(0x80 | (c & 0x3F));
+    if (c < 0x80) return void(text += char(c));
+    // The first byte says how many follow; each of them has 6 bits.
+    constexpr char32_t marks[] = {0, 0xC0, 0xE0, 0xF0};
+    int left = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+    text += char(marks[left] | c >> 6 * left);
+    while (left-- > 0) text += char(0x80 | (c >> 6 * left & 0x3F));
 }
 
 size_t Text::Length(std::string_view text) {
@@ -136,7 +136,8 @@ std::string Text::Replace(std::string_view text, std::string_view what, std::str
 
 std::string Text::Grouped(int64_t number) {
     std::string text = std::to_string(number);
-    for (size_t from = number<0, at = text.size(); at> from + 3;) text.insert(at -= 3, " ");
+    const size_t first = number < 0 ? 1 : 0;  // behind the minus
+    for (size_t at = text.size(); at > first + 3;) text.insert(at -= 3, " ");
     return text;
 }
 
@@ -163,17 +164,16 @@ std::string Text::FormatList(std::string_view format, const std::vector<Value>& 
         const std::string_view inside = format[close] == '}' ? format.substr(1, close - 1) : "";
         const auto [end, error] = std::from_chars(inside.data(), inside.data() + inside.size(), number);
         const std::string_view pattern = inside.substr(size_t(end - inside.data()));
-        if (inside.empty() || error != std::errc() || number >= values.size() ||
-            (!pattern.empty() && pattern[0] != ':' && pattern[0] != '|')) {
+        const bool isPattern = pattern.empty() || pattern[0] == ':' || pattern[0] == '|';
+        if (inside.empty() || error != std::errc() || number >= values.size() || !isPattern) {
             text += '{';
             format.remove_prefix(1);
             continue;
         }
         double value;
         if (pattern.starts_with('|')) text += FormFor(values[number], pattern.substr(1));
-        else
-            text += pattern.size() > 1 && values[number].ToNumber(value) ? FormatNumber(value, pattern.substr(1))
-                                                                         : values[number].Text();
+        else if (pattern.size() > 1 && values[number].ToNumber(value)) text += FormatNumber(value, pattern.substr(1));
+        else text += values[number].Text();
         format.remove_prefix(inside.size() + 2);
     }
     return text;

@@ -15,11 +15,12 @@ void CanvasPainter::AddItems(int width, int height, std::vector<Item*>& items) {
         Drawn& drawn = _drawn[sheet];
         drawn.seen = true;
         if (std::exchange(sheet->_changed, false) || isNew) Fill(drawn, *sheet);
-        for (size_t run = 0; run < drawn.items.size(); run++) {
-            Item& item = *drawn.items[run];
+        for (size_t i = 0; i < drawn.items.size(); i++) {
+            Item& item = *drawn.items[i];
+            const CanvasSheet::Run& run = sheet->Runs()[i];
+            const unsigned switches = Shaders::Canvas | (run.additive ? Shaders::Additive : 0u);
             // Its texture may have been changed or made anew meanwhile.
-            item.SetMaterial(Shaders::Material(Shaders::Canvas | (sheet->Runs()[run].additive ? Shaders::Additive : 0u),
-                Graphics::Upload(sheet->Runs()[run].texture)));
+            item.SetMaterial(Shaders::Material(switches, Graphics::Upload(run.texture)));
             item.Set(Item::Place, {2 / float(width), 2 / float(height), 0, 0});
             item.away = --order;  // like see-through things: the far ones come first
             items.push_back(&item);
@@ -50,13 +51,13 @@ void CanvasPainter::Fill(Drawn& drawn, const CanvasSheet& sheet) {
         drawn.vertices->vertexBufferBinding->setBinding(0, buffer);
     }
     drawn.vertices->vertexCount = corners.size();
-    drawn.vertices->vertexBufferBinding->getBuffer(0)->writeData(
-        0, corners.size() * sizeof(CanvasVertex), corners.data(), true);
+    const auto& buffer = drawn.vertices->vertexBufferBinding->getBuffer(0);
+    buffer->writeData(0, corners.size() * sizeof(CanvasVertex), corners.data(), true);
     size_t first = 0;
     const auto indices = QuadIndices(corners.size() / 4);
     for (const CanvasSheet::Run& run : sheet.Runs()) {
-        auto& item = drawn.items.emplace_back(
-            std::make_unique<Item>(Shaders::Material(Shaders::Canvas, Graphics::Upload(run.texture)), Item::Over));
+        const Ogre::MaterialPtr material = Shaders::Material(Shaders::Canvas, Graphics::Upload(run.texture));
+        auto& item = drawn.items.emplace_back(std::make_unique<Item>(material, Item::Over));
         item->SetVertices(drawn.vertices.get(), indices, first * 6, run.quads * 6);
         first += run.quads;
     }

@@ -25,8 +25,8 @@ void Crowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
     std::ranges::stable_sort(_members, {}, &Item::away);
     const size_t copies = CopiesOf(_planes);
     for (size_t first = 0; first < _members.size(); first += copies) {
-        Item& item =
-            Gather(first / copies, std::span(_members).subspan(first, std::min(copies, _members.size() - first)));
+        const size_t count = std::min(copies, _members.size() - first);
+        Item& item = Gather(first / copies, std::span(_members).subspan(first, count));
         if (faces.Take(item, _planes, 0)) items.push_back(&item);
     }
 }

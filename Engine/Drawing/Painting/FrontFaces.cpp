@@ -16,10 +16,10 @@ FacePlanes::FacePlanes(const ModelData& data, const ModelData::Batch& batch)
         Plane plane{.part = data.vertices[_corners[i]].part, .end = i + 3};
         plane.normal = Vector3::Cross(place(2) - place(0), place(1) - place(0)).Normalized();
         plane.away = Vector3::Dot(plane.normal, place(0));
-        if (batch.kind == ModelData::Kind::Cut) {
+        if (batch.kind == ModelData::Kind::Cut) {  // is seen from both sides
             plane.normal = {};
             plane.away = -1;
-        }  // is seen from both sides
+        }
         constexpr float same = 1e-5f, near = 0.01f;
         const Plane* const last = _planes.empty() ? nullptr : &_planes.back();
         if (last && last->part == plane.part && Vector3::Distance(last->normal, plane.normal) < same &&
@@ -54,10 +54,10 @@ bool FrontFaces::Take(Item& item, const FacePlanes& planes, uint32_t firstVertex
     const Ogre::Vector4& place = item.Get(Item::Place);
     const size_t first = _corners.size();
     _eyes.clear();
-    for (const Ogre::Affine3& part : item.parts)
-        _eyes.push_back(part.determinant() == 0
-                ? Ogre::Vector4::ZERO
-                : Ogre::Vector4(part.inverse() * _eye - place.xyz(), place.w) / place.w);
+    for (const Ogre::Affine3& part : item.parts) {
+        if (part.determinant() == 0) _eyes.push_back(Ogre::Vector4::ZERO);
+        else _eyes.push_back(Ogre::Vector4(part.inverse() * _eye - place.xyz(), place.w) / place.w);
+    }
     for (size_t one = 0; one < _eyes.size(); one += planes.parts, firstVertex += planes.vertices)
         planes.AddFronts(std::span(_eyes).subspan(one, planes.parts), firstVertex, _corners);
     _taken.push_back({&item, first, _corners.size() - first});

@@ -94,11 +94,12 @@ const Ogre::TexturePtr& Graphics::Upload(const Texture& texture) {
             Ogre::PF_BYTE_RGBA, Ogre::TU_DYNAMIC_WRITE_ONLY);
     }
     // Of a large picture, such as the sheet of all letters, only a few rows change at a time.
-    if (from < to)
-        copy.texture->getBuffer()->blitFromMemory(
-            Ogre::PixelBox(unsigned(picture.width), unsigned(to - from), 1, Ogre::PF_BYTE_RGBA,
-                &picture.Texels()[size_t(from) * size_t(picture.width)]),
-            Ogre::Box(0, unsigned(from), unsigned(picture.width), unsigned(to)));
+    if (from < to) {
+        const auto width = unsigned(picture.width);
+        Texel* const first = &picture.Texels()[size_t(from) * width];
+        const Ogre::PixelBox rows(width, unsigned(to - from), 1, Ogre::PF_BYTE_RGBA, first);
+        copy.texture->getBuffer()->blitFromMemory(rows, Ogre::Box(0, unsigned(from), width, unsigned(to)));
+    }
     copy.changes = picture.changes;
     return copy.texture;
 }

@@ -62,9 +62,8 @@ void Item::postRender(Ogre::SceneManager*, Ogre::RenderSystem*) {
 void ItemQueue::Show(std::vector<Item*> items) {
     _items = std::move(items);
     std::ranges::stable_sort(_items, [](const Item* a, const Item* b) {
-        return a->order != b->order   ? a->order < b->order
-            : a->order >= Item::Water ? a->away > b->away
-                                      : a->away < b->away;
+        if (a->order != b->order) return a->order < b->order;
+        return a->order >= Item::Water ? a->away > b->away : a->away < b->away;
     });
 }
 

@@ -27,7 +27,7 @@ public:
     std::vector<Ogre::Affine3> parts{Ogre::Affine3::IDENTITY};
     struct Light {                        // that falls on a part
         Ogre::Vector4 lamps{0, 0, 0, 1};  // and the share of the sky's that arrives
-        // On average, shorter than 1 where they stand on several sides; and 1 for who stands out
+        // On average, shorter than 1 where they stand on several sides. Behind it stands 1 for who stands out.
         Ogre::Vector4 toLamps{0, 0, 0, 0};
     };
     std::vector<Light> lights{{}};

@@ -44,7 +44,6 @@ void LoosePainter::Fill(Drawn& drawn, std::vector<Item*>& items) {
     drawn.added.reset();
     if (!count) return;
 
-    auto& manager = Ogre::HardwareBufferManager::getSingleton();
     if (!drawn.vertices || drawn.vertices->vertexBufferBinding->getBuffer(0)->getNumVertices() < count) {
         drawn.vertices = std::make_unique<Ogre::VertexData>();
         Ogre::VertexDeclaration& layout = *drawn.vertices->vertexDeclaration;
@@ -52,17 +51,16 @@ void LoosePainter::Fill(Drawn& drawn, std::vector<Item*>& items) {
         layout.addElement(0, 12, Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, 0);
         layout.addElement(0, 20, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 1);
         layout.addElement(0, 24, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 2);
-        drawn.vertices->vertexBufferBinding->setBinding(0,
-            manager.createVertexBuffer(
-                sizeof(LooseVertex), count * 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
+        const auto buffer = Ogre::HardwareBufferManager::getSingleton().createVertexBuffer(
+            sizeof(LooseVertex), count * 2, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE);
+        drawn.vertices->vertexBufferBinding->setBinding(0, buffer);
     }
     drawn.vertices->vertexCount = count;
     std::vector<LooseVertex> all;
     all.reserve(count);
     const Ogre::TexturePtr& texture = Graphics::Upload(faces.texture);
     const auto indices = QuadIndices(count / 4);
-    const auto add = [&](const std::vector<LooseVertex>& list, unsigned switches, Item::Order order,
-                         std::unique_ptr<Item>& item) {
+    const auto add = [&](const auto& list, unsigned switches, Item::Order order, std::unique_ptr<Item>& item) {
         if (list.empty()) return;
         item = std::make_unique<Item>(Shaders::Material(Shaders::Loose | switches, texture), order);
         item->SetVertices(drawn.vertices.get(), indices, all.size() / 4 * 6, list.size() / 4 * 6);

@@ -5,7 +5,7 @@ std::unique_ptr<Ogre::VertexData> MakeVertices(std::span<const ModelVertex> vert
     made->vertexCount = vertices.size();
     Ogre::VertexDeclaration& layout = *made->vertexDeclaration;
     layout.addElement(0, 0, Ogre::VET_SHORT4, Ogre::VES_POSITION);
-    // The library does not bring these to -1..1; the program does
+    // The library does not bring these to -1..1; the program does.
     layout.addElement(0, 8, Ogre::VET_BYTE4, Ogre::VES_NORMAL);
     layout.addElement(0, 12, Ogre::VET_USHORT2, Ogre::VES_TEXTURE_COORDINATES, 0);
     layout.addElement(0, 16, Ogre::VET_UBYTE4_NORM, Ogre::VES_TEXTURE_COORDINATES, 1);

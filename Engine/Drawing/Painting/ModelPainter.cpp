@@ -6,7 +6,7 @@
 #include "ModelBuffers.h"
 
 namespace {
-    // Meters; what is drawn in a thing's stead from there on may lie a little inside it, and would be in its shade
+    // Meters. What is drawn in a thing's stead from there on may lie a little inside it, and would be in its shade.
     constexpr float SimpleFrom = 40;
 
     Vector3 Nearest(const Vector3& to, const Vector3& lowest, const Vector3& highest) {
@@ -32,13 +32,12 @@ namespace {
     }
 
     void PaintShine(Item& item, const Material& material) {
+        const auto number = [&](const char* name) { return material.GetFloat(name); };
         const Color light = material.GetColor("_VfxColor");
-        const double waves = Time::Real() * material.GetFloat("_VfxSpeed");
-        item.Set(Item::Shine,
-            {light.r * light.r, light.g * light.g, light.b * light.b, Clamp01(material.GetFloat("_VfxValue"))});
-        item.Set(Item::Waves,
-            {material.GetFloat("_VfxAlong"), material.GetFloat("_VfxUp"), material.GetFloat("_VfxChance"),
-                float(waves - std::floor(waves))});
+        const double waves = Time::Real() * number("_VfxSpeed");
+        const auto wave = float(waves - std::floor(waves));
+        item.Set(Item::Shine, {light.r * light.r, light.g * light.g, light.b * light.b, Clamp01(number("_VfxValue"))});
+        item.Set(Item::Waves, {number("_VfxAlong"), number("_VfxUp"), number("_VfxChance"), wave});
     }
 
     bool IsLitByLamp(const ModelData::Batch& batch, const Pose& pose) {
@@ -54,8 +53,8 @@ static std::vector<float> ReachesOf(const ModelData& data) {
     for (const ModelData::Batch& batch : data.batches)
         for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
             const ModelVertex& corner = data.vertices[data.indices[i]];
-            const Vector3 place = batch.origin +
-                Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} * batch.unit;
+            const Vector3 units{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])};
+            const Vector3 place = batch.origin + units * batch.unit;
             float& reach = reaches[size_t(batch.firstPart + corner.part)];
             reach = std::max(reach, place.Length());
         }
@@ -79,8 +78,11 @@ const FacePlanes& ModelPainter::PlanesOf(const ModelData& data, size_t piece) {
 
 unsigned ModelPainter::SwitchesFor(const Drawn& drawn, size_t piece) const {
     const ModelData::Kind kind = drawn.data->batches[piece].kind;
-    return drawn.switches | (drawn.pieces[piece].fixed ? 0u : Shaders::Bones) |
-        (kind == ModelData::Kind::Cut ? Shaders::Cut : 0u) | (kind == ModelData::Kind::Clear ? Shaders::Clear : 0u);
+    unsigned switches = drawn.switches;
+    if (!drawn.pieces[piece].fixed) switches |= Shaders::Bones;
+    if (kind == ModelData::Kind::Cut) switches |= Shaders::Cut;
+    if (kind == ModelData::Kind::Clear) switches |= Shaders::Clear;
+    return switches;
 }
 
 void ModelPainter::Follow() {
@@ -111,7 +113,7 @@ ModelPainter::Drawn ModelPainter::Begin(Model& model) {
         const bool fixed = drawn.isWorld && !batch.parts;
         auto item = std::make_unique<Item>(Shaders::Material(fixed ? 0u : Shaders::Bones), Item::Solid);
         item->SetVertices(buffers.vertices.get());
-        // A map stays where it appears, and isn't turned
+        // A map stays where it appears, and isn't turned.
         const Vector3 origin = batch.origin + (fixed ? model.Object()->Position() : Vector3::Zero);
         if (!fixed) item->lights.clear();
         item->Set(Item::Place, {origin.x, origin.y, origin.z, batch.unit});
@@ -137,17 +139,18 @@ void ModelPainter::Paint(Drawn& drawn) {
         0, Shaders::Unlit, Shaders::Clear | Shaders::OneBody, Shaders::Unlit | Shaders::Additive};
     const bool pictured = bool(material.MainTexture());
     const float lightsOut = Clamp01(material.GetFloat("_LightsOut"));
-    drawn.switches = switchesOf[int(material.Shading())] | (color.a < 1 ? Shaders::Clear | Shaders::OneBody : 0u) |
-        (pictured ? Shaders::Pictured : 0u) | (material.GetFloat("_VfxValue") > 0 ? Shaders::Shining : 0u);
+    drawn.switches = switchesOf[int(material.Shading())];
+    if (color.a < 1) drawn.switches |= Shaders::Clear | Shaders::OneBody;
+    if (pictured) drawn.switches |= Shaders::Pictured;
+    if (material.GetFloat("_VfxValue") > 0) drawn.switches |= Shaders::Shining;
     drawn.texture = pictured ? Graphics::Upload(material.MainTexture()) : nullptr;
     drawn.plain = !drawn.switches && model.glow == 0 && !lightsOut && color == Color::White;
+    const float alpha = std::min(1.f, color.a), glow = model.glow > 0 ? model.glow : -lightsOut;
     const Vector2 scale = material.TextureScale(), offset = material.TextureOffset();
     for (size_t i = 0; i < drawn.pieces.size(); i++) {
         Item& item = *drawn.pieces[i].item;
         const ModelData::Batch& batch = drawn.data->batches[i];
-        item.Set(Item::Look,
-            {batch.fog, batch.alpha * std::min(1.f, color.a), model.glow > 0 ? model.glow : -lightsOut,
-                batch.from < SimpleFrom ? 0 : 0.3f});
+        item.Set(Item::Look, {batch.fog, batch.alpha * alpha, glow, batch.from < SimpleFrom ? 0 : 0.3f});
         item.Set(Item::Paint, {color.r, color.g, color.b, 1});
         if (pictured) item.Set(Item::Stretch, {scale.x, scale.y, offset.x, offset.y});
         if (drawn.switches & Shaders::Shining) PaintShine(item, material);
@@ -187,12 +190,13 @@ bool ModelPainter::PlaceParts(const Drawn& drawn, const ModelData::Batch& batch,
     }
     const bool isNew = item.lights.size() != item.parts.size();  // has none yet
     item.lights.resize(item.parts.size());
-    if (!drawn.isWorld && (moved || isNew || _mapLight.HasChanged()))  // parts of maps are baked where they stand
-        for (size_t part = 0; part < item.parts.size(); part++) {
-            item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position
-                                                  : poses.front().Point((batch.lowest + batch.highest) / 2));
-            item.lights[part].toLamps.w = drawn.standsOut ? 1 : 0;
-        }
+    if (drawn.isWorld) return moved;  // parts of maps are baked where they stand
+    if (!moved && !isNew && !_mapLight.HasChanged()) return moved;
+    const Vector3 middle = poses.front().Point((batch.lowest + batch.highest) / 2);
+    for (size_t part = 0; part < item.parts.size(); part++) {
+        item.lights[part] = _mapLight.At(part ? poses[batch.firstPart + part].position : middle);
+        item.lights[part].toLamps.w = drawn.standsOut ? 1 : 0;
+    }
     return moved;
 }
 
@@ -212,8 +216,8 @@ void ModelPainter::Surround(Drawn& drawn) {
     }
 }
 bool ModelPainter::Sees(const View& view, const Drawn& drawn, const ModelData::Batch& batch, const Pose& pose) {
-    return HasJoints(*drawn.data) ? view.Sees(drawn.bounds.lowest, drawn.bounds.highest, {})
-                                  : view.Sees(batch.lowest, batch.highest, pose);
+    if (HasJoints(*drawn.data)) return view.Sees(drawn.bounds.lowest, drawn.bounds.highest, {});
+    return view.Sees(batch.lowest, batch.highest, pose);
 }
 
 // What has not moved for a while casts its shadow into the map that is drawn
@@ -231,8 +235,9 @@ void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vecto
     const FacePlanes& planes = PlanesOf(*drawn.data, piece);
     Item& item = *drawn.pieces[piece].item;
     if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && Crowd::Suits(batch)) {
-        _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, Shaders::Material(switches))
-            .first->second.Add(item);
+        const Ogre::MaterialPtr material = Shaders::Material(switches);
+        const auto crowd = _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, material).first;
+        crowd->second.Add(item);
     } else if (_faces.Take(item, planes, planes.firstVertex)) {
         item.SetMaterial(Shaders::Material(switches, drawn.texture));
         items.push_back(&item);
@@ -285,12 +290,14 @@ std::vector<ModelPainter::Outlook> ModelPainter::OutlooksOf(const View& view) co
 
 bool ModelPainter::IsHidden(const std::vector<Outlook>& outlooks, const Drawn& drawn, size_t piece, const Pose& pose) {
     if (outlooks.empty()) return false;
-    if (drawn.pieces[piece].fixed)
-        return std::ranges::any_of(
-            outlooks, [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); });
-    const Bounds space = SpaceOf(drawn, piece, pose);
-    return std::ranges::any_of(outlooks,
-        [&](const Outlook& one) { return one.look.Hides(space.lowest - one.place, space.highest - one.place); });
+    if (drawn.pieces[piece].fixed) {
+        const auto hides = [&](const Outlook& one) { return &one.map == &drawn && one.look.Hides(piece); };
+        return std::ranges::any_of(outlooks, hides);
+    }
+    const auto [lowest, highest] = SpaceOf(drawn, piece, pose);
+    for (const Outlook& one : outlooks)
+        if (one.look.Hides(lowest - one.place, highest - one.place)) return true;
+    return false;
 }
 
 void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*>& items) {
@@ -304,21 +311,20 @@ void ModelPainter::AddItems(const View& view, const View* sun, std::vector<Item*
             if (IsSeaOfSmall(drawn, batch)) continue;
             const float meters = DistanceTo(view.eye, batch, pose);
             const float away = drawn.data->isMap ? meters * view.Nearness() : view.SeemsAway(meters) / pose.scale.x;
-            if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind ||
-                !Sees(view, drawn, batch, pose))
-                continue;
+            if (away < batch.from - Crossing::Before || away >= batch.to + Crossing::Behind) continue;
+            if (!Sees(view, drawn, batch, pose)) continue;
             if (IsHidden(outlooks, drawn, i, pose)) continue;
             const float share = ShareOf(drawn.pieces[i], batch, away);
             if (share == 0) continue;
             Item& item = *drawn.pieces[i].item;
             item.away = meters * meters;
-            const bool shaded = sun && model->receivesShadow && Sees(*sun, drawn, batch, pose);
-            const unsigned switches = SwitchesFor(drawn, i) | (shaded ? Shaders::Shadows : 0u) |
-                (IsLitByLamp(batch, pose) ? Shaders::Lamps : 0u) | (share == 1 ? 0u : Shaders::Fading);
+            unsigned switches = SwitchesFor(drawn, i);
+            if (sun && model->receivesShadow && Sees(*sun, drawn, batch, pose)) switches |= Shaders::Shadows;
+            if (IsLitByLamp(batch, pose)) switches |= Shaders::Lamps;
+            if (share < 1) switches |= Shaders::Fading;
             item.Fade(share);
-            item.order = switches & (Shaders::Clear | Shaders::Additive) ? Item::SeeThrough
-                : share < 1                                              ? Item::Passing
-                                                                         : Item::Solid;
+            item.order = share < 1 ? Item::Passing : Item::Solid;
+            if (switches & (Shaders::Clear | Shaders::Additive)) item.order = Item::SeeThrough;
             if (drawn.pieces[i].fixed && batch.kind == ModelData::Kind::Clear) {
                 item.order = Item::Water;
                 item.away = float(drawn.pieces.size() - i);
@@ -336,16 +342,16 @@ void ModelPainter::AddEdges(std::vector<Item*>& items) {
     static const Ogre::MaterialPtr light = Shaders::Material(Shaders::Bones | Shaders::Edge);
     for (size_t i = 0, count = items.size(); i < count; i++) {
         Item& item = *items[i];
-        const bool standsOut =
-            item.order == Item::Solid && item.lights.front().toLamps.w > 0 && item.Get(Item::Look).z >= 0;
-        if (standsOut && item.away > begin * begin) items.push_back(&item.Again(light, Item::Passing));
+        const bool standsOut = item.order == Item::Solid && item.lights.front().toLamps.w > 0;
+        const bool isDead = item.Get(Item::Look).z < 0;
+        if (standsOut && !isDead && item.away > begin * begin) items.push_back(&item.Again(light, Item::Passing));
     }
 }
 
 bool ModelPainter::Casts(const View& sun, const Drawn& drawn, size_t piece, const Pose& pose) const {
     const ModelData::Batch& batch = drawn.data->batches[piece];
-    return drawn.model->castsShadow && !(drawn.switches & (Shaders::Clear | Shaders::Additive)) && batch.castsShadow &&
-        batch.kind != ModelData::Kind::Clear && Sees(sun, drawn, batch, pose);
+    const bool isClear = batch.kind == ModelData::Kind::Clear || drawn.switches & (Shaders::Clear | Shaders::Additive);
+    return drawn.model->castsShadow && batch.castsShadow && !isClear && Sees(sun, drawn, batch, pose);
 }
 
 void ModelPainter::AddResting(const View& sun, std::vector<Item*>& items, int share, int shares) {
@@ -378,9 +384,8 @@ std::vector<Bounds> ModelPainter::AddMoving(
             if ((piece.rests && piece.isInMap[_map]) || !Casts(sun, drawn, i, pose)) continue;
             _isMapDue |= piece.rests;
             const Bounds space = SpaceOf(drawn, i, pose);
-            if (!view.Sees(
-                    space.lowest, space.highest, {}, way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane)))
-                continue;
+            const Vector3 shadow = way * std::clamp(space.highest.y - ground, 0.f, sun.farPlane);
+            if (!view.Sees(space.lowest, space.highest, {}, shadow)) continue;
             Add(drawn, i, SwitchesFor(drawn, i), items);
             covered.push_back(space);
         }

@@ -42,7 +42,7 @@ private:
     // Over the border between two levels of detail: for a moment both are
     // drawn, the one that goes ever thinner, so that nothing changes at once.
     struct Crossing {
-        // Meters from the border where all is done, however fast one goes
+        // Meters from the border where all is done, however fast one goes.
         static constexpr float Before = 18, Behind = 12;
         float share = 0;  // that lies behind it
         bool isBeyond = false;
@@ -62,7 +62,7 @@ private:
     struct Drawn {  // one Model
         Ref<Model> model;
         const ModelData* data = nullptr;
-        // A map in its real size, which stays where it appears; a small one is a thing like others
+        // A map in its real size, which stays where it appears; a small one is a thing like others.
         bool isWorld = false;
         std::vector<Piece> pieces;  // of each batch
         unsigned switches = 0;      // that its material asks for

@@ -85,7 +85,7 @@ namespace {
         Shaders::Share("hour", Ogre::Vector2(light.lamps, day));
         Shaders::Share("edge", EdgeOf(light, day, view.height));
         const double now = Time::Now();
-        // 0.35 m a second
+        // The small waves drift by 0.35 m a second.
         Shaders::Share("drift", Ogre::Vector2(float(std::fmod(now * 0.019, 1)), float(std::fmod(now * 0.011, 1))));
     }
 
@@ -100,8 +100,8 @@ namespace {
         const auto away = [&](const Light* light) { return Vector3::Distance(light->Object()->Position(), view.eye); };
         std::ranges::partial_sort(lights, lights.begin() + long(known), {}, away);
         constexpr float fades = 3;  // meters
-        std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1}),
-            colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
+        std::vector<Ogre::Vector4> places(Shaders::MostLamps, {0, 0, 0, 1});
+        std::vector<Ogre::Vector4> colors(Shaders::MostLamps, Ogre::Vector4::ZERO);
         for (size_t i = 0; i < count; i++) {
             const Vector3 place = lights[i]->Object()->Position();
             places[i] = {place.x, place.y, place.z, lights[i]->range};
@@ -139,11 +139,11 @@ namespace {
         std::vector<Item*> items;
         studio.models.AddItems(view, studio.shadows.Reach(), items);
         if (withSky) items.push_back(&studio.sky.ItemFor(light));
-        studio.loose.AddItems({view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers,
-                                  light.toSun.Normalized(), light.sun, light.sky, light.ground},
-            items);
-        viewport.setClearEveryFrame(
-            true, camera.clearing == Clearing::Depth ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
+        const Viewer viewer{view.eye, view.turn, view.fieldOfView, view.aspect, height, camera.layers,
+            light.toSun.Normalized(), light.sun, light.sky, light.ground};
+        studio.loose.AddItems(viewer, items);
+        const bool keepsColors = camera.clearing == Clearing::Depth;
+        viewport.setClearEveryFrame(true, keepsColors ? Ogre::FBT_DEPTH : Ogre::FBT_COLOUR | Ogre::FBT_DEPTH);
         const Color& behind = withSky ? light.horizon : camera.background;
         viewport.setBackgroundColour(Ogre::ColourValue(behind.r, behind.g, behind.b, withSky ? 1 : behind.a));
         studio.Draw(target, viewport, toPicture, std::move(items));
@@ -151,9 +151,9 @@ namespace {
         const Ref<PostEffects> effects = camera.Object()->Get<PostEffects>();
         if (!effects || !effects->IsActive() || !(effects->Now().focalLength > 0 || effects->Now().bloom)) return;
         viewport.setClearEveryFrame(false);
-        studio.Draw(target, viewport, Ogre::Matrix4::IDENTITY,
-            {&studio.finisher.WithEffects(
-                viewport.getActualWidth(), viewport.getActualHeight(), view, effects->Now())});
+        Item& finished =
+            studio.finisher.WithEffects(viewport.getActualWidth(), viewport.getActualHeight(), view, effects->Now());
+        studio.Draw(target, viewport, Ogre::Matrix4::IDENTITY, {&finished});
     }
 }
 
@@ -231,9 +231,9 @@ void Painter::Paint() {
 
 Texture Painter::Render(const Camera& camera, int width, int height) {
     if (!Graphics::HasBegun()) return {};
-    Texture picture(width, height);
+    Texture picture(width, height);  // whose size has its limits
     width = picture.Width();
-    height = picture.Height();  // which has its limits
+    height = picture.Height();
     const Ogre::TexturePtr target = Graphics::MakeTarget("render", width, height, Ogre::PF_BYTE_RGBA);
     Ogre::RenderTarget& into = *target->getBuffer()->getRenderTarget();
     into.setAutoUpdated(false);
@@ -248,8 +248,9 @@ Texture Painter::Render(const Camera& camera, int width, int height) {
     Ogre::TextureManager::getSingleton().remove(target->getHandle());
     // The library begins with the upper row.
     std::vector<Texel>& texels = picture.Data()->Texels();
-    for (int row = 0; row < height / 2; row++)
-        std::swap_ranges(texels.begin() + long(row) * width, texels.begin() + long(row + 1) * width,
-            texels.end() - long(row + 1) * width);
+    for (int row = 0; row < height / 2; row++) {
+        const auto upper = texels.begin() + long(row) * width;
+        std::swap_ranges(upper, upper + width, texels.end() - long(row + 1) * width);
+    }
     return picture;
 }

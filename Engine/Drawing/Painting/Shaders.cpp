@@ -189,15 +189,19 @@ void main() {
 })";
 
     std::string Defines(unsigned switches, bool depthOnly) {
-        static constexpr std::pair<unsigned, const char*> names[] = {{Shaders::Bones, "BONES"},
-            {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"}, {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"},
-            {Shaders::Sky, "SKY"}, {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"},
-            {Shaders::Additive, "ADDITIVE"}, {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"},
-            {Shaders::Finish, "FINISH"}, {Shaders::Shining, "SHINING"}, {Shaders::Fading, "FADING"},
-            {Shaders::Stretched, "STRETCHED"}, {Shaders::Edge, "EDGE"}};
-        std::string text = "#version 330 core\n#define PARTS " + std::to_string(Shaders::MostParts) +
-            "\n#define LIGHTS " + std::to_string(Shaders::MostParts * 2) + "\n#define LAMPCOUNT " +
-            std::to_string(Shaders::MostLamps) + "\n";
+        // clang-format off
+        static constexpr std::pair<unsigned, const char*> names[] = {
+            {Shaders::Bones, "BONES"}, {Shaders::Shadows, "SHADOWS"}, {Shaders::Cut, "CUT"},
+            {Shaders::Clear, "CLEAR"}, {Shaders::Lamps, "LAMPS"}, {Shaders::Sky, "SKY"},
+            {Shaders::Canvas, "CANVAS"}, {Shaders::Loose, "LOOSE"}, {Shaders::Additive, "ADDITIVE"},
+            {Shaders::Pictured, "PICTURED"}, {Shaders::Unlit, "UNLIT"}, {Shaders::Finish, "FINISH"},
+            {Shaders::Shining, "SHINING"}, {Shaders::Fading, "FADING"}, {Shaders::Stretched, "STRETCHED"},
+            {Shaders::Edge, "EDGE"}};
+        // clang-format on
+        std::string text = "#version 330 core\n";
+        text += "#define PARTS " + std::to_string(Shaders::MostParts) + "\n";
+        text += "#define LIGHTS " + std::to_string(Shaders::MostParts * 2) + "\n";
+        text += "#define LAMPCOUNT " + std::to_string(Shaders::MostLamps) + "\n";
         for (const auto& [bit, name] : names)
             if (switches & bit) text += std::string("#define ") + name + " 1\n";
         return depthOnly ? text + "#define DEPTH 1\n" : text;
@@ -212,8 +216,8 @@ void main() {
             for (int level = 0; level < TilePatches::Levels; level++) {
                 const auto side = unsigned(TilePatches::Side >> level);
                 auto* texels = const_cast<uint8_t*>(patches.levels[size_t(level)].data());
-                made->getBuffer(0, size_t(level))
-                    ->blitFromMemory(Ogre::PixelBox(side, side, unsigned(patches.layers), Ogre::PF_BYTE_RGBA, texels));
+                const Ogre::PixelBox layers(side, side, unsigned(patches.layers), Ogre::PF_BYTE_RGBA, texels);
+                made->getBuffer(0, size_t(level))->blitFromMemory(layers);
             }
             return made;
         }();
@@ -245,12 +249,12 @@ std::vector<Ogre::GpuProgramParametersSharedPtr>& Shaders::All() {
 void Shaders::AddPrograms(Ogre::Pass& pass, unsigned switches, bool depthOnly) {
     auto& manager = Ogre::HighLevelGpuProgramManager::getSingleton();
     const std::string defines = Defines(switches, depthOnly);
+    const std::string look = std::to_string(switches) + (depthOnly ? " depth" : "");
     for (const bool vertex : {true, false}) {
-        const std::string name =
-            (vertex ? "vertex " : "pixel ") + std::to_string(switches) + (depthOnly ? " depth" : "");
+        const std::string name = (vertex ? "vertex " : "pixel ") + look;
         if (!manager.getByName(name)) {
-            const auto program = manager.createProgram(
-                name, Ogre::RGN_DEFAULT, "glsl", vertex ? Ogre::GPT_VERTEX_PROGRAM : Ogre::GPT_FRAGMENT_PROGRAM);
+            const auto kind = vertex ? Ogre::GPT_VERTEX_PROGRAM : Ogre::GPT_FRAGMENT_PROGRAM;
+            const auto program = manager.createProgram(name, Ogre::RGN_DEFAULT, "glsl", kind);
             program->setSource(defines + (vertex ? VertexSource : PixelSource));
             program->load();
         }

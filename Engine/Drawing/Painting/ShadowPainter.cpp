@@ -161,7 +161,8 @@ void ShadowPainter::Paint(ModelPainter& models, const View& view, const ModelDat
     _touched.clear();
     std::vector<Item*> moving;
     const Vector3 toSun = light.toSun.Normalized();
-    for (const Bounds& space : models.AddMoving(sun, view, -toSun / std::max(toSun.y, 0.01f), light.waterLevel, moving))
+    const Vector3 way = -toSun / std::max(toSun.y, 0.01f);
+    for (const Bounds& space : models.AddMoving(sun, view, way, light.waterLevel, moving))
         Covered(sun, space).AddTo(_touched);
     if (!moving.empty()) Draw(_whole, sun, std::move(moving));
 }

@@ -24,8 +24,8 @@ namespace {
         const float height = std::max(0.f, way.y);
         const float facing = std::max(0.f, Vector3::Dot(way, toGlow));
         const float squared = facing * facing;
-        const Color sky = Color::Lerp(
-            Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height)), air.zenith, Smooth(0.15f, 0.75f, height));
+        const Color low = Color::Lerp(air.horizon, air.middle, Smooth(0, 0.22f, height));
+        const Color sky = Color::Lerp(low, air.zenith, Smooth(0.15f, 0.75f, height));
         return Color::Lerp(sky, air.glow, air.glowStrength * squared * squared * squared * Smooth(0, 0.06f, height));
     }
 
@@ -33,8 +33,8 @@ namespace {
     bool LooksAlike(const Air& a, const Air& b) {
         constexpr float shade = 0.002f, turn = 0.0001f;  // half a step of color, a fifth of a pixel
         const auto near = [](float x, float y, float most) { return std::abs(x - y) < most; };
-        for (const auto part :
-            std::initializer_list<Color Air::*>{&Air::horizon, &Air::middle, &Air::zenith, &Air::glow, &Air::stars}) {
+        constexpr Color Air::*colors[] = {&Air::horizon, &Air::middle, &Air::zenith, &Air::glow, &Air::stars};
+        for (const auto part : colors) {
             const Color &x = a.*part, &y = b.*part;
             if (!near(x.r, y.r, shade) || !near(x.g, y.g, shade) || !near(x.b, y.b, shade) || !near(x.a, y.a, shade))
                 return false;
@@ -73,12 +73,8 @@ SkyPainter::SkyPainter() {
     while (_stars.size() < Stars) {
         const Vector3 way = chance.InSphere();
         const float rank = chance.Share();  // few are large
-        if (way.Length() > 0.1f)
-            _stars.push_back({way.Normalized(),
-                rank > 0.97f      ? 0.0062f
-                    : rank > 0.8f ? 0.0044f
-                                  : 0.0028f,
-                0.35f + 0.65f * rank * rank});
+        const float size = rank > 0.97f ? 0.0062f : rank > 0.8f ? 0.0044f : 0.0028f;
+        if (way.Length() > 0.1f) _stars.push_back({way.Normalized(), size, 0.35f + 0.65f * rank * rank});
     }
 
     const size_t corners = _directions.size() + MostSquares * 4;
@@ -87,8 +83,9 @@ SkyPainter::SkyPainter() {
     _vertices->vertexCount = corners;
     _vertices->vertexDeclaration->addElement(0, 0, Ogre::VET_FLOAT3, Ogre::VES_POSITION);
     _vertices->vertexDeclaration->addElement(0, 12, Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
-    _vertices->vertexBufferBinding->setBinding(0,
-        manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE));
+    const auto buffer =
+        manager.createVertexBuffer(sizeof(Corner), corners, Ogre::HardwareBuffer::HBU_DYNAMIC_WRITE_ONLY_DISCARDABLE);
+    _vertices->vertexBufferBinding->setBinding(0, buffer);
     _order = manager.createIndexBuffer(
         Ogre::HardwareIndexBuffer::IT_16BIT, indices.size(), Ogre::HardwareBuffer::HBU_STATIC_WRITE_ONLY);
     _order->writeData(0, indices.size() * 2, indices.data());
@@ -99,10 +96,10 @@ void SkyPainter::AddSquare(const Vector3& way, float wide, float high, const Col
     const Vector3 right = Vector3::Cross(Vector3::Up, way).Normalized() * (wide / 2);
     const Vector3 up = Vector3::Cross(way, right).Normalized() * (high / 2);
     const auto byte = [](float part) { return uint8_t(Clamp01(part) * 255 + 0.5f); };
-    for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up})
-        // Nothing is seen below the horizon
-        _corners.push_back(
-            {{place.x, std::max(place.y, 0.f), place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});
+    for (const Vector3& place : {way - right - up, way + right - up, way + right + up, way - right + up}) {
+        const float height = std::max(place.y, 0.f);  // nothing is seen below the horizon
+        _corners.push_back({{place.x, height, place.z}, {byte(color.r), byte(color.g), byte(color.b), 255}});
+    }
 }
 void SkyPainter::AddDisc(const Vector3& way, float size, const Color& color) {
     AddSquare(way, size, size * 0.6f, color);
@@ -137,15 +134,18 @@ void SkyPainter::Paint(const Air& air) {
             AddDisc(toMoon, MoonSize, over(toMoon, Moonlight, 0.95f));
             const Vector3 right = Vector3::Cross(Vector3::Up, toMoon).Normalized() * MoonSize;
             const Vector3 up = Vector3::Cross(toMoon, right);
-            for (const auto& [x, y, size] :
-                {std::tuple{-0.2f, 0.15f, 0.24f}, {0.2f, -0.1f, 0.16f}, {-0.08f, -0.26f, 0.12f}})
-                AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size,
-                    over(toMoon, Moonlight, 0.78f));
+            const Color dark = over(toMoon, Moonlight, 0.78f);
+            const auto addSpot = [&](float x, float y, float size) {
+                AddSquare((toMoon + right * x + up * y).Normalized(), MoonSize * size, MoonSize * size, dark);
+            };
+            addSpot(-0.2f, 0.15f, 0.24f);
+            addSpot(0.2f, -0.1f, 0.16f);
+            addSpot(-0.08f, -0.26f, 0.12f);
         }
     }
     _vertices->vertexBufferBinding->getBuffer(0)->writeData(0, _corners.size() * sizeof(Corner), _corners.data(), true);
-    _item->SetVertices(
-        _vertices.get(), _order, 0, size_t(Around * Up) * 6 + (_corners.size() - _directions.size()) / 4 * 6);
+    const size_t squares = (_corners.size() - _directions.size()) / 4;
+    _item->SetVertices(_vertices.get(), _order, 0, (size_t(Around * Up) + squares) * 6);
 }
 
 Item& SkyPainter::ItemFor(const Air& air) {

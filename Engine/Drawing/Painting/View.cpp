@@ -51,8 +51,9 @@ bool View::Sees(const Vector3& lowest, const Vector3& highest, const Pose& pose,
     const Vector3 middle = camera.PointFromOutside(pose.Point((lowest + highest) / 2));
     const Vector3 half = (highest - lowest) / 2 * pose.scale;
     const Quaternion inside = turn.Inverse() * pose.rotation;
-    const Vector3 a = inside * Vector3{half.x, 0, 0}, b = inside * Vector3{0, half.y, 0},
-                  c = inside * Vector3{0, 0, half.z};
+    const Vector3 a = inside * Vector3{half.x, 0, 0};
+    const Vector3 b = inside * Vector3{0, half.y, 0};
+    const Vector3 c = inside * Vector3{0, 0, half.z};
     const auto reach = [&](const Vector3& axis) {
         return std::abs(Vector3::Dot(a, axis)) + std::abs(Vector3::Dot(b, axis)) + std::abs(Vector3::Dot(c, axis));
     };

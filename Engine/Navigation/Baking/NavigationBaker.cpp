@@ -109,12 +109,13 @@ namespace {
             return false;
         }
         void Add(const Vector3& from, int height, const Vector3& to, int floor, bool isLeap) {
-            ends.insert(ends.end(),
-                {_open.bmin[0] + (from.x + Border) * Cell, _open.bmin[1] + float(height) * Layer,
-                    _open.bmin[2] + (from.z + Border) * Cell});
-            ends.insert(ends.end(),
-                {_open.bmin[0] + (to.x + Border) * Cell, _open.bmin[1] + float(floor) * Layer,
-                    _open.bmin[2] + (to.z + Border) * Cell});
+            const auto addEnd = [&](const Vector3& cell, int layer) {
+                ends.push_back(_open.bmin[0] + (cell.x + Border) * Cell);
+                ends.push_back(_open.bmin[1] + float(layer) * Layer);
+                ends.push_back(_open.bmin[2] + (cell.z + Border) * Cell);
+            };
+            addEnd(from, height);
+            addEnd(to, floor);
             radii.push_back(0.3f);
             flags.push_back(isLeap ? NavigationMesh::Walk : NavigationMesh::Fall);
             areas.push_back(NavigationMesh::Leap);
@@ -168,16 +169,16 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
         Vector3 axis;
         axis[i] = 1;
         axes[i] = box.pose.rotation * axis;
-        // No wall is too thin to meet the middle of a column
+        // No wall is too thin to meet the middle of a column.
         half[i] = std::max(half[i], (std::abs(axes[i].x) + std::abs(axes[i].z)) * Cell / 2);
     }
     const Vector3 margin{Cell, 0, Cell};
     const Columns columns(field, box.lowest - margin, box.highest + margin);
     for (int z = columns.near; z < columns.far; z++)
         for (int x = columns.left; x < columns.right; x++) {
-            const Vector3 from = Vector3{field.bmin[0] + (float(x) + 0.5f) * Cell, box.pose.position.y,
-                                     field.bmin[2] + (float(z) + 0.5f) * Cell} -
-                box.pose.position;
+            const float placeX = field.bmin[0] + (float(x) + 0.5f) * Cell;
+            const float placeZ = field.bmin[2] + (float(z) + 0.5f) * Cell;
+            const Vector3 from = Vector3{placeX, box.pose.position.y, placeZ} - box.pose.position;
             float bottom = -1000, top = 1000, slope = 0;
             for (int i = 0; i < 3; i++) {
                 const float aside = Vector3::Dot(axes[i], from), rise = std::abs(axes[i].y);
@@ -194,8 +195,9 @@ void NavigationBaker::FillBox(rcHeightfield& field, const Box& box) const {
             }
             if (top <= bottom) continue;
             top += box.pose.position.y;
-            ::Fill(field, x, z, bottom + box.pose.position.y, top,
-                slope >= std::cos(Steepest / Degrees) && top > _map.surroundings.waterLevel - Wading);
+            const bool isDry = top > _map.surroundings.waterLevel - Wading;
+            const bool canStand = isDry && slope >= std::cos(Steepest / Degrees);
+            ::Fill(field, x, z, bottom + box.pose.position.y, top, canStand);
         }
 }
 
@@ -223,10 +225,11 @@ std::string NavigationBaker::Bake(size_t square) const {
     const Own<rcHeightfield, rcFreeHeightField> solid(rcAllocHeightfield());
     rcCreateHeightfield(&context, *solid, size, size, &lowest.x, &highest.x, Cell, Layer);
     for (const ModelData::Land& land : _map.lands) FillLand(*solid, land);
-    for (const Box& box : _boxes)
-        if (box.lowest.x < highest.x && box.highest.x > lowest.x && box.lowest.z < highest.z &&
-            box.highest.z > lowest.z)
-            FillBox(*solid, box);
+    for (const Box& box : _boxes) {
+        const bool meetsAcross = box.lowest.x < highest.x && box.highest.x > lowest.x;
+        const bool meetsAhead = box.lowest.z < highest.z && box.highest.z > lowest.z;
+        if (meetsAcross && meetsAhead) FillBox(*solid, box);
+    }
     rcFilterLowHangingWalkableObstacles(&context, Step, *solid);
     rcFilterLedgeSpans(&context, Height, Step, *solid);
     rcFilterWalkableLowHeightSpans(&context, Height, *solid);

@@ -13,8 +13,8 @@ static constexpr float Large = 150;  // square meters: where people may start
 static float SizeOf(const dtMeshTile& square, const dtPoly& polygon) {
     float size = 0;
     for (int i = 0; i < polygon.vertCount; i++) {
-        const float *a = square.verts + polygon.verts[i] * 3,
-                    *b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
+        const float* const a = square.verts + polygon.verts[i] * 3;
+        const float* const b = square.verts + polygon.verts[(i + 1) % polygon.vertCount] * 3;
         size += (a[0] * b[2] - b[0] * a[2]) / 2;
     }
     return std::abs(size);

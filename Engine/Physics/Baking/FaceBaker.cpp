@@ -25,8 +25,8 @@ namespace {
         };
         for (uint32_t i = *first; i <= *last; i++) {
             const ModelVertex& vertex = model.vertices[i];
-            const Vector3 place = batch.origin +
-                Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * batch.unit;
+            const Vector3 units{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])};
+            const Vector3 place = batch.origin + units * batch.unit;
             faces.corners.push_back({partOf(vertex).Point(place), {vertex.uv[0], vertex.uv[1]}});
         }
         for (uint32_t i = 0; i < batch.indices; i += 3) {
@@ -55,8 +55,8 @@ namespace {
         for (int i = 0; i < nodes.size() - 1; i++) {  // the last one is spare
             const btQuantizedBvhNode& node = nodes[i];
             const auto &least = node.m_quantizedAabbMin, &most = node.m_quantizedAabbMax;
-            faces.tree.push_back(
-                {{least[0], least[1], least[2]}, {most[0], most[1], most[2]}, node.m_escapeIndexOrTriangleIndex});
+            const int next = node.m_escapeIndexOrTriangleIndex;
+            faces.tree.push_back({{least[0], least[1], least[2]}, {most[0], most[1], most[2]}, next});
         }
     }
 }

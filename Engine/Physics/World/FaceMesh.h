@@ -15,9 +15,8 @@ public:
         all.m_vertexBase = reinterpret_cast<const unsigned char*>(faces.corners.data());
         all.m_vertexStride = sizeof(ModelData::Faces::Corner);
         addIndexedMesh(all);
-        if (!faces.tree.empty())
-            setPremadeAabb(
-                {faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
+        const Vector3 &from = faces.lowest, &to = faces.highest;
+        if (!faces.tree.empty()) setPremadeAabb({from.x, from.y, from.z}, {to.x, to.y, to.z});
     }
 };
 
@@ -28,11 +27,10 @@ public:
         using Node = ModelData::Faces::Node;
         static_assert(sizeof(Node) == sizeof(btQuantizedBvhNode) &&
             offsetof(Node, next) == offsetof(btQuantizedBvhNode, m_escapeIndexOrTriangleIndex));
-        setQuantizationValues(
-            {faces.lowest.x, faces.lowest.y, faces.lowest.z}, {faces.highest.x, faces.highest.y, faces.highest.z});
+        const Vector3 &from = faces.lowest, &to = faces.highest;
+        setQuantizationValues({from.x, from.y, from.z}, {to.x, to.y, to.z});
         m_curNodeIndex = int(faces.tree.size());
-        // Which it only reads
-        m_quantizedContiguousNodes.initializeFromBuffer(
-            const_cast<Node*>(faces.tree.data()), m_curNodeIndex, m_curNodeIndex);
+        auto* const nodes = const_cast<Node*>(faces.tree.data());  // which it only reads
+        m_quantizedContiguousNodes.initializeFromBuffer(nodes, m_curNodeIndex, m_curNodeIndex);
     }
 };

@@ -15,11 +15,11 @@ namespace {
     // lies about has a zone. Who touches whom by layer is asked anew in each step.
     struct Filter final : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-            const Collider::Solid *one = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(a->m_clientObject)),
-                                  *other = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(b->m_clientObject));
+            const auto* one = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(a->m_clientObject));
+            const auto* other = PhysicsWorld::SolidOf(static_cast<btCollisionObject*>(b->m_clientObject));
             if (!one || !other) return true;
-            return !(one->IsStill() && other->IsStill()) && !(IsZone(*one) && IsLand(*other)) &&
-                !(IsZone(*other) && IsLand(*one));
+            if (one->IsStill() && other->IsStill()) return false;
+            return !(IsZone(*one) && IsLand(*other)) && !(IsZone(*other) && IsLand(*one));
         }
         static bool IsZone(const Collider::Solid& solid) { return !solid.body && solid.collider->IsTrigger(); }
         static bool IsLand(const Collider::Solid& solid) { return solid.IsStill() && solid.shape->isConcave(); }
@@ -52,8 +52,8 @@ void Collider::Solid::Place() {
     _moved = false;
     if (!follows) return;
     const Pose& pose = follows->WorldPose();
-    object.setWorldTransform(
-        ToLibrary(Pose{pose.position + pose.rotation * offset.position, pose.rotation * offset.rotation}));
+    const Pose now{pose.position + pose.rotation * offset.position, pose.rotation * offset.rotation};
+    object.setWorldTransform(ToLibrary(now));
 }
 
 void Collider::Solid::PoseChanged() {
@@ -81,9 +81,9 @@ bool PhysicsWorld::MayTouch(const btCollisionObject& a, const btCollisionObject&
     const Rigidbody* const one = first ? first->body.Get() : &static_cast<Rigidbody::Body*>(a.getUserPointer())->owner;
     const Rigidbody* const other =
         second ? second->body.Get() : &static_cast<Rigidbody::Body*>(b.getUserPointer())->owner;
-    if (!Layers::Touch(
-            first ? first->Layer() : one->Object()->Layer(), second ? second->Layer() : other->Object()->Layer()))
-        return false;
+    const int layer = first ? first->Layer() : one->Object()->Layer();
+    const int otherLayer = second ? second->Layer() : other->Object()->Layer();
+    if (!Layers::Touch(layer, otherLayer)) return false;
     if (first && second) return !one || one != other;
     // Bodies meet bodies, and the solid things that have none.
     if ((!first && one->PassesThrough()) || (!second && other->PassesThrough())) return false;
@@ -161,9 +161,9 @@ void PhysicsWorld::JoinAnew(const SceneObject& object) {
 void PhysicsWorld::Follow(Collider::Solid& solid) {
     if (!solid.follows) return solid.Place();
     // Has it come below another body, or away from one?
-    if (std::exchange(solid._families, SceneObject::FamilyChanges()) != SceneObject::FamilyChanges() &&
-        solid.collider->Body() != solid.body)
-        JoinAnew(*solid.collider->Object());
+    const long families = SceneObject::FamilyChanges();
+    const bool mayHaveCome = std::exchange(solid._families, families) != families;
+    if (mayHaveCome && solid.collider->Body() != solid.body) JoinAnew(*solid.collider->Object());
     if (solid.follows->Scale() != solid._scale) return solid.collider->Rebuild();
     if (solid._still) WakeAround(solid);
     solid.Place();
@@ -203,10 +203,11 @@ void PhysicsWorld::HandBack() {
             return depth;
         });
     _handingBack = true;
-    for (Rigidbody::Body* body : _bodies)
-        if (btRigidBody* const library = body->Library();
-            library && !body->owner.IsKinematic() && (library->isActive() || body->displaced))
-            body->HandBack();
+    for (Rigidbody::Body* body : _bodies) {
+        const btRigidBody* const library = body->Library();
+        if (!library || body->owner.IsKinematic()) continue;
+        if (library->isActive() || body->displaced) body->HandBack();
+    }
     _handingBack = false;
 }
 
@@ -219,10 +220,11 @@ void PhysicsWorld::Tell(const Touch::Side& to, Deed deed) {
     if (to.bodyObject && to.bodyObject != objects[0]) objects.push_back(to.bodyObject);
     for (const Ref<SceneObject>& object : objects) {
         if (!object) continue;
-        for (const Ref<Notices>& listener : object->GetAll<Notices>())
-            if (listener && object->IsActive())
-                Guard([&] { return "a notice of physics to " + (object ? object->Name() : "nobody"); },
-                    [&] { deed(*listener); });
+        for (const Ref<Notices>& listener : object->GetAll<Notices>()) {
+            if (!listener || !object->IsActive()) continue;
+            const auto place = [&] { return "a notice of physics to " + (object ? object->Name() : "nobody"); };
+            Guard(place, [&] { deed(*listener); });
+        }
     }
 }
 
@@ -237,16 +239,15 @@ std::map<PhysicsWorld::Pair, PhysicsWorld::Touch> PhysicsWorld::FindTouches() co
         for (int point = 0; point < manifold.getNumContacts(); point++) {
             if (manifold.getContactPoint(point).getDistance() > (isTrigger ? Inside : 0.01f)) continue;
             const auto velocityOf = [](const Collider::Solid* solid) {
-                return !solid->body              ? Vector3()
-                    : solid->body->IsKinematic() ? solid->body->Velocity()
-                                                 : solid->body->TheBody().arrival;
+                if (!solid->body) return Vector3();
+                return solid->body->IsKinematic() ? solid->body->Velocity() : solid->body->TheBody().arrival;
             };
             const auto side = [](const Collider::Solid* solid) {
                 return Touch::Side{solid->collider, solid->body ? solid->body->Object() : nullptr};
             };
             const Vector3 place = FromLibrary(manifold.getContactPoint(point).getPositionWorldOnB());
-            found.try_emplace(
-                {a->Number(), b->Number()}, Touch{{side(a), side(b)}, isTrigger, place, velocityOf(a) - velocityOf(b)});
+            const Touch touch{{side(a), side(b)}, isTrigger, place, velocityOf(a) - velocityOf(b)};
+            found.try_emplace({a->Number(), b->Number()}, touch);
             break;
         }
     }

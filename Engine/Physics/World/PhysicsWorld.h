@@ -37,7 +37,7 @@ public:
     std::vector<std::unique_ptr<btCollisionShape>> pieces;  // that the shape is made of
     Ref<SceneObject> follows;
     Pose offset;
-    // Where its body has it, seen from the body's object
+    // Where its body has it, seen from the body's object.
     Pose inBody;
     std::function<Vector2(const Vector3& place, int triangle)> coordinateAt;  // of the texture, where there is one
 
@@ -107,7 +107,7 @@ public:
     void Moved(Collider::Solid& solid) { _moved.push_back(&solid); }
     void Moved(Rigidbody::Body& body);
 
-    // It has left the world; whoever touched it hears so at once, while it can be read
+    // It has left the world; whoever touched it hears so at once, while it can be read.
     void EndTouches(const Collider& gone);
 
     // Takes over what the game has moved, switched or built since the last time.
