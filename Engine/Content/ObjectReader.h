@@ -19,7 +19,7 @@ public:
 
     // A kind of file with another outermost element than <object>:
     // `static const ObjectReader::Kind models("model", &ReadModel);`
-    // It fills the top of the tree, which has the file's name. Nothing takes a step before the tree is in a scene.
+    // It fills the top of the tree, which has the file's name. No step is taken before the tree is copied into a scene.
     struct Kind {
         using Fill = void (*)(SceneObject& top, const pugi::xml_node& element, const DataFile& file);
         Kind(const char* element, Fill fill);

@@ -235,8 +235,8 @@ void Brush::Add(const Texture& texture, const CanvasVertex (&corners)[4]) {
         CutOff(shape, [&](Vector2 at) { return to.x - at.x; });
         CutOff(shape, [&](Vector2 at) { return to.y - at.y; });
     }
-    for (const auto& [from, inwards] : _edges)
-        CutOff(shape, [&](Vector2 at) { return (at.x - from.x) * inwards.x + (at.y - from.y) * inwards.y; });
+    for (const auto& [corner, inwards] : _edges)
+        CutOff(shape, [&](Vector2 at) { return (at.x - corner.x) * inwards.x + (at.y - corner.y) * inwards.y; });
     for (size_t i = 1; i + 1 < shape.size(); i += 2)
         put(shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]);
 }

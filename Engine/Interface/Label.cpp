@@ -86,8 +86,8 @@ Label::Fit Label::Fitted() const {
     TextBlock& block = Block();
     const float size = FontSize();
     block.Fit(LocalSize().x / size, _lines);
-    const float line = LineHeight(Style::TextOf(_role), size);
-    Fit fit{{0, float(block.Lines().size() - 1) * line + size * block.Scale()}, block.Scale()};
+    const float lineHeight = LineHeight(Style::TextOf(_role), size);
+    Fit fit{{0, float(block.Lines().size() - 1) * lineHeight + size * block.Scale()}, block.Scale()};
     for (const TextBlock::Line& line : block.Lines())
         fit.size.x = std::max(fit.size.x, line.width * block.Scale() * size);
     fit.missing = block.Hidden() * block.Scale() * size;

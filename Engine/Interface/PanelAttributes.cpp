@@ -1,7 +1,6 @@
 #include "PanelAttributes.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 
 #include "Button.h"
