@@ -244,7 +244,8 @@ Referable* FindTarget(std::string_view path, const TypeMark& type, const LinkPla
     if (!place.object) throw BadValue(Quoted(path) + " is a link, which only data files can have");
     const bool fromTop = path.starts_with('/');
     SceneObject* const from = fromTop ? place.top : place.object;
-    const Ref<SceneObject> object = path == "/" ? Ref<SceneObject>(from) : FindBelow(*from, path.substr(fromTop));
+    const std::string_view below = fromTop ? path.substr(1) : path;
+    const Ref<SceneObject> object = below.empty() ? Ref<SceneObject>(from) : FindBelow(*from, below);
     if (!object) throw BadValue("there is no object " + Quoted(path) + " below " + from->Name());
 
     Referable* found = nullptr;

@@ -34,7 +34,7 @@ namespace {
         file.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
         const Texture texture(int(file.width), int(file.height));
         Texel* const texels = texture.Data()->Texels().data();
-        const int row = -int(file.width * sizeof(Texel));  // the upper one comes first
+        const int row = -int(file.width * sizeof(Texel));  // row 0 is the lowest
         return png_image_finish_read(&file, nullptr, texels, row, nullptr) ? texture : Texture();
     }
 
