@@ -94,8 +94,8 @@ public:
     static inline Event<int> onNewLevel;
     static void OnNewLevel(int level) { onNewLevel(level); }
 
-    static inline Event<> OnRefreshCurrency, onShopCurrentItemUpdate, onResetShopCharacter, OnCustomSkinUpdated,
-        onVipStatusUpdated, onUpdateCraftInfo;
+    static inline Event<> OnRefreshCurrency, onShopCurrentItemUpdate, onResetShopCharacter;
+    static inline Event<> OnCustomSkinUpdated, onVipStatusUpdated, onUpdateCraftInfo;
     static void RefreshCurrency() { OnRefreshCurrency(); }
     static void ShopCurrentItemUpdate() { onShopCurrentItemUpdate(); }
     static void OnResetShopCharacter() { onResetShopCharacter(); }

@@ -11,7 +11,7 @@ class PlayerManager_2;
 class ArmorOnPlayer : public Component {
 public:
     const ArmorSet& CurSet() const;
-    // As its owner says
+    // As its owner says.
     void WearClones(const std::string& head, const std::string& body, const std::string& arms, const std::string& legs);
 
 private:

@@ -7,14 +7,15 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 
-static constexpr int usualLimit = 2;
+static int LimitOf(const std::string& name) {
+    constexpr int usual = 2;
+    return ConfigurationValues::HasConfigurationString(name) ? ConfigurationValues::GetConfigInt(name, usual) : usual;
+}
 
 AbstractConsumableController::AbstractConsumableController(int consumableId, int numUse, const std::string& limit)
     : _consumableId(consumableId),
       _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
-      _limitCount(ConfigurationValues::HasConfigurationString(limit)
-              ? ConfigurationValues::GetConfigInt(limit, usualLimit)
-              : usualLimit),
+      _limitCount(LimitOf(limit)),
       _numUse(numUse) {
     onNewLife.Add({this, &AbstractConsumableController::ResetNumUsings});
 }

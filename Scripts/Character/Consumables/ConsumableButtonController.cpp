@@ -9,8 +9,8 @@
 #include "PrizeType.h"
 
 void ConsumableButtonController::OnFrame() {
-    const bool isLeft =
-        CarriedConsumables::Instance().Has(_itemId) && CarriedConsumables::Instance().IsEquipped(_itemId);
+    const CarriedConsumables& carried = CarriedConsumables::Instance();
+    const bool isLeft = carried.Has(_itemId) && carried.IsEquipped(_itemId);
     if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
     container->SetActive(bool(_consumableController));
     HearKey();
@@ -36,8 +36,8 @@ void ConsumableButtonController::Init() {
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
     if (!CommandKeys::areForBattle) return;
-    const bool before =
-        std::exchange(_held, CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade"));
+    const bool isHeld = CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade");
+    const bool before = std::exchange(_held, isHeld);
     if (_held && !before) OnButtonDown();
     if (!_held && before) OnButtonUp();
 }
@@ -45,9 +45,9 @@ void ConsumableButtonController::OnButtonDown() {
     constexpr float stays = 2;  // seconds
     if (_consumableController && _consumableController->CanApply()) return _consumableController->OnButtonDown();
     Sounds::Play(Sound::Find("interface/refused"));
-    if (!_consumableController)
-        Messages::Show(
-            Localization::Text(consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades"), stays);
+    if (_consumableController) return;
+    const char* const hasNone = consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades";
+    Messages::Show(Localization::Text(hasNone), stays);
 }
 void ConsumableButtonController::OnButtonUp() {
     if (_consumableController) _consumableController->OnButtonUp();

@@ -9,8 +9,8 @@ Vector2 AutoAim::WayTo(const ScreenBox& box) {
 bool AutoAim::IsAimedAt(const Vector3& place, float distance, const Camera& camera) {
     constexpr float narrows = 0.55f, farthest = 40;  // for each meter, up to so many
     const Vector3 way = place - camera.Object()->Position();
-    return Vector3::Angle(camera.Object()->Forward(), way) <
-        camera.FieldOfView() / (1 + narrows * std::min(distance, farthest));
+    const float wide = camera.FieldOfView() / (1 + narrows * std::min(distance, farthest));
+    return Vector3::Angle(camera.Object()->Forward(), way) < wide;
 }
 
 bool AutoAim::IsSeen(const TargetableObject& target, const Vector3& eyes) {

@@ -43,14 +43,12 @@ bool ButtonItemControl::LiesOnAnother() const {
     const Round own = shape(*Object());
     const auto isOver = [&own](const Ref<Widget>& thing) {
         const std::array<Vector3, 4> corners = thing->WorldCorners();
-        const Vector3 middle = own.middle,
-                      its{std::clamp(middle.x, corners[0].x, corners[2].x),
-                          std::clamp(middle.y, corners[0].y, corners[2].y), middle.z};
-        return Vector3::Distance(middle, its) < nearest * own.radius;
+        const float x = std::clamp(own.middle.x, corners[0].x, corners[2].x);
+        const float y = std::clamp(own.middle.y, corners[0].y, corners[2].y);
+        return Vector3::Distance(own.middle, {x, y, own.middle.z}) < nearest * own.radius;
     };
-    if (const Ref<ButtonsPositionController> sheet = Scenes::FindFirst<ButtonsPositionController>();
-        sheet && std::ranges::any_of(sheet->Fixed(), isOver))
-        return true;
+    const Ref<ButtonsPositionController> sheet = Scenes::FindFirst<ButtonsPositionController>();
+    if (sheet && std::ranges::any_of(sheet->Fixed(), isOver)) return true;
     return std::ranges::any_of(Scenes::FindAll<ButtonItemControl>(), [&](const Ref<ButtonItemControl>& other) {
         if (other == this || other->type != type) return false;
         const Round its = shape(*other->Object());
@@ -82,8 +80,8 @@ void ButtonItemControl::OnDrag(Vector2 units) {
 
 void ButtonItemControl::OnClick() {
     if (type != Type::OptionButton) return;
-    const float now = Object()->LocalScale().x,
-                sizes[] = {standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
+    const float now = Object()->LocalScale().x;
+    const float sizes[] = {standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
     const float* const size = std::ranges::find(sizes, now);
     SetScale(size < std::end(sizes) - 1 ? size[1] : standartScale);
     if (now >= Object()->LocalScale().x || !LiesOnAnother()) return;

@@ -22,9 +22,9 @@ void ButtonsPositionController::SaveButtons() const {
     std::vector<ButtonItem> items;
     for (const Ref<SceneObject>& anchor : allAnchors)
         for (const Ref<ButtonItemControl>& control : anchor->GetAllBelow<ButtonItemControl>()) {
-            const Vector3 place = control->Object()->LocalPosition();
-            items.push_back(
-                {control->Object()->Name(), {place.x, place.y, place.z}, control->Object()->LocalScale().x});
+            const SceneObject& object = *control->Object();
+            const Vector3 place = object.LocalPosition();
+            items.push_back({object.Name(), {place.x, place.y, place.z}, object.LocalScale().x});
         }
     StoredSettings::Protected().Set(key, Json::Write(items));
     Events::BroadcastString("UpdateButtonsPosition");

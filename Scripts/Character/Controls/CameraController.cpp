@@ -8,9 +8,8 @@
 #include "Weapon.h"
 
 void CameraController::OnCreated() {
-    // Not what others see
-    if (const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>(); !player || player->isMine())
-        instance = this;
+    const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
+    if (!player || player->isMine()) instance = this;  // not what others see
     if (Input::IsPhoneLike()) componentRotate = std::make_unique<MobileCameraRotate>();
     else componentRotate = std::make_unique<DesktopCameraRotate>();
 }
@@ -42,8 +41,8 @@ bool CameraController::WeaponPass() const {
 }
 // Whoever flies off is let go: the view doesn't climb after him. Nor is a finger held back that leaves somebody.
 void CameraController::OnPhysicsStep() {
-    // Degrees: up or down from where the player looked, and away from whom he is helped to
-    constexpr float highest = 8, leaves = 0.25f;
+    constexpr float highest = 8;     // degrees up or down from where the player looked
+    constexpr float leaves = 0.25f;  // how clearly a finger goes away from whom he is helped to
     if (!PlayerSettings::AutoAim || !canControl || MenuController::IsAnyOpened() || !WeaponPass()) return;
     const PlayerManager_2& player = *Object()->Get<PlayerManager_2>();
     const Vector3 help = AutoAim::CalculateAutoAim(player.EyePosition(), aimCoef, player.currWeapon->Range());

@@ -9,7 +9,7 @@ public:
     static inline Ref<CameraController> instance;
     static inline bool canControl = true;
     static inline float aimCoef = 1;  // the scope's factor
-    // Which hides the weapon and all around; open sights, which bring less near, hide nothing
+    // Such a scope hides the weapon and all around; open sights, which bring less near, hide nothing.
     static bool IsInTube() { return aimCoef >= 2; }
     BEGINS_ANEW(canControl, aimCoef)
 

@@ -12,9 +12,8 @@
 #include "PlayerSettings.h"
 
 Vector3 DesktopMoveController::InputMovement() {
-    return MenuController::LetsWalk() && !TextInput::IsTyping()
-        ? NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")})
-        : Vector3();
+    if (!MenuController::LetsWalk() || TextInput::IsTyping()) return {};
+    return NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")});
 }
 
 MobileMoveController::MobileMoveController(

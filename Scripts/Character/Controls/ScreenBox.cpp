@@ -13,8 +13,10 @@ std::optional<ScreenBox> ScreenBox::Of(const TargetableObject& target, const Cam
         const Vector3 seen = camera.ToScreen(target.Middle() + target.size * out);
         if (seen.z <= 0) return {};
         const Vector2 place = Vector2{seen.x, seen.y} - Half();
-        box = {std::min(box.left, place.x), std::max(box.right, place.x), std::min(box.bottom, place.y),
-            std::max(box.top, place.y)};
+        box.left = std::min(box.left, place.x);
+        box.right = std::max(box.right, place.x);
+        box.bottom = std::min(box.bottom, place.y);
+        box.top = std::max(box.top, place.y);
     }
     return box;
 }

@@ -8,9 +8,8 @@ void DamageEffectsController::CheckEffects(int attackerId, const std::string& we
     const Perk::Type type = GunPerk::GetByGunName(weapon).type;
     if (type != Perk::Type::Poison && type != Perk::Type::Burner) return;
     std::erase_if(_workingEffects, [](const Effect& effect) { return !effect.routine.IsRunning(); });
-    if (std::ranges::any_of(_workingEffects,
-            [&](const Effect& effect) { return effect.type == type && effect.attackerId == attackerId; }))
-        return;
+    const auto isSame = [&](const Effect& effect) { return effect.type == type && effect.attackerId == attackerId; };
+    if (std::ranges::any_of(_workingEffects, isSame)) return;
     // Its first step lies within Start, where nothing hurts yet.
     _workingEffects.push_back({type, attackerId, Start(Work(type, attackerId, weapon))});
 }
@@ -54,8 +53,8 @@ Routine DamageEffectsController::Work(Perk::Type type, int attackerId, std::stri
         DoDamage(Whole() * share, attackerId, weapon);
     }
     if (shown) shown->Destroy();
-    const bool isLast = std::ranges::none_of(_workingEffects, [&](const Effect& other) {
+    const auto goesOn = [&](const Effect& other) {
         return other.type == type && other.attackerId != attackerId && other.routine.IsRunning();
-    });
-    if (poisons && isLast) Slow(1);
+    };
+    if (poisons && std::ranges::none_of(_workingEffects, goesOn)) Slow(1);
 }

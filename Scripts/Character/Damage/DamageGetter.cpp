@@ -12,8 +12,8 @@
 
 void DamageGetter::TakeDeflectDamage(
     float damage, const std::shared_ptr<RelayPlayer>& killer, const Hit& hit, const std::string& weapon) {
-    TakeDamage(
-        damage, ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer), hit, weapon);
+    const Killer record = ModeController::isOnline ? VirtualPlayer::Of(killer) : RunningMatch::RecordOf(killer);
+    TakeDamage(damage, record, hit, weapon);
 }
 
 float DamageGetter::Modify(float damage, const std::string& weapon) const {

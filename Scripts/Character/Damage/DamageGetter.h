@@ -6,7 +6,7 @@
 // and how much it is, passes it on to the one it belongs to, and shows it. Damage below 0 heals.
 class DamageGetter : public Component {
 public:
-    // This machine's player has hit something: with what, on the head or not, from how far
+    // This machine's player has hit something: with what, on the head or not, from how far.
     static inline HandlerList<const std::string&, bool, float> onMyHit;
 
     void TakeDeflectDamage(

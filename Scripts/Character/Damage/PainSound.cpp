@@ -36,12 +36,12 @@ static void HearStorm(const Sound* shock) {
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
     if (weapon == "Storm") return HearStorm(Sound::Find("body/shock"));
     const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
-    if (const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers); !voice.empty())
-        return Sounds::Play(Sound::Find(voice));
+    const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers);
+    if (!voice.empty()) return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
     const Vector3 place = ears ? ears->Object()->Position() : Vector3();
     const Vector3 way = attacker ? attacker->Position() + Vector3::Up - place : Vector3();
-    Sounds::PlayAt(
-        Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet"), place + way.Normalized());
+    const Sound* const blow = Sound::Find(IsBlade(weapon, way) ? "weapons/hit/blade" : "weapons/hit/bullet");
+    Sounds::PlayAt(blow, place + way.Normalized());
     Sounds::Play(Sound::Find(Life::Mine().Armor() > 0 ? "weapons/hit/armor" : "body/hurt"));
 }

@@ -6,10 +6,9 @@
 class SpecialDamageGetter : public DamageGetter {
 public:
     HandlerList<float&, const Vector3&, const std::string&> onHitted;  // as strong as it was sent; where; with what
-    // Nothing hurts it now, so nobody is helped to aim at it
-    bool isSafe = false;
-    // As a whole; what is as large as a house only shows where it was struck
-    bool flashes = true;
+
+    bool isSafe = false;  // nothing hurts it now, so nobody is helped to aim at it
+    bool flashes = true;  // as a whole; what is as large as a house only shows where it was struck
 
     // Of all parts of somebody.
     static void HearAll(

@@ -54,7 +54,7 @@ float ArmorPerk::GetFullDamageCoef(const std::string& weapon) {
 std::string ArmorPerk::GetLocalizedText(const std::string& set) const {
     const std::string half = Localization::Text(Name() + "Power", int(Value()));
     const bool isOnePiece = GameData::Whole(set, "BonusHalf") == 1;
-    return Perk::GetLocalizedText() + " " +
-        (isOnePiece ? Localization::Text("shop.piece.power", half)
-                    : Localization::Text("shop.set.power", half, int(ExtraValue())));
+    const std::string text = Perk::GetLocalizedText() + " ";
+    if (isOnePiece) return text + Localization::Text("shop.piece.power", half);
+    return text + Localization::Text("shop.set.power", half, int(ExtraValue()));
 }

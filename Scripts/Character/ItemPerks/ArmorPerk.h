@@ -17,7 +17,7 @@ public:
     static void TellOf(Type type);                              // when one that he wears has just made a difference
     static float GetFullDamageCoef(const std::string& weapon);  // what this weapon does to him
 
-    // And how strong it is with enough pieces of this set, and with all
+    // Says also how strong it is with enough pieces of this set, and with all.
     std::string GetLocalizedText(const std::string& set) const;
 
 protected:

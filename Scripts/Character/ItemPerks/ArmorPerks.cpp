@@ -114,8 +114,8 @@ namespace {
             const Ref<Weapon> gun = me ? me->currWeapon : nullptr;
             const int most = gun ? gun->Controller()->AmmoMax : 0;  // below 0: it takes none
             if (!gun || gun->AmmoAll() >= most) return;
-            Ammo::ammoCounts[gun->Object()->Name()] =
-                std::min(most, gun->AmmoAll() + ToWhole(Round(float(most) * GetValue() / 100)));
+            const int more = ToWhole(Round(float(most) * GetValue() / 100));
+            Ammo::ammoCounts[gun->Object()->Name()] = std::min(most, gun->AmmoAll() + more);
             Tell();
         }
     };

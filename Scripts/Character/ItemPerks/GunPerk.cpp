@@ -14,8 +14,8 @@ GunPerk::GunPerk(Type type) : Perk(type) {
     Events::onWeaponAmmoChanged.Add({this, &GunPerk::HearOfAmmo});
 }
 GunPerk& GunPerk::GetByGunName(const std::string& weapon) {
-    return TestParams::ForceGunPerk > 0 && !weapon.empty() ? Get(Type(TestParams::ForceGunPerk))
-                                                           : PerkList<GunPerk>::Of(weapon);
+    const bool isForced = TestParams::ForceGunPerk > 0 && !weapon.empty();
+    return isForced ? Get(Type(TestParams::ForceGunPerk)) : PerkList<GunPerk>::Of(weapon);
 }
 void GunPerk::HearOfKill(
     const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string& weapon) {

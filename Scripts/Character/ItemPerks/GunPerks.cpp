@@ -76,7 +76,7 @@ namespace {
             }
             _letters.push_back({getter, damage, Time::Now()});
             Utils::DelayedCall(TimeInSeconds(), [this, hit, getter, weapon = MyGun()->Object()->Name()] {
-                // One of those that are gone, if he is
+                // Where he is gone by now, it may be that of anybody who is.
                 const auto due = std::ranges::find(_letters, getter, &Letter::getter);
                 const float more = due->damage * Value() / 100;
                 _letters.erase(due);
@@ -185,8 +185,8 @@ namespace {
     };
     class Camper : public StrongWhile<Perk::Type::Camper, AttackMods::GUN_PERK_CAMPER> {
         bool Holds(const Weapon& gun) const override {
-            return gun.Controller()->IsSniperScope &&
-                gun.Player()->Object()->Get<Motor>()->inputMoveDirection == Vector3();
+            if (!gun.Controller()->IsSniperScope) return false;
+            return gun.Player()->Object()->Get<Motor>()->inputMoveDirection == Vector3();
         }
     };
     class Marksman : public StrongWhile<Perk::Type::Marksman, AttackMods::GUN_PERK_MARKSMAN> {
@@ -197,8 +197,8 @@ namespace {
         float Fx() const override { return 0.6f; }  // he may fight like this all the time
         void OnUpdate() override {
             StrongWhile::OnUpdate();
-            PlayerSpeedController::SetMod(
-                SpeedMods::GUN_PERK_BERSERK, ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1);
+            const float faster = ArmorController::Instance()->IsCurrentSetEmpty() ? Plus(Value()) : 1;
+            PlayerSpeedController::SetMod(SpeedMods::GUN_PERK_BERSERK, faster);
         }
     };
     class Trickster : public Kind<Perk::Type::Trickster> {

@@ -26,7 +26,7 @@ void BodySounds::HearLanding(const std::string& sound, float loudness) const {
     const Vector3 feet = Object()->Position();
     if (Ground::Below(feet) != "water") return Hear(sound, loudness);
     const Ref<PlayerManager_2> somebody = Object()->GetAbove<PlayerManager_2>();
-    const bool isAroundEyes =
-        somebody && somebody->isMine() && !somebody->dead() && somebody->camera_mode == PlayerManager_2::FirstPerson;
+    const bool isMine = somebody && somebody->isMine() && !somebody->dead();
+    const bool isAroundEyes = isMine && somebody->camera_mode == PlayerManager_2::FirstPerson;
     Effects::Play(isAroundEyes ? "splash-own" : "splash", {{feet.x, Surroundings::OfScene().waterLevel, feet.z}});
 }

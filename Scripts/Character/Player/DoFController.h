@@ -8,7 +8,7 @@ class PlayerManager_2;
 // is nearer or farther. The quality decides whether it may.
 class DoFController : public Component {
 public:
-    // The second one looks on while its player is dead
+    // That of the killer looks on while its player is dead.
     enum class TypeCamera { PlayerCamera, KillerCamera, TrainingBedCamera };
 
     float FocalLength = 50;  // the longer, the more is blurred

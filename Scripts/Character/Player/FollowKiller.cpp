@@ -29,7 +29,7 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     _turning.Stop();
     _killer = killer;
     Watch(_player->Object());
-    // Nearer one would look into the body
+    // Nearer one would look into the body.
     _shoulder.SetBack(ShoulderView::Free(Above(_angle.down), _look->View() * -Vector3::Forward, _shiftZ / 2));
     if (killer) _turning = Start(TurnTo(killer));
     onBegin(killer);
@@ -62,30 +62,28 @@ bool FollowKiller::HasNextPlayer() {
 bool FollowKiller::IsInTheWay(const SceneObject& other) const {
     constexpr float wide = 0.9f;
     const Vector3 camera = Object()->Position(), middle = other.Position() + Vector3::Up;
-    return std::ranges::any_of(
-        std::initializer_list<Ref<SceneObject>>{killerTransform, _killer}, [&](const Ref<SceneObject>& seen) {
-            if (!seen) return false;
-            const Vector3 way = seen->Position() + Vector3::Up - camera;
-            const float share = Vector3::Dot(middle - camera, way) / std::max(Vector3::Dot(way, way), 0.01f);
-            return share < 1 && Vector3::Distance(camera + way * std::max(share, 0.f), middle) < wide;
-        });
+    const auto hides = [&](const Ref<SceneObject>& seen) {
+        if (!seen) return false;
+        const Vector3 way = seen->Position() + Vector3::Up - camera;
+        const float share = Vector3::Dot(middle - camera, way) / std::max(Vector3::Dot(way, way), 0.01f);
+        return share < 1 && Vector3::Distance(camera + way * std::max(share, 0.f), middle) < wide;
+    };
+    return hides(killerTransform) || hides(_killer);
 }
 void FollowKiller::ClearView() {
     constexpr float faded = 0.12f, quick = 6;  // a second
-    // Meters: with a wall behind him the camera would stand in the one it watches
-    constexpr float within = 1;
+    constexpr float within = 1;                // meters: with a wall behind him the camera stands in whom it watches
     const bool atOnce = !_player->dead() || !std::exchange(_fades, true);
     _fades = _player->dead();
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<SceneObject>& other = one->Object();
         if (other == _player->Object()) continue;
         const bool isWatched = other == killerTransform;
-        const bool hides =
-            isWatched ? _shoulder.Back() < within : other != _killer && !one->IsDead() && IsInTheWay(*other);
+        const bool isStranger = other != _killer && !one->IsDead();
+        const bool hides = isWatched ? _shoulder.Back() < within : isStranger && IsInTheWay(*other);
         const bool fades = _player->dead() && hides;
-        // The camera goes through him
-        const bool isGone =
-            isWatched || Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up) < 2 * within;
+        const float away = Vector3::Distance(Object()->Position(), other->Position() + Vector3::Up);
+        const bool isGone = isWatched || away < 2 * within;  // the camera goes through him
         const Ref<Fading> look = other->GetOrAdd<Fading>();
         const float way = (!fades ? 1 : isGone ? 0 : faded) - look->Shown(), most = atOnce ? 1 : quick * Time::Delta();
         look->Show(look->Shown() + Clamp(way, -most, most));
@@ -120,10 +118,10 @@ float FollowKiller::WallsInPicture(const Vector3& place, const Quaternion& view)
 // What would be wrong with a picture that is taken so: walls near the lens,
 // who is hidden or beside it, a lens too near. Counts to about `most`.
 float FollowKiller::Flaws(const Angle& angle, float most) const {
-    constexpr float near = 4, hidden = 3, lost = 6, squeezed = 1.5f;  // meters; weights, against a tenth of the picture
-    // How far from its middle the camera sees well, a meter away; who lies may be lower
+    constexpr float near = 4, lying = 0.3f;                 // meters: of a wall, and of his middle above the ground
+    constexpr float hidden = 3, lost = 6, squeezed = 1.5f;  // weights, against a tenth of the picture
+    // How far from its middle the camera sees well, a meter away; who lies may be lower.
     constexpr float wide = 1, high = 0.5f, low = 0.55f;
-    constexpr float lying = 0.3f;  // meters above the ground
     const Quaternion view = Quaternion::Euler(angle.down, WayToShow() + angle.turned, 0);
     const bool isHimself = killerTransform == _player->Object();
     const float stillFalls = isHimself ? std::max(0.f, WhereHeIs().y - killerTransform->Position().y - lying) : 0;
@@ -133,22 +131,23 @@ float FollowKiller::Flaws(const Angle& angle, float most) const {
         squeezed * (1 - Vector3::Distance(place, from) / _shiftZ);
     for (const Ref<SceneObject>& seen : {killerTransform, isHimself ? _killer : nullptr}) {
         if (!seen) continue;
-        const Vector3 middle = isHimself && seen == killerTransform ? WhereHeIs() + Vector3::Up * (0.2f - stillFalls)
-                                                                    : seen->Position() + Vector3::Up;
-        const Vector3 way = middle - place;
+        const bool isFallen = isHimself && seen == killerTransform;
+        const float above = isFallen ? 0.2f - stillFalls : 1;
+        const Vector3 way = (isFallen ? WhereHeIs() : seen->Position()) + Vector3::Up * above - place;
         const Vector3 inView = view.Inverse() * way;
-        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && inView.y < high * inView.z &&
-            inView.y > -(isHimself ? low : high) * inView.z;
+        const float lowest = isHimself ? low : high;
+        const bool isAtHeight = inView.y < high * inView.z && inView.y > -lowest * inView.z;
+        const bool isInPicture = inView.z > 0 && std::abs(inView.x) < wide * inView.z && isAtHeight;
         if (!isInPicture || Physics::Ray(place, way.Normalized(), way.Length(), ShoulderView::Walls()))
-            flaws += isHimself && seen == killerTransform ? lost : hidden;  // the other one is shown soon
+            flaws += isFallen ? lost : hidden;  // the other one is shown soon
     }
     if (isHimself) return flaws < most ? flaws + WallsInPicture(place, view) : flaws;
     for (const float aside : {-50.f, -30.f, 0.f, 30.f, 50.f})
-        for (const float down : {12.f, -12.f})
-            if (flaws < most &&
-                Physics::Ray(place, Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0) * Vector3::Forward,
-                    near, ShoulderView::Walls()))
-                flaws++;
+        for (const float down : {12.f, -12.f}) {
+            if (flaws >= most) return flaws;
+            const Quaternion look = Quaternion::Euler(down, WayToShow() + angle.turned + aside, 0);
+            if (Physics::Ray(place, look * Vector3::Forward, near, ShoulderView::Walls())) flaws++;
+        }
     return flaws;
 }
 static std::vector<FollowKiller::Angle> EveryAngle() {
@@ -196,11 +195,10 @@ Vector3 FollowKiller::Above(float down) const {
     constexpr float rises = 0.045f;  // meters a degree
     const Ref<Ragdoll> figure = killerTransform->GetBelow<Ragdoll>();
     const bool lies = figure && figure->IsLimp();
-    // The feet of who climbs a step are in it for a moment
+    // The feet of who climbs a step are in it for a moment.
     const Vector3 body = WhereHeIs() + Vector3::Up * (lies ? 0 : _shiftY);
-    return body +
-        Vector3::Up *
-        ShoulderView::Free(body, Vector3::Up, (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down));
+    const float higher = (lies ? _shiftY : 0) + rises * std::max(0.f, down - Angle().down);
+    return body + Vector3::Up * ShoulderView::Free(body, Vector3::Up, higher);
 }
 
 void FollowKiller::OnAfterUpdates() {

@@ -7,10 +7,11 @@
 std::string Ground::MaterialOf(const Hit& hit) {
     if (hit.object->Tag() != "Untagged") return hit.object->Tag();
     std::string material;
-    if (const Ref<Model> model = hit.object->Get<Model>(); model && model->Data())
-        material = Surfaces::MaterialAt(
-            *model->Data(), hit.object->ToLocal(hit.point), hit.object->DirectionToLocal(hit.normal));
-    return !material.empty() ? material : hit.normal.y > 0.6f ? "path" : "plaster";
+    const SceneObject& object = *hit.object;
+    if (const Ref<Model> model = object.Get<Model>(); model && model->Data())
+        material = Surfaces::MaterialAt(*model->Data(), object.ToLocal(hit.point), object.DirectionToLocal(hit.normal));
+    if (!material.empty()) return material;
+    return hit.normal.y > 0.6f ? "path" : "plaster";
 }
 
 std::string Ground::Below(const Vector3& feet) {

@@ -20,9 +20,8 @@ bool Inventory::IsEquipped(const std::string& weapon) {
     return Instance && std::ranges::count(Instance->_equippedInBattleGuns, weapon);
 }
 bool Inventory::IsSlotEquipped(int slot) {
-    return Instance && std::ranges::any_of(Instance->_equippedInBattleGuns, [&](const std::string& weapon) {
-        return WeaponData::SlotOf(weapon) == slot;
-    });
+    const auto isInIt = [&](const std::string& weapon) { return WeaponData::SlotOf(weapon) == slot; };
+    return Instance && std::ranges::any_of(Instance->_equippedInBattleGuns, isInIt);
 }
 
 void Inventory::ApplyEquippedWeapons() {

@@ -13,7 +13,7 @@ static constexpr float eyeHeight = 1.62f;
 
 void PlayerEyes::OnCreated() {
     if (!_player->isMine()) return _camera->Object()->SetActive(false);
-    // So that the weapon is drawn with them
+    // So that the weapon is drawn with them.
     ObjectTrees::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());
     _weaponPoint = ObjectTrees::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
@@ -104,9 +104,9 @@ void PlayerEyes::OnAfterUpdates() {
     if (!_player->dead()) _player->Object()->SetRotation(Quaternion::Euler(0, _look->currentViewRotation.y, 0));
     const bool firstPerson = _player->camera_mode == PlayerManager_2::FirstPerson && !_player->dead();
     const Vector3 velocity = _motor->Velocity();
-    const float pace = Vector3{velocity.x, 0, velocity.z}.Length(), step = pace > 3.5f ? 1.5f : 1.05f;
-    const float bob = std::min(pace / 2.5f, 1.f) * (pace > 3.5f ? 0.028f : 0.018f) *
-        std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
+    const float pace = Vector3{velocity.x, 0, velocity.z}.Length();
+    const float step = pace > 3.5f ? 1.5f : 1.05f, rise = pace > 3.5f ? 0.028f : 0.018f;
+    const float bob = std::min(pace / 2.5f, 1.f) * rise * std::sin(_distance / step * 2 * std::numbers::pi_v<float>);
     const Vector3 eyes = _figure->Position() + Vector3::Up * (eyeHeight - _dip + (firstPerson ? bob : 0));
     if (_player->dead()) return ClearView(1);  // then FollowKiller leads the camera
     if (_guide) {

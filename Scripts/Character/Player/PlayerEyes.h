@@ -13,7 +13,7 @@ class PlayerManager_2;
 class PlayerEyes : public Component {
 public:
     static constexpr float FOV_NORMAL = 85;
-    // Whom the picture follows: himself, the one who killed him, or what carries him
+    // Whom the picture follows: himself, the one who killed him, or what carries him.
     static inline Ref<SceneObject> followed;
     bool canSwitch = true;
 

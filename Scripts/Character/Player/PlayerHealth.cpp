@@ -55,17 +55,16 @@ void PlayerHealth::Feel(const std::string& weapon, const Ref<SceneObject>& attac
 
 // As the character sees it, 1 long; zero when there is nobody.
 Vector3 PlayerHealth::WayTo(const Ref<SceneObject>& attacker) const {
-    return attacker
-        ? _player->Object()->DirectionToLocal(attacker->Position() - _player->Object()->Position()).Normalized()
-        : Vector3();
+    if (!attacker) return {};
+    const SceneObject& body = *_player->Object();
+    return body.DirectionToLocal(attacker->Position() - body.Position()).Normalized();
 }
 
 void PlayerHealth::BreakArmor() {
     constexpr float chest = 1.25f, before = 0.45f;
     const SceneObject& body = *_player->Object();
-    Effects::Play("armor-broken",
-        {body.Position() + Vector3::Up * chest + body.Forward() * before,
-            Quaternion::FromTo(Vector3::Up, body.Forward())});
+    const Vector3 place = body.Position() + Vector3::Up * chest + body.Forward() * before;
+    Effects::Play("armor-broken", {place, Quaternion::FromTo(Vector3::Up, body.Forward())});
 }
 
 void PlayerHealth::ApplyDamage(float damage) {
@@ -89,15 +88,16 @@ static void CreateAngel(const SceneObject& whoFell, const std::string& weapon) {
 void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneObject>& killer, float damage) {
     const bool isMine = _player->life->IsMine();
     _player->SetMoveDirection({});
-    const Vector3 push =
-        Falling::PushOf(weapon, damage, killer ? _player->Object()->Position() - killer->Position() : Vector3());
+    const SceneObject& body = *_player->Object();
+    const Vector3 way = killer ? body.Position() - killer->Position() : Vector3();
+    const Vector3 push = Falling::PushOf(weapon, damage, way);
     _player->FallDown(push);
-    const std::shared_ptr<RelayPlayer> by =
-        playerId == _player->Owner()->ActorNumber() ? nullptr : Relay::FindPlayer(playerId);
-    Object()->Get<NetworkView>()->Call("CorrectPosition", NetworkView::Target::Lasting,
-        {_player->Object()->Position(), _player->Object()->EulerAngles()});
-    Object()->Get<NetworkView>()->Call("Death", NetworkView::Target::Others, {by ? playerId : 0, weapon, push});
-    // This game saw it too: some kills load a weapon
+    const bool didItHimself = playerId == _player->Owner()->ActorNumber();
+    const std::shared_ptr<RelayPlayer> by = didItHimself ? nullptr : Relay::FindPlayer(playerId);
+    NetworkView& view = *Object()->Get<NetworkView>();
+    view.Call("CorrectPosition", NetworkView::Target::Lasting, {body.Position(), body.EulerAngles()});
+    view.Call("Death", NetworkView::Target::Others, {by ? playerId : 0, weapon, push});
+    // This game saw it too: some kills load a weapon.
     if (const Ref<Witness> his = Object()->Get<Witness>()) his->Death(by ? playerId : 0, weapon, push);
     Sounds::Play(Sound::Find("body/death"));
     CreateAngel(*_player->Object(), weapon);
@@ -143,9 +143,8 @@ void PlayerHealth::Revive(float delay) {
 }
 // Whoever shoots, throws or strikes can be hurt himself.
 Routine PlayerHealth::TempGodMode(float delay) {
-    const double begins = Time::Now() + delay;
-    const double ends =
-        Time::Now() + (ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE);
+    const float lasts = ModeController::isTeamMode ? GOD_DURATION_TEAM_MODE : GOD_DURATION_DEATHMATCH_MODE;
+    const double begins = Time::Now() + delay, ends = Time::Now() + lasts;
     for (; !Time::IsReached(ends) && !_player->isShoot; co_await NextFrame())
         if (Time::IsReached(begins)) Protect(true);
     Protect(false);

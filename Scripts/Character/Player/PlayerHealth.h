@@ -19,15 +19,13 @@ public:
 
     static inline HandlerList<const Ref<SceneObject>&> onHurt;  // this machine's player, by this one or by none
 
-    // As the fire or poison of an earlier hit does
+    // What lingers is the fire or poison of an earlier hit.
     void Take(float damage, int playerId, const std::string& weapon, bool lingers = false);
     void TakeIn(double seconds, float damage, int playerId, const std::string& weapon);  // at once, when it is 0
-    // As the owner says; the killer's number in the room, or 0
+    // As the owner says. The killer is his number in the room, or 0.
     void Death(int killer, const std::string& weapon, const Vector3& push);
-    // Seen by all, heard by who is near
-    void BreakArmor();
-    // Whole again, and safe for a while
-    void Revive(float delay);
+    void BreakArmor();         // seen by all, heard by who is near
+    void Revive(float delay);  // whole again, and safe for a while
 
 private:
     Ref<PlayerManager_2> _player;

@@ -65,7 +65,6 @@ void PlayerInit::Tell(const PlayerLook& before, const PlayerLook& now) const {
     const Ref<NetworkView> view = Object()->Get<NetworkView>();
     if (Relay::Room() && now.Tell()) view->Call("ChangeSkinRemote", NetworkView::Target::Others);
     const ArmorSet& armor = now.armor;
-    if (armor != before.armor)
-        view->Call(
-            "WearClones", NetworkView::Target::Lasting, {armor.setHead, armor.setBody, armor.setArms, armor.setLegs});
+    const std::vector<Value> pieces{armor.setHead, armor.setBody, armor.setArms, armor.setLegs};
+    if (armor != before.armor) view->Call("WearClones", NetworkView::Target::Lasting, pieces);
 }

@@ -15,9 +15,9 @@ struct PlayerLook {
     ArmorSet armor;
 
     static PlayerLook Own();  // what this machine's player wears
-    // As he has told; of armor his character tells by itself
+    // As he has told; of armor his character tells by itself.
     static PlayerLook Of(const std::shared_ptr<RelayPlayer>& player);
-    // What others say may be anything: without things that there aren't
+    // Without things that there aren't: what others say may be anything.
     PlayerLook Believable() const;
     // Lets the room know what it doesn't know yet: a painted picture is long. Answers whether there was something.
     bool Tell() const;

@@ -39,10 +39,12 @@ void PlayerManager_2::OnCreated() {
     if (isMine()) {
         Life::BeginMine(life);
         PlayerEyes::followed = Object();
-    } else  // it goes and looks as it is told
-        for (const Ref<Component>& ofControls : std::initializer_list<Ref<Component>>{
-                 _motor, Object()->Get<CharacterController>(), Object()->Get<CameraController>()})
-            ofControls->SetEnabled(false);
+        return;
+    }
+    // It goes and looks as it is told.
+    _motor->SetEnabled(false);
+    Object()->Get<CharacterController>()->SetEnabled(false);
+    Object()->Get<CameraController>()->SetEnabled(false);
 }
 void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
@@ -53,7 +55,7 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
-    // Or the first change would take a moment
+    // Else the first change would take a moment.
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);
     ChooseSlot(WeaponData::Instance().ChosenSlot());
 }
@@ -84,8 +86,8 @@ void PlayerManager_2::OnPhysicsStep() {
     if (!isMine() || dead()) return;
     CheckHasArmor();
     _motor->canControl = life->Health() > 0;
-    _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed =
-        PlayerSpeedController::GetPlayerSpeed();
+    const float fastest = PlayerSpeedController::GetPlayerSpeed();
+    _motor->maxForwardSpeed = _motor->maxSidewaysSpeed = _motor->maxBackwardSpeed = fastest;
     if (emotionEnabled) _motor->inputMoveDirection = {};
     if (Object()->Position().y < Maps::LowestHere()) FallOutOfMap();
 }
@@ -164,7 +166,7 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
 void PlayerManager_2::PlayInHands(const std::string& state) const {
     Object()->Get<Swimming>()->UseHands();
     for (const Ref<Animator>& hands : Hands())
-        // He may just have put it away
+        // He may just have put it away.
         if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));
 }
 void PlayerManager_2::ReloadInHands(float seconds) const {
@@ -189,7 +191,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished)))
         return;
-    // Or he would be armed, and nailed to the ground
+    // Else he would be armed, and nailed to the ground.
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();
     if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed)
         LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
@@ -233,11 +235,10 @@ void PlayerManager_2::GetDamage(float damage, int playerId, const std::string& n
     if (!sender || sender->IsLocal()) return _health->Take(damage, playerId, nameWeapon);
     if (!PlayerDamageGetter::MayDo(damage, sender->Properties().Get<int>("Team").value_or(0), *Owner())) return;
     const Ref<Witness> his = Witness::Of(sender);
-    if (const std::optional<double> wait =
-            his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt)
-        _health->TakeIn(*wait, damage, sender->ActorNumber(), nameWeapon);
-    else if (!his || !his->IsJustBack())
-        Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
+    const std::optional<double> wait = his ? his->HitsIn(*Object()->Get<Witness>(), damage, nameWeapon) : std::nullopt;
+    if (wait) return _health->TakeIn(*wait, damage, sender->ActorNumber(), nameWeapon);
+    if (his && his->IsJustBack()) return;
+    Witness::Doubt(sender, "a hit with " + (GameData::Has(nameWeapon) ? nameWeapon : "what nobody knows"));
 }
 void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;

@@ -64,7 +64,7 @@ public:
     // --- Life
     void SendDamage(float damage, int playerId, const std::string& weapon);     // to whoever it belongs to
     void GetDamage(float damage, int playerId, const std::string& nameWeapon);  // below 0 it heals
-    // Dead; meters a second. It lies there until its rebirth
+    // Dead, pushed by so many meters a second. It lies there until its rebirth.
     void FallDown(const Vector3& push);
     void SetHasArmor(bool has) { hasArmorPoints = has; }
     void Rebirth(bool firstTime);

@@ -42,15 +42,24 @@ void PlayerStream::OnCreated() {
 void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead()) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();
-    to << PlayerState{Object()->Position(), Object()->EulerAngles().y, _look->currentViewRotation.x, {way.x, way.z},
-        level.Length(), Object()->Get<DamageEffectsController>()->Working(), _player->isShoot, _player->IsNoAmmo(),
-        _motor->IsGrounded(), _shots};
+    to << PlayerState{
+        .position = Object()->Position(),
+        .yaw = Object()->EulerAngles().y,
+        .pitch = _look->currentViewRotation.x,
+        .heading = {way.x, way.z},
+        .speed = level.Length(),
+        .effects = Object()->Get<DamageEffectsController>()->Working(),
+        .isShoot = _player->isShoot,
+        .isNoAmmo = _player->IsNoAmmo(),
+        .isGrounded = _motor->IsGrounded(),
+        .shots = _shots,
+    };
 }
 
 void PlayerStream::ReadState(PacketReader& from, double sentAt) {
-    // Seconds; meters a second: who is faster was put there
-    constexpr float shortest = 0.01f, longest = 0.5f, fastest = 40;
-    constexpr int most = 3;  // after a gap in the line
+    constexpr float shortest = 0.01f, longest = 0.5f;  // seconds
+    constexpr float fastest = 40;                      // meters a second: who is faster was put there
+    constexpr int most = 3;                            // after a gap in the line
     const float height = _told.position.y;
     const uint8_t shots = _told.shots;
     from >> _told;
@@ -108,14 +117,14 @@ void PlayerStream::OnAfterUpdates() {
 // After the place where he should be by now. The glide lags by 0.2 s, about as
 // much as he is thought ahead, so that he doesn't run too far when he stops.
 void PlayerStream::Glide() {
-    // Times a second; meters: from there he jumps; seconds without news
-    constexpr float follows = 5, farthest = 30, longest = 0.3f;
+    constexpr float follows = 5;     // times a second
+    constexpr float farthest = 30;   // meters: from there he jumps
+    constexpr float longest = 0.3f;  // seconds without news
     const Vector3 velocity{_told.heading.x * _told.speed, _rise, _told.heading.y * _told.speed};
     const float ahead = Clamp(float(Relay::Clock() - _toldAt), 0.f, longest);
     const Vector3 here = Object()->Position(), there = _told.position + velocity * ahead;
-    Object()->SetPosition(Vector3::Distance(here, there) > farthest
-            ? there
-            : here + (there - here) * std::min(1.f, follows * Time::Delta()));
+    const Vector3 nearer = here + (there - here) * std::min(1.f, follows * Time::Delta());
+    Object()->SetPosition(Vector3::Distance(here, there) > farthest ? there : nearer);
     _motor->SetVelocity(velocity);
 }
 

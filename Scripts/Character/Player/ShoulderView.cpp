@@ -15,8 +15,8 @@ static float FreePastPosts(const Vector3& from, const Vector3& way, float most, 
     const float deep = beside + 0.1f, free = ShoulderView::Free(from, way, most), past = free + deep;
     const Vector3 aside = Vector3::Cross(Vector3::Up, way).Normalized() * beside, behind = from + way * past;
     const auto isFree = [&](const Vector3& place) { return !Physics::Ray(place, way, past, ShoulderView::Walls()); };
-    const bool isPost =
-        past < most && isFree(from + aside) && isFree(from - aside) && ShoulderView::Free(behind, -way, deep) < deep;
+    const bool isFreeBeside = past < most && isFree(from + aside) && isFree(from - aside);
+    const bool isPost = isFreeBeside && ShoulderView::Free(behind, -way, deep) < deep;
     return isPost ? past + ShoulderView::Free(behind, way, most - past) : free;
 }
 static Vector3 Aside(const Quaternion& view, float side) { return view * Vector3{side < 0 ? -0.96f : 0.96f, 0.28f, 0}; }
@@ -24,8 +24,8 @@ static float FreeBehind(
     const Vector3& beside, const Vector3& behind, const ShoulderView::Reach& most, bool pastPosts = false) {
     constexpr float lower = 0.55f, overHedge = 1;
     const auto freeFrom = [&](const Vector3& place) {
-        return pastPosts ? FreePastPosts(place, behind, most.back, most.post)
-                         : ShoulderView::Free(place, behind, most.back);
+        if (pastPosts) return FreePastPosts(place, behind, most.back, most.post);
+        return ShoulderView::Free(place, behind, most.back);
     };
     const float free = freeFrom(beside);
     return most.overLowWalls ? free : std::min(free, freeFrom(beside - Vector3::Up * lower) + overHedge);
@@ -43,12 +43,12 @@ float ShoulderView::FreeFor(const Vector3& beside, const Vector3& behind, const 
 Vector3 ShoulderView::Follow(const Vector3& eyes, const Quaternion& view, const Reach& most) {
     constexpr float nearer = 0.08f, farther = 0.3f;  // seconds for the whole way
     const auto go = [](float to, float way, float now) {
-        return to < now ? std::max(to, now - way * Time::Delta() / nearer)
-                        : std::min(to, now + way * Time::Delta() / farther);
+        if (to < now) return std::max(to, now - way * Time::Delta() / nearer);
+        return std::min(to, now + way * Time::Delta() / farther);
     };
     const float which = most.side < 0 ? -1 : 1;  // from one shoulder it comes to the other over his head
-    _side = which *
-        go(FreePastPosts(eyes, Aside(view, which), std::abs(most.side), most.post), most.back / 2, which * _side);
+    const float free = FreePastPosts(eyes, Aside(view, which), std::abs(most.side), most.post);
+    _side = which * go(free, most.back / 2, which * _side);
     const Vector3 beside = eyes + Aside(view, _side) * std::abs(_side), behind = view * -Vector3::Forward;
     _back = go(FreeFor(beside, behind, most), most.back, _back);
     return beside + behind * _back;

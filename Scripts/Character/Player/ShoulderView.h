@@ -17,7 +17,7 @@ public:
 
     static LayerMask Walls();
     static float Free(const Vector3& from, const Vector3& direction, float most);  // meters to the first wall
-    // To which it comes in the end
+    // Where it comes to in the end.
     static Vector3 PlaceAt(const Vector3& eyes, const Quaternion& view, const Reach& most);
 
 private:

@@ -57,8 +57,8 @@ static ShotPace::Moment AsOthersHaveIt() {
 }
 
 Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
-    const auto found =
-        std::ranges::find_if(_all, [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; });
+    const auto isHis = [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; };
+    const auto found = std::ranges::find_if(_all, isHis);
     if (!player || found == _all.end()) return {};
     if (HasJustHalted()) (*found)->_place = (*found)->_stream->Told().position;
     if (player == NetworkView::Sender() && !player->IsLocal()) (*found)->_stream->Hear();
@@ -66,8 +66,8 @@ Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
 }
 void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
     constexpr size_t most = 100;
-    const std::string line =
-        "Player " + std::to_string(player ? player->ActorNumber() : 0) + " isn't believed: " + what;
+    const int number = player ? player->ActorNumber() : 0;
+    const std::string line = "Player " + std::to_string(number) + " isn't believed: " + what;
     if (_doubted.size() < most && _doubted.insert(line).second) Log::Information(line);
 }
 
@@ -122,8 +122,8 @@ static bool Flies(const std::string& weapon) { return !GameData::Text(weapon, "p
 // Whoever has just come hears of all that lies there, from wherever it was thrown.
 void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond) {
     constexpr size_t most = 100;
-    // Seconds; meters, what runs by itself or sticks to somebody, with its blast
-    constexpr float longestFlight = 6, wanders = 40;
+    constexpr float longestFlight = 6;  // seconds
+    constexpr float wanders = 40;       // meters, what runs by itself or sticks to somebody, with its blast
     const double now = Time::Now();
     double leaves = now;
     std::erase_if(_sentOff, [now](const SentOff& one) { return one.until < now || one.hits <= 0; });
@@ -140,12 +140,12 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
 
     const float life = std::max(3.f, GameData::Number(weapon, "LifeTime"));
     const float pause = GameData::Number(weapon, "RapidDamage");
-    // WeaponGrenade multiplies by 5 at most, and throws upward besides
+    // WeaponGrenade multiplies by 5 at most, and throws upward besides.
     const float fastest = std::max(1.f, GameData::Number(weapon, "throw")) * 7;
     const int splinters = GameData::Whole(weapon, "splinters"), works = pause > 0 ? ToWhole(life / pause) : 0;
-    _sentOff.push_back(
-        {weapon, from, std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders, leaves,
-            now + life * 2 + 10, 2 * (1 + splinters + works) + 2});
+    const float reach = std::min(metersPerSecond.Length(), fastest) * std::min(life, longestFlight) + wanders;
+    const int hits = 2 * (1 + splinters + works) + 2;
+    _sentOff.push_back({weapon, from, reach, leaves, now + life * 2 + 10, hits});
 }
 
 // --- What could be true
@@ -155,8 +155,8 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
 float Witness::Unseen() const { return fastest * float(_stream->Silence()); }
 bool Witness::IsJustBack() const { return _stream->Silence() > 0; }
 bool Witness::WasWithin(float meters, const Vector3& place) const {
-    return Vector3::Distance(Place(), place) <= meters ||
-        std::ranges::any_of(_places, [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; });
+    const auto isNear = [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; };
+    return Vector3::Distance(Place(), place) <= meters || std::ranges::any_of(_places, isNear);
 }
 float Witness::NearestTo(const Witness& other) const {
     float nearest = Vector3::Distance(Place(), other.Place());
@@ -173,10 +173,10 @@ static float StrongestHit(const std::string& weapon) {
     const GunPerk& perk = GunPerk::GetByGunName(weapon);
     const float strongest = std::max(perk.Value(), perk.ExtraValue()) / 100;
     const float again = perk.type == Perk::Type::SurpriseAmmo ? strongest * GameData::Number(weapon, "pellets") : 0;
-    const float onHead = std::max({1.f, ConfigurationValues::GetConfigFloat("DamageHeadshotMod_"),
-        ConfigurationValues::GetConfigFloat("DamageAreaMod_")});
-    return GameDataValues::GameDataGetProperty(weapon, "Damage", best) * onHead * std::max(1 + strongest, again) *
-        ofArmor;
+    const float onHead = ConfigurationValues::GetConfigFloat("DamageHeadshotMod_");
+    const float ofBlast = ConfigurationValues::GetConfigFloat("DamageAreaMod_");
+    const float damage = GameDataValues::GameDataGetProperty(weapon, "Damage", best);
+    return damage * std::max({1.f, onHead, ofBlast}) * std::max(1 + strongest, again) * ofArmor;
 }
 // Through a scope one hits at half as far again, and by chance at twice that.
 static float Reach(const std::string& weapon) { return GameData::Number(weapon, "Distance") * 3 + late; }
@@ -191,23 +191,22 @@ std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
     if (weapon.empty()) {
-        const bool bursts = hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late &&
-            std::exchange(_leavesBomb, false);
-        return bursts ? std::optional(0.) : std::nullopt;
+        const bool mayBurst = hasJustDied && damage > 0 && damage <= strongestBomb && NearestTo(victim) <= late;
+        return mayBurst && std::exchange(_leavesBomb, false) ? std::optional(0.) : std::nullopt;
     }
     if (std::abs(damage) > StrongestHit(weapon) || (damage < 0 && GameData::Whole(weapon, "heals") != 1)) return {};
 
-    const auto sent = std::ranges::find_if(
-        _sentOff, [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); });
+    const auto mayBeIt = [&](const SentOff& one) { return one.weapon == weapon && HasSentThere(one, victim); };
+    const auto sent = std::ranges::find_if(_sentOff, mayBeIt);
     if (sent != _sentOff.end()) {
         sent->hits--;
         return std::max(0., sent->leaves - Time::Now());
     }
     const bool comesLater = hasJustDied && GunPerk::GetByGunName(weapon).type == Perk::Type::SurpriseAmmo;
     const bool couldShoot = !Flies(weapon) && _weapons.contains(weapon) && (!isDead || comesLater);
-    return couldShoot && NearestTo(victim) <= Reach(weapon)
-        ? _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon))
-        : std::nullopt;
+    const bool reaches = couldShoot && NearestTo(victim) <= Reach(weapon);
+    if (!reaches) return {};
+    return _pace.Next(weapon, AsOthersHaveIt(), ShotPace::ShareOfHit(weapon));
 }
 
 bool Witness::CouldTouch(const Vector3& thing) const {
@@ -219,8 +218,8 @@ bool Witness::CouldBreak(const Vector3& thing) const {
     const auto hasSent = [&](const SentOff& one) {
         return one.until > Time::Now() && Vector3::Distance(one.from, thing) <= one.reach;
     };
-    return CouldTouch(thing) || (!IsDead() && std::ranges::any_of(_weapons, reaches)) ||
-        std::ranges::any_of(_sentOff, hasSent);
+    if (CouldTouch(thing) || std::ranges::any_of(_sentOff, hasSent)) return true;
+    return !IsDead() && std::ranges::any_of(_weapons, reaches);
 }
 bool Witness::CouldLay(const Vector3& thing) const {
     const Vector3 way = thing - Place();

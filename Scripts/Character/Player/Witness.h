@@ -15,7 +15,7 @@ class RelayPlayer;
 // so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
-    // None: he has no figure, so he doesn't take part
+    // None when he has no figure, and so doesn't take part.
     static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);
     // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);

@@ -28,9 +28,8 @@ void FireButton::OnPress(bool pressed) {
 
 void FireButton::SwitchFireIcon(const std::string& weapon) {
     if (!icons) return;
-    const TypeFireIcon kind = GameData::Whole(weapon, "builds") == 1 ? TypeFireIcon::Build
-        : WeaponData::IsTool(weapon)                                 ? TypeFireIcon::Melee
-                                                                     : TypeFireIcon::Bullet;
+    TypeFireIcon kind = WeaponData::IsTool(weapon) ? TypeFireIcon::Melee : TypeFireIcon::Bullet;
+    if (GameData::Whole(weapon, "builds") == 1) kind = TypeFireIcon::Build;
     ObjectTrees::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
 }
 

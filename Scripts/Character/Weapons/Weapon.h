@@ -46,8 +46,8 @@ public:
 
     virtual float ModifiedDamage() const;
 
-    // --- One ray for all that goes straight on. It begins at his eyes or, seen from outside, beside them: whoever
-    // stands behind his back isn't on its way
+    // --- One ray for all that goes straight on
+    // It begins at his eyes or, seen from outside, beside them: whoever stands behind his back isn't on its way.
     float Range() const;   // in meters, farther through the scope
     float Spread() const;  // in units of a screen 720 high, as the crosshair shows it
     bool IsBehindSight() const { return _scope == 1; }

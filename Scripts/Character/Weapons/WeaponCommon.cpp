@@ -101,8 +101,8 @@ void WeaponCommon::SingleShootRoutine(bool startAnimation) {
 // Seen from outside, one could hold the weapon through a wall.
 bool WeaponCommon::IsMuzzleInWall() {
     if (Player()->camera_mode != PlayerManager_2::ThirdPerson) return false;
-    const std::optional<Hit> wall =
-        Walls::Between(Player()->Object()->Position() + Vector3::Up * 1.2f, FirePoint()->Position());
+    const Vector3 chest = Player()->Object()->Position() + Vector3::Up * 1.2f;
+    const std::optional<Hit> wall = Walls::Between(chest, FirePoint()->Position());
     if (!wall) return false;
     HitGround(*wall);
     return true;

@@ -80,7 +80,7 @@ Ref<SceneObject> WeaponTemplatesLoader::SpawnWeaponTemplate(const std::string& n
     const Ref<SceneObject> weapon = Copy(kind, where);
     weapon->SetName(nameOf);
     const Ref<SceneObject> seen = Copy(look, weapon);
-    // What is wide would hide whom it is thrown at
+    // What is wide would hide whom it is thrown at.
     if (const Ref<SceneObject> held = weapon->Child("Held")) seen->SetLocalPose(held->LocalPose());
     seen->SetName("Model");
     seen->Get<::Model>()->SetPath(nameOf);  // in its own paint

@@ -31,13 +31,11 @@ public:
 
     // --- From the template
     const Sound* ShootSound = nullptr;
-    float echo = 0;  // how loudly a place answers its shots
-    // The folder of what is heard of its three beats while it is loaded
-    std::string handling = "weapons/handling";
+    float echo = 0;                                                    // how loudly a place answers its shots
+    std::string handling = "weapons/handling";                         // the folder of what one hears as it is loaded
     std::string flash, shell, tracer = "tracer";                       // effects; empty: none
     Vector3 WeaponPosInScope{-0.11f, 0.04f, -0.1f}, WeaponRotInScope;  // where it goes while one looks through it
-    // Seconds from the start of a throw until it flies
-    float TimeToSpawnWhizzbang = 0;
+    float TimeToSpawnWhizzbang = 0;                                    // seconds until what is thrown flies
     bool NeedAmmoDisplay = true;
     bool AreaDamage = false;  // of what is swung: it strikes all who stand near, not only one
 

@@ -33,10 +33,10 @@ bool WeaponFlameThrower::Reaches(const Bounds& somebody) const {
 }
 void WeaponFlameThrower::DoDamage() {
     const Vector3 eyes = Player()->EyePosition();
-    StrikeAround(eyes, Controller()->AttackDistance + UserWeaponExt::FlameOpens,
-        [&](const Ref<DamageGetter>& part, const Hit& hit) {
-            if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
-            OnHit(part, hit);
-            return true;
-        });
+    const float farthest = Controller()->AttackDistance + UserWeaponExt::FlameOpens;
+    StrikeAround(eyes, farthest, [&](const Ref<DamageGetter>& part, const Hit& hit) {
+        if (!Reaches(hit.collider->WorldBounds()) || Walls::Cover(*part, hit.point, eyes)) return false;
+        OnHit(part, hit);
+        return true;
+    });
 }

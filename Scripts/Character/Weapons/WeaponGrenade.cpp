@@ -24,16 +24,15 @@ Vector3 WeaponGrenade::Aim(const Vector3& from) const {
     if (!Camera::Main()) return view;
     const std::optional<Hit> hit = Meets(Sight(), far);
     if (!hit) return view;
-    const Vector3 target =
-        hit->point + (Controller()->IsSniperScope ? Random::InSphere() * (Spread() * perUnit) : Vector3());
-    const Vector3 way = (target - from).Normalized();
+    const Vector3 beside = Controller()->IsSniperScope ? Random::InSphere() * (Spread() * perUnit) : Vector3();
+    const Vector3 way = (hit->point + beside - from).Normalized();
     return Vector3::Angle(way, view) > 60 ? view : way;  // it stands nearer than the muzzle reaches
 }
 
 void WeaponGrenade::ThrowGrenade() {
     constexpr float kick = 20;
     const Vector3 eyes = Player()->EyePosition(), hand = Hand(), reach = hand - eyes;
-    // Who stands at a wall or close to somebody holds it through that
+    // Who stands at a wall or close to somebody holds it through that.
     const Vector3 from = Meets({eyes, reach.Normalized()}, reach.Length()) ? eyes : hand;
     const Ref<Whizzbang> flies = Whizzbang::Make(*Controller(), from, Speed(Aim(from)));
     if (!flies) return;

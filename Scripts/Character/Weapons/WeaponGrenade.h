@@ -19,7 +19,7 @@ private:
     Routine StartThrow();
     void ThrowGrenade();
     Vector3 Aim(const Vector3& from) const;
-    // From where it flies
+    // From where it flies.
     virtual Vector3 Hand() const { return FirePoint()->Position(); }
     virtual Vector3 Speed(const Vector3& way) const { return way * (Controller()->ThrowPower * 5); }  // meters a second
 

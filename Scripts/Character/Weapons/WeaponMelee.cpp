@@ -10,8 +10,8 @@ Routine WeaponMelee::Strike() {
     co_await Seconds(Controller()->TimeToDamage);
     Player()->isShoot = false;
     onRecoil(kick);
-    const std::optional<Hit> hit =
-        Meets({Player()->EyePosition(), Player()->ViewDirection()}, Controller()->AttackDistance * reach);
+    const Ray sight{Player()->EyePosition(), Player()->ViewDirection()};
+    const std::optional<Hit> hit = Meets(sight, Controller()->AttackDistance * reach);
     const Ref<DamageGetter> seen = hit ? hit->object->Get<DamageGetter>() : nullptr;
     if (seen) OnHit(seen, *hit);
     else if (hit) HitGround(*hit);
@@ -26,21 +26,20 @@ void WeaponMelee::OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) {
 void WeaponMelee::StrikeNear(const Ref<DamageGetter>& struck) {
     constexpr float ahead = 0.6f, chest = 1.1f;
     const Ref<SceneObject> me = Player()->Object();
-    std::vector<Ref<Collider>> near = Physics::OverlapSphere(
-        me->Position() + Vector3::Up * chest + me->Forward() * ahead, Controller()->RadiusDamage / 2, LayersOfOthers());
+    const Vector3 middle = me->Position() + Vector3::Up * chest + me->Forward() * ahead;
+    std::vector<Ref<Collider>> near = Physics::OverlapSphere(middle, Controller()->RadiusDamage / 2, LayersOfOthers());
     Random::Shuffle(near);
     const bool takesAll = Controller()->AreaDamage;
     std::vector<Ref<SceneObject>> done;
     if (struck) done.push_back(struck->Whole());
     for (const Ref<Collider>& one : near) {
         const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-        if (!getter || getter->IsMine() || (takesAll && !getter->IsEnemy()) ||
-            std::ranges::count(done, getter->Whole()))
-            continue;
-        if (Walls::Cover(*getter, one->WorldBounds().Middle(), Player()->EyePosition())) continue;
+        if (!getter || getter->IsMine() || (takesAll && !getter->IsEnemy())) continue;
+        if (std::ranges::count(done, getter->Whole())) continue;
+        const Vector3 eyes = Player()->EyePosition();
+        if (Walls::Cover(*getter, one->WorldBounds().Middle(), eyes)) continue;
         done.push_back(getter->Whole());
-        OnHit(getter,
-            {one, one->Object(), 0, one->ClosestPointOnBounds(Player()->EyePosition()), -Player()->ViewDirection()});
+        OnHit(getter, {one, one->Object(), 0, one->ClosestPointOnBounds(eyes), -Player()->ViewDirection()});
         if (!takesAll) return;
     }
 }

@@ -56,17 +56,16 @@ private:
         _instantiated = true;
         _destroyedIn = -1;
     }
-    // A class may name the template that it comes with: `static
-    // constexpr const char* Template = "UI/LoadingsController";`
+    // A class may name the template that it comes with:
+    //     static constexpr const char* Template = "UI/LoadingsController";
     static void Make() {
         Ref<SceneObject> object;
         if constexpr (requires { T::Template; }) {
             const Template source(T::Template);
-            if (!source)
-                throw BadValue(
-                    std::string("there is no template ") + T::Template + " to make " + ClassOf<T>().name + " from");
+            const std::string name = T::Template;
+            if (!source) throw BadValue("there is no template " + name + " to make " + ClassOf<T>().name + " from");
             object = Copy(source);
-            object->SetName(T::Template);
+            object->SetName(name);
         } else {
             object = SceneObject::Make(ClassOf<T>().name);
         }

@@ -33,10 +33,10 @@ std::string StringExtender::CleanName(std::string_view name) {
     constexpr size_t longest = 3;  // digits; a color has more
     const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
     const std::string_view number = bracket == name.npos ? "" : name.substr(bracket + 1, name.size() - bracket - 2);
-    const bool isNumber = !number.empty() && number.size() <= longest &&
-        std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
-    return ChatText::Tidy(
-        isNumber ? CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)) : CleanBBCode(name));
+    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    const bool isNumber = !number.empty() && number.size() <= longest && std::ranges::all_of(number, isDigit);
+    if (!isNumber) return ChatText::Tidy(CleanBBCode(name));
+    return ChatText::Tidy(CleanBBCode(name.substr(0, bracket)) + std::string(name.substr(bracket)));
 }
 
 bool DateTimeExtension::IsThisPast(const DateTime& dateTime) { return dateTime < GetServerDateTime::dtm; }

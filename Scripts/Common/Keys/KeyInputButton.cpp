@@ -15,16 +15,16 @@ void KeyInputButton::OnFirstRun() {
 }
 
 void KeyInputButton::StartSetInput() {
-    // Else the click has just been chosen
-    if (!Input::IsTaken(Key::Mouse0)) KeyInputKeeper::StartSettingInput(command);
+    const bool hasJustBeenChosen = Input::IsTaken(Key::Mouse0);
+    if (!hasJustBeenChosen) KeyInputKeeper::StartSettingInput(command);
 }
 
 void KeyInputButton::Show() {
     const bool isWaiting = KeyInputKeeper::IsSetting() && KeyInputKeeper::CurrentCommand() == command;
     const bool isMissing = !isWaiting && KeyInputKeeper::GetKeyCode(command) == Key::None;
-    _label->SetText(isWaiting ? Localization::Text("keys.press")
-            : isMissing       ? Localization::Text("keys.none")
-                              : KeyInputKeeper::NameOfKey(command));
+    if (isWaiting) _label->SetText(Localization::Text("keys.press"));
+    else if (isMissing) _label->SetText(Localization::Text("keys.none"));
+    else _label->SetText(KeyInputKeeper::NameOfKey(command));
     _label->SetColor(Style::ColorOf(isMissing ? "danger text" : "accent"));
     if (const Ref<Button> button = Object()->Get<Button>()) button->SetChosen(isWaiting);
 }

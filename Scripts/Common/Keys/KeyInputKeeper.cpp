@@ -14,8 +14,8 @@
 
 // The options show them in this order.
 const char* const KeyInputKeeper::defaultConfig =
-    "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Reload R Grenade G Health B Craft I Upgrade F Build E Map M Camera C Emotion J Chat T Send Return "
-    "Menu Tab";
+    "Up W Down S Left A Right D Jump Space Fire Mouse0 Scope Mouse1 Reload R Grenade G Health B "
+    "Craft I Upgrade F Build E Map M Camera C Emotion J Chat T Send Return Menu Tab";
 
 static constexpr const char* fixedCommand = "Send";  // fields of text know no other key for it than Return
 
@@ -43,8 +43,8 @@ void KeyInputKeeper::Init(const std::string& input) {
         allInput[command] = key;
     }
     for (const auto& [command, key] : ReadKeys(defaultConfig)) {
-        // What is new since he chose his keys has its usual one, unless that is taken
         if (allInput.contains(command)) continue;
+        // It is new since he chose his keys, and has its usual one, unless that is taken.
         const bool isTaken = std::ranges::count(commands, key, &KeyInputKeeper::GetKeyCode) > 0;
         commands.push_back(command);
         allInput[command] = isTaken ? Key::None : key;
@@ -121,9 +121,9 @@ void KeyInputKeeper::OnFrame() {
 // The left button can be chosen on the command's own row, but not for "Menu": each click would close the menu that it
 // opens, the options too. Anywhere else it is a click like any other, and ends the waiting.
 bool KeyInputKeeper::IsOnlyClick() {
+    if (!Input::WentDown(Key::Mouse0)) return false;
     const Ref<KeyInputButton> button = currentUIButtons[currentCommand];
-    return Input::WentDown(Key::Mouse0) &&
-        (currentCommand == "Menu" || (button && Touches::Selected() != button->Object()));
+    return currentCommand == "Menu" || (button && Touches::Selected() != button->Object());
 }
 void KeyInputKeeper::CheckKey() {
     using enum Key;

@@ -16,20 +16,18 @@ public:
     static void Init(const std::string& input);  // command, key, command, key; an empty text gives the usual ones
     static std::string DictionaryToConfigString();
     static Key GetKeyCode(const std::string& command);  // None when it has no key
-    // What stands on it, or "Left button" in the player's language
+    // What stands on it, or "Left button" in the player's language.
     static std::string NameOfKey(const std::string& command);
     static std::string WithoutKey();  // the names of those that have none, with commas
 
     static void AddButton(const std::string& command, const Ref<KeyInputButton>& button);
     static void StartSettingInput(const std::string& command);
     static bool IsSetting() { return isSetting; }
-    // What was pressed for the command that is being set
+    // Of the command that is being set: whether what was pressed for it can't be its key.
     static bool HasRefused() { return hasRefused; }
-    static const std::string& CurrentCommand() { return currentCommand; }  // that is being set
-    // Of the command that is being set. Another command loses the key
-    static void SetNewCode(Key key);
-    // For all commands, whatever the player has chosen
-    static void TakeUsualKeys();
+    static const std::string& CurrentCommand() { return currentCommand; }
+    static void SetNewCode(Key key);  // another command loses it
+    static void TakeUsualKeys();      // for all commands, whatever the player has chosen
 
 private:
     static inline std::map<std::string, Key> allInput;

@@ -14,12 +14,11 @@ void MissingKeys::OnActivated() {
     OnFrame();
 }
 void MissingKeys::OnFrame() {
-    if (const std::string sentence = KeyInputKeeper::HasRefused() ? Localization::Text("keys.refused") : Sentence();
-        _label->Text() != sentence)
-        _label->SetText(sentence);
+    const std::string sentence = KeyInputKeeper::HasRefused() ? Localization::Text("keys.refused") : Sentence();
+    if (_label->Text() != sentence) _label->SetText(sentence);
 }
 void MissingKeys::OnDeactivated() {
     constexpr float seconds = 5;
-    if (const std::string sentence = Sentence(); !sentence.empty() && sentence != _before)
-        Messages::Show(sentence, seconds);
+    const std::string sentence = Sentence();
+    if (!sentence.empty() && sentence != _before) Messages::Show(sentence, seconds);
 }

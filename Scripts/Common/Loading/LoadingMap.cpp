@@ -13,9 +13,8 @@ void LoadingMap::OnActivated() {
     if (isKnown) _map->Show(ModeController::CurrentMap);
     _about->SetText(isKnown ? Maps::GetLocalizedDescription(ModeController::CurrentMap) : "");
     // One that a player has built has a name of its own.
-    if (const std::string name = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName"));
-        !name.empty())
-        _map->SetMapName(name);
+    const std::string ownName = StringExtender::CleanBBCode(RoomValues::GetRoomString("BuildedMapName"));
+    if (!ownName.empty()) _map->SetMapName(ownName);
 }
 
 // Loads take more or less long; the bar comes after them softly.

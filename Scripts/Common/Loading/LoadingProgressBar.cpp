@@ -24,7 +24,6 @@ void LoadingProgressBar::ShowStep(int step) {
 // Steps take more or less long; the bar comes after them softly.
 void LoadingProgressBar::OnFrame() {
     constexpr float haste = 6;  // of what is left, in a second
-    const float value = _progressBar->Value();
-    _progressBar->SetValue(
-        _wanted - value < 0.002f ? _wanted : value + (_wanted - value) * std::min(1.f, haste * Time::RealDelta()));
+    const float value = _progressBar->Value(), left = _wanted - value;
+    _progressBar->SetValue(left < 0.002f ? _wanted : value + left * std::min(1.f, haste * Time::RealDelta()));
 }

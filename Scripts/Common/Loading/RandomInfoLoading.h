@@ -17,8 +17,8 @@ private:
     Ref<TextureWidget> textureComponent;  // only there while it shows something
 
     void OnActivated() override {
-        std::vector<std::string> tips =
-            ModeController::Rules().lastOneWins && !whereLastOneWins.empty() ? whereLastOneWins : listLocalizations;
+        const bool hasOthers = ModeController::Rules().lastOneWins && !whereLastOneWins.empty();
+        std::vector<std::string> tips = hasOthers ? whereLastOneWins : listLocalizations;
         if (Input::IsPhoneLike()) tips.insert(tips.end(), onPhones.begin(), onPhones.end());
         if (tips.empty()) return;
         const std::string& key = tips[size_t(Random::Between(0, int(tips.size())))];

@@ -29,8 +29,8 @@ using Letters = std::u32string;
 
 static bool IsBetween(char32_t one, char32_t from, char32_t to) { return one >= from && one <= to; }
 static bool IsBlank(char32_t one) {
-    return one <= U' ' || one == 0xa0 || IsBetween(one, 0x2000, 0x200a) || one == 0x202f || one == 0x205f ||
-        one == 0x3000;
+    if (one <= U' ' || IsBetween(one, 0x2000, 0x200a)) return true;
+    return one == 0xa0 || one == 0x202f || one == 0x205f || one == 0x3000;
 }
 static bool IsLetter(char32_t one) {
     if (one < 0x80) return IsBetween(one, U'a', U'z') || IsBetween(one, U'0', U'9');
@@ -95,7 +95,7 @@ bool BadWordsHandler::CheckForBadWords(const std::string& message) {
         if (isChinese) return text.find(word) != text.npos;
         for (size_t at = 0; at < meant.spelled.size(); at++)
             if (EndOf(word, meant.spelled, at) != Letters::npos) return true;
-        return std::ranges::any_of(
-            meant.words, [&](const Letters& one) { return !one.empty() && EndOf(word, one, 0) == one.size(); });
+        const auto isIt = [&](const Letters& one) { return !one.empty() && EndOf(word, one, 0) == one.size(); };
+        return std::ranges::any_of(meant.words, isIt);
     });
 }

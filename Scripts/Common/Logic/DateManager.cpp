@@ -26,15 +26,16 @@ std::shared_ptr<TimeCounter> DateManager::Find(TimeCounterType type) const {
 
 void DateManager::SetTimeCounter(TimeCounterType type, const DateTime& dateEnd, Action actionEnd, bool doInGarage) {
     const std::shared_ptr<TimeCounter> known = type == TimeCounterType::SimpleAction ? nullptr : Find(type);
-    if (!known)
-        return _counters.push_back(
-            std::make_shared<TimeCounter>(TimeCounter{type, dateEnd, std::move(actionEnd), doInGarage}));
+    if (!known) {
+        TimeCounter made{type, dateEnd, std::move(actionEnd), doInGarage};
+        return _counters.push_back(std::make_shared<TimeCounter>(std::move(made)));
+    }
     known->dateEnd = dateEnd;
     known->actionEnd = std::move(actionEnd);
 }
 void DateManager::SetTimeCounter(float waitSeconds, Action actionEnd, bool doInGarage) {
-    SetTimeCounter(TimeCounterType::SimpleAction, GetServerDateTime::dtm + TimeSpan::FromSeconds(waitSeconds),
-        std::move(actionEnd), doInGarage);
+    const DateTime end = GetServerDateTime::dtm + TimeSpan::FromSeconds(waitSeconds);
+    SetTimeCounter(TimeCounterType::SimpleAction, end, std::move(actionEnd), doInGarage);
 }
 void DateManager::RemoveTimeCounter(TimeCounterType type) {
     std::erase_if(_counters, [type](const auto& counter) { return counter->type == type; });
@@ -46,9 +47,9 @@ void DateManager::CheckCountersImidiately() {
     for (const auto& counter : _counters)
         if (counter->dateEnd < GetServerDateTime::dtm) due.push_back(counter);
     for (size_t i = due.size(); i-- > 0;) {
-        if (!std::erase(_counters, due[i]) || !due[i]->actionEnd) continue;
-        Guard("a timed action",
-            [&] { due[i]->actionInGarage ? GarageActions::Add(due[i]->actionEnd) : due[i]->actionEnd(); });
+        const Action& action = due[i]->actionEnd;
+        if (!std::erase(_counters, due[i]) || !action) continue;
+        Guard("a timed action", [&] { due[i]->actionInGarage ? GarageActions::Add(action) : action(); });
     }
 }
 

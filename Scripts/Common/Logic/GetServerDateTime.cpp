@@ -66,9 +66,8 @@ void GetServerDateTime::OnFocus(bool focused) {
 
 DateTime GetServerDateTime::ParseDateTimeSQL(const std::string& text) {
     DateTime date;
-    return TryParseDateTimeSQL(text, date)
-        ? date
-        : throw BadValue("\"" + text + "\" is no date of the form " + FORMAT_DATE_SQL);
+    if (TryParseDateTimeSQL(text, date)) return date;
+    throw BadValue("\"" + text + "\" is no date of the form " + FORMAT_DATE_SQL);
 }
 bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& date) {
     const std::optional<DateTime> read = DateTime::Read(text, FORMAT_DATE_SQL);

@@ -7,8 +7,8 @@
 
 void LevelController::OnCreated() { Events::OnConfigLoaded.Add({this, &LevelController::Init}); }
 void LevelController::Init() {
-    Load(TestParams::TestLevelUpData ? ConfigurationValues::GetConfigurationString("LevelsDataTest")
-                                     : ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_"));
+    if (TestParams::TestLevelUpData) Load(ConfigurationValues::GetConfigurationString("LevelsDataTest"));
+    else Load(ConfigurationValues::GetConfigurationStringByPlatform("LevelsData_"));
 }
 
 void LevelController::Load(const std::string& json) {

@@ -9,7 +9,7 @@ public:
     float mostHealth = 50, mostArmor = 0;  // that it can have
     bool isOver = false;
 
-    // Of this machine's player; before his figure comes, what that one begins with
+    // Of this machine's player; before his figure comes, what that one begins with.
     static Life& Mine();
     static void BeginMine(const std::shared_ptr<Life>& life);  // his figure has come
 

@@ -29,9 +29,17 @@ static std::vector<int> ReadModes(const std::string& map) {
 void Maps::GetMaps() {
     maps.clear();
     for (const std::string& map : GameData::Items("Maps"))
-        maps[map] = {GameData::Text(map, "LocalizationKey"), ReadModes(map), GameData::Number(map, "Height"),
-            GameData::Whole(map, "MapLevel"), GameData::Whole(map, "MaxPlayers"), GameData::Number(map, "MinimapScale"),
-            GameData::Text(map, "MinimapOffset"), GameData::Whole(map, "MinimapSize"), GameData::Text(map, "scene")};
+        maps[map] = {
+            .LocalizationKey = GameData::Text(map, "LocalizationKey"),
+            .Modes = ReadModes(map),
+            .Height = GameData::Number(map, "Height"),
+            .Level = GameData::Whole(map, "MapLevel"),
+            .MaxPlayers = GameData::Whole(map, "MaxPlayers"),
+            .MinimapScale = GameData::Number(map, "MinimapScale"),
+            .MinimapOffset = GameData::Text(map, "MinimapOffset"),
+            .MinimapSize = GameData::Whole(map, "MinimapSize"),
+            .Scene = GameData::Text(map, "scene"),
+        };
 }
 
 // Chance leads nobody there who would play anything.
@@ -67,8 +75,8 @@ std::string Maps::Here() {
 // A place that is called like its mode is also described like it.
 std::string Maps::GetLocalizedDescription(const std::string& map) {
     const std::string& title = Get(map).LocalizationKey;
-    return Localization::Text(
-        title.starts_with("mode.") ? title + ".text" : Text::Replace(title, "Title", "Description"));
+    if (title.starts_with("mode.")) return Localization::Text(title + ".text");
+    return Localization::Text(Text::Replace(title, "Title", "Description"));
 }
 
 Vector2 Maps::SizeHere() {

@@ -29,8 +29,7 @@ public:
     static std::string GetLocalizedDescription(const std::string& map);
 
     // --- Of the current scene
-    // The map; the scene's own name where the tables know none
-    static std::string Here();
+    static std::string Here();                                     // the map; where the tables know none, the scene
     static Vector2 SizeHere();                                     // meters; zero where the tables don't know it
     static std::vector<Pose> PlacesHere(const std::string& name);  // that it has for something
     static float LowestHere();                                     // who is below has fallen out of it

@@ -10,7 +10,8 @@ const ModeRules& ModeController::Rules() { return ModeRules::Of(_played.number);
 void ModeController::Play(int mode) {
     using enum GameMode;
     const ModeRules& rules = ModeRules::Of(mode);
-    _played = {.number = mode,
+    _played = {
+        .number = mode,
         .mode = rules.like == GameMode() ? rules.mode : rules.like,
         .isOnline = rules.isOnline,
         .isTeamMode = rules.isTeamMode,
@@ -23,5 +24,6 @@ void ModeController::Play(int mode) {
         .isBuilderMode = rules.mode == BuilderMode,
         .isBattleRoyale = rules.mode == BattleRoyale,
         .showMinimapPointAfterFire = !rules.canHide,
-        .isInBattle = mode != int(None)};
+        .isInBattle = mode != int(None),
+    };
 }

@@ -13,12 +13,8 @@ class ModeController {
         int number;
         GameMode mode;
         bool isOnline = false, isTeamMode = false, isTeamBattle = false, isCapturePoint = false;
-        bool isDeathMode = false;
-        bool isDeathMatch = false;
-        bool isArena = false;
-        bool isTraining = false;
-        bool isBuilderMode = false;
-        bool isBattleRoyale = false;
+        bool isDeathMode = false, isDeathMatch = false, isArena = false, isTraining = false;
+        bool isBuilderMode = false, isBattleRoyale = false;
         bool showMinimapPointAfterFire = true, isInBattle = false;
     };
     static Played _played;
@@ -29,12 +25,17 @@ public:
     static const ModeRules& Rules();
     static inline const GameMode& Mode = _played.mode;  // whose rules hold: a death match against bots is a death match
 
-    static inline const bool &isOnline = _played.isOnline, &isTeamMode = _played.isTeamMode,
-                             &isTeamBattle = _played.isTeamBattle, &isCapturePoint = _played.isCapturePoint,
-                             &isDeathMode = _played.isDeathMode, &isDeathMatch = _played.isDeathMatch,
-                             &isArena = _played.isArena, &isTraining = _played.isTraining,
-                             &isBuilderMode = _played.isBuilderMode, &isBattleRoyale = _played.isBattleRoyale,
-                             &showMinimapPointAfterFire = _played.showMinimapPointAfterFire;
+    static inline const bool& isOnline = _played.isOnline;
+    static inline const bool& isTeamMode = _played.isTeamMode;
+    static inline const bool& isTeamBattle = _played.isTeamBattle;
+    static inline const bool& isCapturePoint = _played.isCapturePoint;
+    static inline const bool& isDeathMode = _played.isDeathMode;
+    static inline const bool& isDeathMatch = _played.isDeathMatch;
+    static inline const bool& isArena = _played.isArena;
+    static inline const bool& isTraining = _played.isTraining;
+    static inline const bool& isBuilderMode = _played.isBuilderMode;
+    static inline const bool& isBattleRoyale = _played.isBattleRoyale;
+    static inline const bool& showMinimapPointAfterFire = _played.showMinimapPointAfterFire;
     static inline const bool& IsInBattle = _played.isInBattle;
     static inline const std::string& CurrentMap = _map;  // of this battle, or the last one
 

@@ -13,9 +13,8 @@ class ModeRestrictController {
 public:
     static int GetMinimumLevelForMode(int mode) {  // 0: from the first
         const std::string key = "MinimumLevel" + std::to_string(mode);
-        return ConfigurationValues::HasConfigurationStringByPlatform(key)
-            ? ConfigurationValues::GetConfigIntByPlatform(key)
-            : 0;
+        if (!ConfigurationValues::HasConfigurationStringByPlatform(key)) return 0;
+        return ConfigurationValues::GetConfigIntByPlatform(key);
     }
     static bool IsModeAvailable(int mode) { return UserData::Level >= GetMinimumLevelForMode(mode); }
     static int GetMinimumLevelForMode(const std::vector<int>& modes) {  // the lowest

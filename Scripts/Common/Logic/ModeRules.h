@@ -25,9 +25,8 @@ struct ModeRules {
     };
 
     GameMode mode{};
-    GameMode like{};  // the mode by whose rules it is played, when it is another one
-    // What runs it, from BaseMatchController; none: it can't be played, and no menu offers it
-    const Class* match = nullptr;
+    GameMode like{};               // the mode by whose rules it is played, when it is another one
+    const Class* match = nullptr;  // what runs it, a BaseMatchController; none: it can't be played, nor chosen
 
     // What players read: keys of texts
     const char* title = "";
@@ -40,9 +39,7 @@ struct ModeRules {
     bool isTeamMode = false;    // in two teams
     bool isDeathMode = false;   // every other player is an enemy
     bool isDeathMatch = false;  // everybody fights everybody, bots too
-    // A room takes people of any strength until all begin at once;
-    // then nobody comes any more, and nobody comes back to it
-    bool gathersAll = false;
+    bool gathersAll = false;    // people of any strength, until all begin at once; then nobody comes in, or back
 
     // The match
     const char* begins = "Spawn";  // the points of the map where players come into it
@@ -53,19 +50,17 @@ struct ModeRules {
     bool botsRest = false;         // while the player is dead
     bool pickupsChange = true;     // what nobody picks up becomes something else
     // Who dies is out, and the last one who is left, or side, has
-    // won. No table has an order, as it would tell who is left
+    // won. No table has an order, as it would tell who is left.
     bool lastOneWins = false;
-    // One fights with what he finds and crafts there, and his own waits for him: StartEquipment
-    bool bringsNothing = false;
+    bool bringsNothing = false;   // one fights with what he finds and crafts there; his own waits: StartEquipment
     bool takesMaterials = false;  // to build, as much as one has gathered; elsewhere blocks cost nothing
     bool canHide = false;         // no shot shows on the map, and a name only over whom one aims at
     // Nothing can be won or lost: a squad is spread over both sides,
-    // and who is alone may wait for others as long as he likes
+    // and who is alone may wait for others as long as he likes.
     bool isFriendly = false;
 
     // Its end
-    // The ending of the settings that say what it brings, as "-2" in "MinExp-2"; none: its own number
-    const char* pays = "";
+    const char* pays = "";          // how the settings of what it brings end: "MinExp-2"; none: in its own number
     std::vector<Figure> result;     // up to three, the first one large
     std::optional<Figure> comesTo;  // heads the result in place of victory or defeat, where nobody can win
     const int* best = nullptr;      // the player's highest BattleResults::Score so far
@@ -73,7 +68,7 @@ struct ModeRules {
     const char* advice = "";        // in place of a reward, when there was none: how one earns something
     bool listsPlayers = false;      // over the result: who took part, and how well they did
 
-    // Of what it brings
+    // One that says what it brings, such as "MinExp-2" for "MinExp".
     std::string Setting(const std::string& name) const { return name + (*pays ? pays : std::to_string(int(mode))); }
 
     // One that can't be played when there is no such mode.

@@ -8,8 +8,8 @@
 #include "ModeRules.h"
 
 int PlayerTeam::CountMates() {
-    return int(std::ranges::count_if(Relay::OtherPlayers(),
-        [](const Relay::Player& other) { return other->Properties().Get<int>("Team") == Mine; }));
+    const auto isMate = [](const Relay::Player& other) { return other->Properties().Get<int>("Team") == Mine; };
+    return int(std::ranges::count_if(Relay::OtherPlayers(), isMate));
 }
 int PlayerTeam::CountFoes() { return int(Relay::OtherPlayers().size()) - CountMates(); }
 
@@ -25,8 +25,8 @@ void PlayerTeam::ChangeTeam() {
 }
 
 bool PlayerTeam::HasNoFoe() {
-    const auto cameBefore = [](const Relay::Player& other) {
-        return other->ActorNumber() < Relay::LocalPlayer()->ActorNumber();
-    };
-    return CountMates() > 0 && CountFoes() == 0 && std::ranges::all_of(Relay::OtherPlayers(), cameBefore);
+    if (!CountMates() || CountFoes()) return false;
+    const int mine = Relay::LocalPlayer()->ActorNumber();
+    const auto cameBefore = [mine](const Relay::Player& other) { return other->ActorNumber() < mine; };
+    return std::ranges::all_of(Relay::OtherPlayers(), cameBefore);
 }

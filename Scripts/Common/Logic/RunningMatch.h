@@ -18,7 +18,7 @@ public:
 
     virtual ~RunningMatch() = default;
     virtual bool IsRunning() const = 0;
-    // Among those who play; none when he doesn't
+    // Among those who play; none when he doesn't.
     virtual std::shared_ptr<VirtualPlayer> Find(const std::string& id) const = 0;
     // This machine's player, now.
     virtual bool MayBeHurt() const { return true; }
@@ -26,7 +26,7 @@ public:
     virtual bool MayCraft() const { return false; }
     virtual bool MayBuild() const { return true; }  // while he lives
     virtual bool MayPause() const { return true; }  // by Escape
-    // How much of what a kill mends of his armor; with all of it nothing could hurt him where foes come in swarms
+    // How much of what a kill mends of his armor; with all of it nothing could hurt him where foes come in swarms.
     virtual float MendsByKill() const { return 1; }
     // How far it is for him. Modes in which all play from the start to the end answer none of these.
     virtual bool IsGathering() const { return false; }  // others still come, and nothing counts yet

@@ -40,9 +40,9 @@ void SetupSceneObjectQualityEffects::SetupDOF(PostEffects& effects, bool isOn) {
 void SetupSceneObjectQualityEffects::SetupLight(bool isOn) {
     const Ref<Surroundings> scene = Surroundings::Active();
     if (isOn) {
+        const bool isLeast = QualityEffectsController::currentQualityLevel == workQuality;
         if (const Ref<Light> light = Object()->Get<Light>())
-            light->shadowDetail = QualityEffectsController::currentQualityLevel == workQuality ? ShadowDetail::High
-                                                                                               : ShadowDetail::VeryHigh;
+            light->shadowDetail = isLeast ? ShadowDetail::High : ShadowDetail::VeryHigh;
         if (!scene) return;
         if (_ambient.a == 0) _ambient = scene->AmbientColor();
         scene->SetAmbientColor((_ambient * 0.5f).WithAlpha(1));

@@ -165,10 +165,10 @@ DAL::Reply<AuthorizationResponse> AccountController::SignIn(bool isPlaying) {
         if (const auto last = kept.find(lastSignIn); last != kept.end())
             notes.emplace_back(DAL::Notes::GoesOnFrom, std::get<std::string>(last->second));
     DAL::Settings::SignInNotes = notes;
-    return DAL::Common::AccountAPI::Authorization()->Subscribe(
-        [isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
-            if (reply.NoError()) Keep(reply, isHome, isPlaying);
-        });
+    const auto keep = [isHome = home.has_value(), isPlaying](const AuthorizationResponse& reply) {
+        if (reply.NoError()) Keep(reply, isHome, isPlaying);
+    };
+    return DAL::Common::AccountAPI::Authorization()->Subscribe(keep);
 }
 
 // Only the first answer says that the account is new. It may have got

@@ -11,7 +11,7 @@
 class AccountController {
 public:
     struct Login {
-        // Empty when they are lost, or can't be kept: new ones would make him somebody else
+        // Empty when they are lost, or can't be kept: new ones would make him somebody else.
         std::string OuterID, DeviceID;
         Marrow::Enums::Platform Platform = Marrow::Enums::Platform::Native;
     };
@@ -30,7 +30,7 @@ public:
     // The player by whose invitation this one came, as the last sign-in said; 0: none.
     static inline int64_t HostId = 0;
     static inline std::string HostName;
-    // This player has invited others to his machine
+    // This player has invited others to his machine.
     static inline const Setting<bool> LetsFriendsIn{"LetsFriendsIn", false};
     static inline const Setting<std::string> InvitesTo{"InvitesTo", ""};  // the address at which they find it
 

@@ -9,8 +9,7 @@ bool DeviceWebsocket::Connect() {
     };
     _socket = std::make_unique<WebSocket>(CurrentURL);
     _socket->onOpen = change([](State& state) { state.connected = true; });
-    _socket->onMessage =
-        change([](State& state, std::string message) { state.messages.push_back(std::move(message)); });
+    _socket->onMessage = change([](State& state, std::string text) { state.messages.push_back(std::move(text)); });
     _socket->onError = change([](State& state, std::string error) { state.error = std::move(error); });
     _socket->onClose = change([](State& state) { state.connected = false; });
     _socket->Connect();

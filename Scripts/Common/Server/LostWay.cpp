@@ -42,8 +42,8 @@ std::string LostWay::Why(const std::string& elsewhere) {
     if (!hasEnded && IsKeptOut(Relay::Settings().port)) return HowToLetIn();
     if (AccountController::HostName.empty())
         return Localization::Text(hasEnded ? "rooms.friendEnded" : "rooms.friendSilent");
-    return Localization::Text(
-        hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", StringExtender::CleanName(AccountController::HostName));
+    const std::string host = StringExtender::CleanName(AccountController::HostName);
+    return Localization::Text(hasEnded ? "rooms.hostEnded" : "rooms.hostSilent", host);
 }
 
 // A line that has ended in a gap is given up later, when the network may be back. Then the host isn't to blame.
@@ -77,15 +77,16 @@ Routine LostWay::TellOfFirewall() {
 // Who was quicker than his host came before that one had typed a name.
 Routine LostWay::LearnHostsName() {
     constexpr float pause = 10;  // seconds
+    const auto isNameless = [] {
+        return AccountController::HostId && AccountController::HostName.empty() && !RoomLine::HasHostEnded();
+    };
+    const auto learn = [](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
+        const auto& host = answer.Value;
+        if (host && host->Id == AccountController::HostId) AccountController::HostName = host->Name;
+    };
     while (true) {
-        co_await Until([] {
-            return AccountController::HostId && AccountController::HostName.empty() && !RoomLine::HasHostEnded();
-        });
-        DAL::Common::FriendsAPI::GetFriendFatAlone(AccountController::HostId)
-            ->Subscribe([](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
-                if (answer.Value && answer.Value->Id == AccountController::HostId)
-                    AccountController::HostName = answer.Value->Name;
-            });
+        co_await Until(isNameless);
+        DAL::Common::FriendsAPI::GetFriendFatAlone(AccountController::HostId)->Subscribe(learn);
         co_await RealSeconds(pause);
     }
 }

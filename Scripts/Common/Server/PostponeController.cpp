@@ -7,9 +7,11 @@
 #include "Engine/Data/StoredSettings.h"
 #include "TransferController.h"
 
-static constexpr const char *PREFS_TASKS_LIST = "TaskList", *PREFS_TASKS_MADE_UNDER = "TaskListMadeUnder",
-                            *PREFS_REFUSED = "TaskListRefused", *PREFS_GIFTS = "TaskListGifts",
-                            *PREFS_MARKS = "TaskListMarks";
+static constexpr const char* PREFS_TASKS_LIST = "TaskList";
+static constexpr const char* PREFS_TASKS_MADE_UNDER = "TaskListMadeUnder";
+static constexpr const char* PREFS_REFUSED = "TaskListRefused";
+static constexpr const char* PREFS_GIFTS = "TaskListGifts";
+static constexpr const char* PREFS_MARKS = "TaskListMarks";
 
 // The items that a change speaks of, where it is about a list. The end of a
 // quest speaks of nothing but itself: the one before may have been better.
@@ -126,15 +128,15 @@ Routine PostponeController::PostponeVisorTasks() {
 }
 void PostponeController::SaveNow() {
     if (!_needSave || _isLeft) return;
-    const auto print = [](const auto& list) {
-        return list.empty() ? std::nullopt : std::optional<StoredSettings::Value>(Json::Write(list));
-    };
+    using Kept = std::optional<StoredSettings::Value>;
+    const auto print = [](const auto& list) { return list.empty() ? Kept() : Kept(Json::Write(list)); };
     const Tasks all = Unsent();
     auto values = _settings;
-    values.merge(decltype(values){{PREFS_TASKS_LIST, print(all)},
-        {PREFS_TASKS_MADE_UNDER, all.empty() ? std::nullopt : std::optional<StoredSettings::Value>(_madeUnder)},
-        {PREFS_REFUSED, print(_refused)}, {PREFS_GIFTS, print(_gifts)},
-        {PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end()))}});
+    values.emplace(PREFS_TASKS_LIST, print(all));
+    values.emplace(PREFS_TASKS_MADE_UNDER, all.empty() ? Kept() : Kept(_madeUnder));
+    values.emplace(PREFS_REFUSED, print(_refused));
+    values.emplace(PREFS_GIFTS, print(_gifts));
+    values.emplace(PREFS_MARKS, print(std::vector<std::string>(_marks.begin(), _marks.end())));
     _canSave = StoredSettings::Account().Change(values);
     _needSave = !_canSave;
     if (_canSave) _settings.clear();

@@ -6,9 +6,8 @@
 #include "SingletonComponent.h"
 
 // Keeps what the player owns safe until the backend has it, however the game ends. On the disk are
-// - the changes that wait for their turn, and those that could not
-// be sent. Each says how something is now, so a later one about
-//   the same things replaces it;
+// - the changes that wait for their turn, and those that could not be sent. Each says how something is now, so a later
+//   one about the same things replaces it;
 // - what he was given while it was not known how much he has: see ServerCopy.
 // All changes of one frame get there together, before the first of them is sent. They
 // belong to the open account, and to the sign-in under which the first of them was
@@ -27,7 +26,7 @@ public:
     static const Tasks& GetTasksToSync() { return _dataTasks; }
     // For the TransferController, which sends them before its own.
     static Tasks TakeTasksToSync() { return std::exchange(_dataTasks, {}); }
-    // By a later one about the same things
+    // Whether the newer one is about the same things.
     static bool IsCovered(const DAL::DataTransportTask& older, const DAL::DataTransportTask& newer);
     // All changes that the backend has not confirmed, the oldest first; or those on this route.
     static Tasks Unsent();

@@ -8,8 +8,8 @@
 #include "TransferController.h"
 
 void SaveNotice::Begin() {
-    TransferController::onImpossible.Add(
-        {this, [this](const DAL::DataTransportTask& change) { _impossible.insert(change.Route()); }});
+    const auto remember = [this](const DAL::DataTransportTask& change) { _impossible.insert(change.Route()); };
+    TransferController::onImpossible.Add({this, remember});
 }
 bool SaveNotice::KeepDraft(const std::map<std::string, std::optional<StoredSettings::Value>>& draft) {
     const bool isKept = StoredSettings::Account().Change(draft), wasFull = std::exchange(_isDiskFull, !isKept);
@@ -27,10 +27,9 @@ Routine SaveNotice::Tell(std::string route, bool (*areSent)()) {
     const double until = Time::Real() + patience;
     while (!areSent() && Time::Real() < until) co_await NextFrame();
     const auto isRefused = [&](const DAL::DataTransportTask& change) { return change.Route() == route; };
-    const char* const text =
-        _impossible.contains(route) || std::ranges::any_of(PostponeController::Refused(), isRefused) ? "notice.refused"
-        : areSent()                                                                                  ? "0048"
-        : PostponeController::CanSave()                                                              ? "notice.unsent"
-                                        : "notice.disk.unsaved";
+    const char* text = PostponeController::CanSave() ? "notice.unsent" : "notice.disk.unsaved";
+    if (areSent()) text = "0048";
+    if (_impossible.contains(route) || std::ranges::any_of(PostponeController::Refused(), isRefused))
+        text = "notice.refused";
     Messages::Show(Localization::Text(text), readable);
 }

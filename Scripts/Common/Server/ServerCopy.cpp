@@ -56,8 +56,8 @@ bool ServerCopy::IsAnyMissing() {
 }
 bool ServerCopy::MayGive() { return Reachability::IsThere() && !IsAnyMissing() && PostponeController::CanSave(); }
 bool ServerCopy::IsKnown(const std::string& changes) {
-    return std::ranges::none_of(
-        All(), [&](const ServerCopy* copy) { return copy->_isUnknown && copy->_changes == changes; });
+    const auto isUnknown = [&](const ServerCopy* copy) { return copy->_isUnknown && copy->_changes == changes; };
+    return std::ranges::none_of(All(), isUnknown);
 }
 void ServerCopy::Keep(const std::string& gift) {
     PostponeController::KeepGift(_changes, gift);

@@ -29,15 +29,17 @@ void SessionController::Init() {
     StartService();
 }
 
+static void TellDevelopersOfEnd() {
+    if (!TestParams::IsDevelopment) return;
+    Messages::Show("Session service force closed", 5);
+    ShowEvent("Session service force closed");
+}
+
 void SessionController::Subscribe() {
     SessionEvents::OnConnectionComplete.Add({this, [] { ShowEvent("OnConnectionComplete"); }});
     SessionEvents::OnRegisterComplete.Add({this, [] { ShowEvent("OnRegister session"); }});
     SessionEvents::OnRegisterFail.Add({this, [] { ShowEvent("OnRegister fail"); }});
-    SessionEvents::OnEndService.Add({this, [] {
-                                         if (!TestParams::IsDevelopment) return;
-                                         Messages::Show("Session service force closed", 5);
-                                         ShowEvent("Session service force closed");
-                                     }});
+    SessionEvents::OnEndService.Add({this, &TellDevelopersOfEnd});
     SessionEvents::OnFastMessage.Add({this, [](const std::string& text) { Messages::Show(text, 5); }});
     SessionEvents::OnForceKick.Add({this, [this] { SendAway("0783"); }});
     SessionEvents::OnSignedInElsewhere.Add({this, [this] { LeaveToOtherGame(); }});
@@ -100,6 +102,7 @@ void SessionController::StopService() {
 }
 
 void SessionController::OnPause(bool paused) {
-    if (_isInitialized && _pauseCheckEnabled)
-        paused ? SessionApi::SendPauseOnStatus() : SessionApi::SendPauseOffStatus();
+    if (!_isInitialized || !_pauseCheckEnabled) return;
+    if (paused) SessionApi::SendPauseOnStatus();
+    else SessionApi::SendPauseOffStatus();
 }

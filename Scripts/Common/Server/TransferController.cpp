@@ -96,8 +96,8 @@ static DAL::DataTransportTask UpToDate(DAL::DataTransportTask task) {
 void TransferController::TakeKept() {
     PostponeController::Tasks kept = PostponeController::TakeTasksToSync();
     std::erase_if(kept, [&](const auto& older) {
-        return std::ranges::any_of(
-            _tasks, [&](const auto& newer) { return PostponeController::IsCovered(older, newer); });
+        const auto covers = [&](const auto& newer) { return PostponeController::IsCovered(older, newer); };
+        return std::ranges::any_of(_tasks, covers);
     });
     _tasks.insert(_tasks.begin(), kept.begin(), kept.end());
 }
@@ -109,9 +109,8 @@ Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fate
     const std::string whole = PrintText(Guid::Make());  // else the server could take parts of an earlier one for it
     while (fates->size() < count) {
         DAL::DataTransportTask task = UpToDate(_tasks[fates->size()]);
-        if (count > 1)
-            task.Headers.emplace_back(
-                DAL::Notes::Part, std::to_string(fates->size() + 1) + "/" + std::to_string(count) + " " + whole);
+        const std::string part = std::to_string(fates->size() + 1) + "/" + std::to_string(count);
+        if (count > 1) task.Headers.emplace_back(DAL::Notes::Part, part + " " + whole);
         Log::Information("Add Task <b>" + task.Address + "</b> ");
         fates->push_back(Fate::Unsent);
         co_await RequestDataTaskToServer(
@@ -123,7 +122,7 @@ Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fate
 Routine TransferController::Work() {
     co_await NextFrame();  // what is done together is kept together
     bool isSignedInAnew = false;
-    while (TakeKept(), !_tasks.empty()) {
+    for (TakeKept(); !_tasks.empty(); TakeKept()) {
         PostponeController::SaveNow();
         const std::string token = DAL::Settings::Token;
         const auto fates = std::make_shared<std::vector<Fate>>();
@@ -138,7 +137,7 @@ Routine TransferController::Work() {
         if (last == Fate::Refused) GiveUp();
         else if (!Settle(*fates, token)) co_return;
         PostponeController::SaveSoon();
-        // Or the next start would show it as made
+        // Else the next start would show it as made.
         if (std::ranges::count(*fates, Fate::Impossible)) PostponeController::SaveNow();
     }
 }
@@ -198,7 +197,7 @@ Routine TransferController::RequestDataTaskToServer(DAL::DataTransportTask trans
         return Http::Post(task.Address, task.Parameters, {}, task.Headers);
     };
     const auto take = [log, callback = std::move(callback)](const std::string& answer) {
-        // What an error in it means is judged by whoever asked
+        // What an error in it means is judged by whoever asked.
         log.Answered(Marrow::Enums::ErrorCode::NotError, answer);
         if (callback) callback(answer);
     };

@@ -31,9 +31,9 @@ void UserDeletionRequester::OnReply(const Marrow::Common::AloneValueResponse<Mar
 
 void UserDeletionRequester::Take(const std::string& guid) {
     _guid = guid;
-    if (_isComplex)
-        _link =
-            _root.substr(0, _root.size() - 1) + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
+    if (!_isComplex) return;
+    const std::string page = _root.substr(0, _root.size() - 1);
+    _link = page + Text::Format("?game=7&ad={0}&guid={1}", DAL::Settings::UserId(), guid);
 }
 
 std::string UserDeletionRequester::GetDeletionId() const {

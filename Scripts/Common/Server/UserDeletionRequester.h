@@ -10,9 +10,8 @@ class UserDeletionRequester : public Referable {
 public:
     UserDeletionRequester();
 
-    std::string GetDeletionGuid() const;  // all zeros when there is none
-    // The player's number and that code, as the page takes them
-    std::string GetDeletionId() const;
+    std::string GetDeletionGuid() const;                                        // all zeros when there is none
+    std::string GetDeletionId() const;                                          // with his number, as the page takes it
     const std::optional<std::string>& GetRequestLink() const { return _link; }  // none until it is known
 
 private:

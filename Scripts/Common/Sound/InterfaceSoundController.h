@@ -9,7 +9,7 @@ public:
 
     static void PlaySound(const Sound* clip);
     static void PlayButtonClickSound();
-    // Single sounds that follow are as loud as this one
+    // Single sounds that follow are as loud as this one.
     static void StartLoopSound(const Sound* clip, float volumeCoef);
     static void StopLoopSound();
     static void StopLoopSoundWithFade(float fadeSpeed);  // in so many seconds

@@ -66,10 +66,9 @@ void MusicContainer::FeelDanger(float danger) {
     instance->_isRelieved = false;
 }
 void MusicContainer::Relax() {
-    if (instance) {
-        instance->_danger = 0;
-        instance->_isRelieved = true;
-    }
+    if (!instance) return;
+    instance->_danger = 0;
+    instance->_isRelieved = true;
 }
 void MusicContainer::GiveWay() {
     constexpr double lasts = 2;

@@ -13,8 +13,8 @@ void BlockBurst::OnActivated() {
     for (int i = 0; i < count; i++) {
         const float angle = Random::Between(0.f, 6.2831853f), speed = Random::Between(260.f, 900.f);
         const char* const colors[] = {"money", "money", "accent", "text"};
-        _blocks.push_back({{std::cos(angle) * speed, std::sin(angle) * speed - 220}, float(4 * Random::Between(1, 5)),
-            Style::ColorOf(colors[i % 4])});
+        const Vector2 way{std::cos(angle) * speed, std::sin(angle) * speed - 220};
+        _blocks.push_back({way, float(4 * Random::Between(1, 5)), Style::ColorOf(colors[i % 4])});
     }
 }
 
@@ -31,9 +31,7 @@ void BlockBurst::Draw(Brush& brush) {
     const Vector2 middle = LocalSize() / 2;
     for (const Block& block : _blocks) {
         const float size = std::floor(block.size * (1 - share * share) / 2) * 2;
-        if (size > 0)
-            brush.Sprite("plain",
-                {middle.x + block.way.x * out - size / 2, middle.y + block.way.y * out + fallen - size / 2, size, size},
-                block.color);
+        const float x = middle.x + block.way.x * out, y = middle.y + block.way.y * out + fallen;
+        if (size > 0) brush.Sprite("plain", {x - size / 2, y - size / 2, size, size}, block.color);
     }
 }

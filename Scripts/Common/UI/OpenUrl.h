@@ -11,8 +11,8 @@ public:
 
     static std::string AddressOf(const std::string& key) {
         const auto language = ConfigurationValues::GetMyLanguage();
-        return ConfigurationValues::GetConfigurationString(
-            key + PrintMember(int64_t(language), MembersOf(language)), {}, key);
+        const std::string ofLanguage = key + PrintMember(int64_t(language), MembersOf(language));
+        return ConfigurationValues::GetConfigurationString(ofLanguage, {}, key);
     }
     static void Open(const std::string& key) { Utils::OpenURL(AddressOf(key)); }
     void DoOpenJelasticUrl() { Open(jelasticKey); }

@@ -22,14 +22,13 @@ Routine WebPicture::Load(std::string address) {
         Redraw();
         co_return;
     }
-    Log::Error("Fail get to connect:" + address + ".<b>Error:</b>" +
-        (request->Succeeded() ? "it is no picture" : request->Error()));
+    const std::string why = request->Succeeded() ? "it is no picture" : request->Error();
+    Log::Error("Fail get to connect:" + address + ".<b>Error:</b>" + why);
     SetThere(false);
 }
 
 void WebPicture::Draw(Brush& brush) {
-    const Vector2 size = LocalSize();
-    if (_texture)
-        brush.Sprite(
-            Pictures::Of(_texture), Area{0, 0, size.x, size.y}.Fit(float(_texture.Width()), float(_texture.Height())));
+    if (!_texture) return;
+    const Area room{0, 0, LocalSize().x, LocalSize().y};
+    brush.Sprite(Pictures::Of(_texture), room.Fit(float(_texture.Width()), float(_texture.Height())));
 }

@@ -7,8 +7,8 @@
 class Messages {
 public:
     static inline HandlerList<const std::string&, float> onShow;
-    // An empty one takes away what stands there
+    // An empty one takes away what stands there.
     static void Show(const std::string& text, float seconds) { onShow(text, seconds); }
-    // What he wants isn't there yet
+    // What he wants isn't there yet.
     static void SayLater();
 };

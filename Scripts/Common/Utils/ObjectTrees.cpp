@@ -60,9 +60,8 @@ void ObjectTrees::SetLayerRecursively(const Ref<SceneObject>& obj, int newLayer,
 }
 void ObjectTrees::SetCollidersRecursively(const Ref<SceneObject>& obj, bool how) {
     if (!obj) return;
-    if (const Ref<Collider> collider = obj->Get<Collider>();
-        collider && !dynamic_cast<CharacterController*>(collider.Get()))
-        collider->SetEnabled(how);
+    const Ref<Collider> collider = obj->Get<Collider>();
+    if (collider && !dynamic_cast<CharacterController*>(collider.Get())) collider->SetEnabled(how);
     for (const Ref<SceneObject>& child : obj->Children()) SetCollidersRecursively(child, how);
 }
 void ObjectTrees::SetMaterialRecursively(const Ref<SceneObject>& obj, const Material& mat, const Names& excludeNames) {

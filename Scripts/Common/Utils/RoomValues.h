@@ -10,7 +10,7 @@ public:
 
     static int GetPlayerInt(const Player& player, const std::string& propName);
     static bool GetPlayerBool(const Player& player, const std::string& propName);
-    // None when a player has no such text
+    // None when a player has no such text.
     static std::optional<std::string> GetPlayerString(const Player& player, const std::string& propName);
     static bool IsPlayerInMyTeam(const Player& player);
     static void SetPlayerInt(const Player& player, const std::string& propName, int propValue) {
@@ -52,7 +52,7 @@ public:
     static void SetRoomBool(const std::string& propName, bool propValue, bool onlyMaster) {
         Write({{propName, propValue}}, onlyMaster);
     }
-    // Together; spare keys are left out
+    // Together; spare keys are left out.
     static void SetRoomStrings(const std::vector<std::string>& Keys, const std::vector<std::string>& Values);
 
     // The object's components hear of what happens in the room.

@@ -2,10 +2,13 @@
 
 #include "Engine/Program/Setting.h"
 
-static const Setting<bool> development("Development", false), friendlyBots("FriendlyBots", false),
-    testLevels("TestLevelUpData", false), rifleLoading("IsShowRifleLoading", false);
-static const Setting<int> warmUpTime("WarmUpTime", 0), neededPlayers("NeededPlayersForStart", 0),
-    gunPerk("ForceGunPerk", 0);
+static const Setting<bool> development("Development", false);
+static const Setting<bool> friendlyBots("FriendlyBots", false);
+static const Setting<bool> testLevels("TestLevelUpData", false);
+static const Setting<bool> rifleLoading("IsShowRifleLoading", false);
+static const Setting<int> warmUpTime("WarmUpTime", 0);
+static const Setting<int> neededPlayers("NeededPlayersForStart", 0);
+static const Setting<int> gunPerk("ForceGunPerk", 0);
 
 void TestParams::OnCreated() {
     IsDevelopment = development;

@@ -12,9 +12,8 @@ public:
     static inline int NeededPlayersForStart = 0;        // of a battle royale
     static inline bool FriendlyBots = false;            // they leave the player alone
     static inline bool TestLevelUpData = false;         // a short ladder of levels
-    // The ability that all weapons have, by its number in the table ItemPerks
-    static inline int ForceGunPerk = 0;
-    static inline bool IsShowRifleLoading = false;  // the ring for how soon automatic fire begins, with all weapons
+    static inline int ForceGunPerk = 0;                 // the ability of all weapons, by its number in ItemPerks
+    static inline bool IsShowRifleLoading = false;      // with all weapons, the ring for how soon they go on firing
     BEGINS_ANEW(IsDevelopment, WarmUpTime, NeededPlayersForStart, FriendlyBots, TestLevelUpData, ForceGunPerk,
         IsShowRifleLoading)
 

@@ -12,8 +12,7 @@ public:
     // or with a body to be seen through.
     static Texture ConverStringToTexture(const std::string& text);
     static Material ConverStringToMaterial(const std::string& skin);  // of a player who wears it
-    // Any other one that isn't large; none when it can't be read
-    static Texture ConverStringToPicture(const std::string& text);
+    static Texture ConverStringToPicture(const std::string& text);    // any other one that isn't large, or none
     static std::string ConvertTextureToString(const Texture& texture);
     static Texture ConvertToReadEnabled(const Texture& texture);
 };

@@ -7,8 +7,8 @@
 
 void EvilGrenade::OnFirstRun() {
     Grenade::OnFirstRun();
-    SpecialDamageGetter::HearAll(
-        Object(), {this, [this](float& damage, const Vector3& where, const std::string&) { Hitted(damage, where); }});
+    const auto hitted = [this](float& damage, const Vector3& where, const std::string&) { Hitted(damage, where); };
+    SpecialDamageGetter::HearAll(Object(), {this, hitted});
 }
 void EvilGrenade::Hitted(float&, const Vector3&) { Boom(); }
 

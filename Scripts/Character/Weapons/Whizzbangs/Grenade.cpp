@@ -59,11 +59,11 @@ static std::optional<Hit> GroundBelow(const Vector3& place, float deep) {
 static bool IsOverEdge(const Vector3& middle, float half) {
     constexpr float step = 0.3f;
     const Vector3 above = Vector3::Up * step;
-    return std::ranges::any_of(
-        std::vector<Vector3>{{half, 0, half}, {half, 0, -half}, {-half, 0, half}, {-half, 0, -half}},
-        [&](const Vector3& corner) {
-            return !Walls::Between(middle + above, middle + corner + above) && !GroundBelow(middle + corner, step);
-        });
+    const auto isInTheAir = [&](const Vector3& corner) {
+        return !Walls::Between(middle + above, middle + corner + above) && !GroundBelow(middle + corner, step);
+    };
+    const Vector3 corners[] = {{half, 0, half}, {half, 0, -half}, {-half, 0, half}, {-half, 0, -half}};
+    return std::ranges::any_of(corners, isInTheAir);
 }
 void Grenade::Burst(const Vector3& place) {
     constexpr float push = 6, deep = 1.2f, burnt = 0.37f;  // share of the blast
@@ -90,8 +90,8 @@ void Grenade::Explode(
 
 // --- What sticks
 bool VelcroGrenade::IsFriendly() const {
-    return isMine ||
-        (ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner()));
+    if (isMine) return true;
+    return ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner());
 }
 void VelcroGrenade::OnFirstRun() {
     Grenade::OnFirstRun();
@@ -117,10 +117,11 @@ void MineGrenade::Crush(const Hit& hit) {
 Routine MineGrenade::Watch() {
     while (true) {
         const Vector3 middle = Object()->Position();
-        for (const Ref<Collider>& one : Physics::OverlapSphere(middle, _sensor, Weapon::LayersOfOthers()))
-            if (const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
-                getter && !getter->IsThing() && getter->IsEnemy() && MeetsAt(*one, *getter, middle))
-                Boom();
+        for (const Ref<Collider>& one : Physics::OverlapSphere(middle, _sensor, Weapon::LayersOfOthers())) {
+            const Ref<DamageGetter> getter = one->Object()->Get<DamageGetter>();
+            const bool isEnemy = getter && !getter->IsThing() && getter->IsEnemy();
+            if (isEnemy && MeetsAt(*one, *getter, middle)) Boom();
+        }
         co_await Seconds(0.1f);
     }
 }
@@ -167,10 +168,9 @@ void ExsplosionGrenade::Crush(const Hit& hit) {
 // --- Splinters
 void CannonGrenade::Crush(const Hit& hit) {
     const Vector3 way = Velocity().Normalized();
+    const Vector3 thrownBack = way - hit.normal * (2 * Vector3::Dot(way, hit.normal));
     if (Somebody(hit)) Everywhere("Scatter", {hit.point - way, way, Opened()});
-    else
-        Everywhere("Scatter",
-            {hit.point + hit.normal * 0.05f, way - hit.normal * (2 * Vector3::Dot(way, hit.normal)), Opened()});
+    else Everywhere("Scatter", {hit.point + hit.normal * 0.05f, thrownBack, Opened()});
     Boom();
 }
 float CannonGrenade::Opened() const {

@@ -51,8 +51,8 @@ void HamsterController::Steer() {
     constexpr int most = 50;                       // degrees
     if (nearestPlayer) {
         const Vector3 way = nearestPlayer->Position() - Object()->Position();
-        return Object()->SetRotation(
-            Quaternion::Slerp(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), turns));
+        const Quaternion toHim = Quaternion::Look({way.x, 0, way.z});
+        return Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), toHim, turns));
     }
     time += Time::PhysicsStep;
     if (time <= wanders) return;

@@ -90,7 +90,8 @@ void Whizzbang::OnPhysicsStep() {
 // What is told of its end comes as late as its start did: just
 // when it gets there. So in other games only walls can stop it.
 LayerMask Whizzbang::Meets() const {
-    return IsToldHowItEnds() ? Walls::Layers() : isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit();
+    if (IsToldHowItEnds()) return Walls::Layers();
+    return isMine ? Weapon::LayersOfOthers() : Weapon::LayersToHit();
 }
 
 Ref<DamageGetter> Whizzbang::Somebody(const Hit& hit) {
@@ -131,10 +132,10 @@ void Whizzbang::Stick(const Hit& hit) {
     Landed();
     if (!_view || !isMine) return;
     const Ref<PlayerManager_2> somebody = hit.object->GetAbove<PlayerManager_2>();
-    const std::vector<Value> where = somebody
-        ? std::vector<Value>{Object()->LocalPosition(), Object()->LocalEulerAngles(), somebody->Owner()->ActorNumber(),
-              hit.object->Name()}
-        : std::vector<Value>{hit.point, Object()->EulerAngles(), 0, ""};
+    const SceneObject& own = *Object();
+    std::vector<Value> where{hit.point, own.EulerAngles(), 0, ""};
+    if (somebody)
+        where = {own.LocalPosition(), own.LocalEulerAngles(), somebody->Owner()->ActorNumber(), hit.object->Name()};
     _view->Call("StickTo", NetworkView::Target::Others, where);
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
@@ -142,7 +143,7 @@ void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player,
     constexpr float near = 1.5f;  // of the middle of what was hit
     const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr;
     const Ref<SceneObject> named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
-    // Nothing hangs before somebody's eyes
+    // Nothing hangs before somebody's eyes.
     const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;
     if (limb) Object()->SetParent(limb);
     if (limb || !player) {

@@ -18,14 +18,14 @@ public:
     Ref<GunPerk> MyPerk;
     bool isMine = true;  // this machine's player has sent it off
 
-    // With a Rigidbody beside it, it falls and rolls as that does, and strikes nothing
+    // With a Rigidbody beside it, it falls and rolls as that does, and strikes nothing.
     void Launch(const Vector3& metersPerSecond) { _velocity = metersPerSecond; }
     void Death();
     static void DestroyAll();
 
     // --- Told to the other games
     void Fly(const Vector3& place, const Vector3& metersPerSecond);
-    // As he or, at player 0, the world sees it
+    // Place and angles as he or, at player 0, the world sees them.
     void StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part);
 
 protected:

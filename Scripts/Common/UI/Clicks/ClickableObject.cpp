@@ -39,7 +39,7 @@ bool ClickableObject::IsHit(TouchPhase phase) const {
     const Ref<Camera> camera = Camera::Main();
     if (touch == touches.end() || !camera || Touches::OnPanelsAt(touch->position)) return false;
     const Ray ray = camera->ScreenRay(touch->position);
-    const std::optional<Hit> hit =
-        Physics::Ray(ray.origin, ray.direction, 1000, LayerMask::Only(Layers::Find("Default")));
+    const LayerMask usual = LayerMask::Only(Layers::Find("Default"));
+    const std::optional<Hit> hit = Physics::Ray(ray.origin, ray.direction, 1000, usual);
     return hit && hit->object == Object();
 }

@@ -16,12 +16,13 @@ Routine Qel_Spritefall::Fall() {
     while (true) {
         Object()->SetLocalPosition(*_rest);
         co_await Seconds(Random::Between(0.1f, 1.f));
-        if (falldir == Falldir::coins)
-            Object()->SetLocalPosition({Random::Between(left->LocalPosition().x, right->LocalPosition().x),
-                left->LocalPosition().y, _rest->z});
+        if (falldir == Falldir::coins) {
+            const Vector3 from = left->LocalPosition();
+            Object()->SetLocalPosition({Random::Between(from.x, right->LocalPosition().x), from.y, _rest->z});
+        }
         while (IsOnItsWay()) {
-            Object()->SetLocalPosition(
-                Object()->LocalPosition() + Object()->LocalRotation() * way * (speed * Time::Delta()));
+            const Vector3 step = Object()->LocalRotation() * way * (speed * Time::Delta());
+            Object()->SetLocalPosition(Object()->LocalPosition() + step);
             co_await NextFrame();
         }
     }

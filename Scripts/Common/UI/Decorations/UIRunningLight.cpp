@@ -19,10 +19,10 @@ void UIRunningLight::OnCreated() {
 void UIRunningLight::SelectColorSet(int setNumber) {
     if (setNumber == _curColorSet) return;
     _curColorSet = setNumber;
-    _colors = setNumber == 1 ? colorSet1
-        : setNumber == 2     ? colorSet2
-        : setNumber == 3     ? colorSet3
-                             : std::vector<Color>();
+    if (setNumber == 1) _colors = colorSet1;
+    else if (setNumber == 2) _colors = colorSet2;
+    else if (setNumber == 3) _colors = colorSet3;
+    else _colors.clear();
 }
 
 void UIRunningLight::StartRunningAnimation() {

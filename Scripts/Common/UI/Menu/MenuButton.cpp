@@ -8,6 +8,6 @@ void MenuButton::Open() {
         MenuType = ::MenuType::BattleRoyaleStart;
         TemplatePath = "UI/Menu/Panel_BattleRoyaleStart";
     }
-    MenuEvents::OpenMenuEvent(
-        MenuType, std::make_shared<MenuParams>(std::vector<Value>(Params.begin(), Params.end())), TemplatePath);
+    std::vector<Value> values(Params.begin(), Params.end());
+    MenuEvents::OpenMenuEvent(MenuType, std::make_shared<MenuParams>(std::move(values)), TemplatePath);
 }

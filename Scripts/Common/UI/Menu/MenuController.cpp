@@ -34,14 +34,14 @@ void MenuController::OnFirstRun() {
 }
 
 Ref<MenuBase> MenuController::Find(const MenuType& type) const {
-    const auto found =
-        std::ranges::find_if(_activeMenus, [&](const auto& menu) { return menu && menu->Type() == type; });
+    const auto isIt = [&](const auto& menu) { return menu && menu->Type() == type; };
+    const auto found = std::ranges::find_if(_activeMenus, isIt);
     return found == _activeMenus.end() ? nullptr : *found;
 }
 std::vector<Ref<MenuBase>> MenuController::GetOpenedMenus() const {
     std::vector<Ref<MenuBase>> opened;
-    std::ranges::copy_if(
-        _activeMenus, std::back_inserter(opened), [](const auto& menu) { return menu && menu->IsOpened(); });
+    for (const Ref<MenuBase>& menu : _activeMenus)
+        if (menu && menu->IsOpened()) opened.push_back(menu);
     return opened;
 }
 // The one that is seen over all others: one that was opened again lies higher than its place in the list.

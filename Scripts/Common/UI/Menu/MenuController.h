@@ -15,8 +15,9 @@ public:
     int OpenedMenuCount() const { return int(GetOpenedMenus().size()); }
     static bool IsAnyOpened() { return Instance && Instance->OpenedMenuCount() > 0; }
     static bool LetsWalk() {
-        return !Instance ||
-            std::ranges::all_of(Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); });
+        if (!Instance) return true;
+        const auto letsWalk = [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); };
+        return std::ranges::all_of(Instance->GetOpenedMenus(), letsWalk);
     }
     // Beside which he goes on. None without a menu, or when one covers the screen.
     static Ref<Widget> SideWindow() {

@@ -8,7 +8,7 @@
 class MenuEvents {
 public:
     using Params = std::shared_ptr<MenuParams>;
-    // With the path of its template
+    // With the path of its template.
     static inline HandlerList<const MenuType&, const Params&, const std::string&> OnOpenMenu;
     static inline HandlerList<const MenuType&> OnCloseMenu;
 

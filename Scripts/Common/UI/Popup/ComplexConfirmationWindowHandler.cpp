@@ -3,8 +3,12 @@
 void ComplexConfirmationWindowHandler::Show(const std::shared_ptr<PopupData>& windowData) {
     const auto data = std::dynamic_pointer_cast<ComplexConfirmationPopupData>(windowData);
     const ComplexConfirmationPopupData none, &texts = data ? *data : none;
-    const std::pair<Ref<Label>, const std::string*> all[] = {{_titleLabel, &texts.TitleText},
-        {_messageLable, &texts.MessageText}, {_okLable, &texts.OkButtonText}, {_cancelLable, &texts.CancelButtonText}};
+    const std::pair<Ref<Label>, const std::string*> all[] = {
+        {_titleLabel, &texts.TitleText},
+        {_messageLable, &texts.MessageText},
+        {_okLable, &texts.OkButtonText},
+        {_cancelLable, &texts.CancelButtonText},
+    };
     if (_designed.empty())
         for (const auto& [label, text] : all) _designed.push_back(label->Text());
     for (size_t i = 0; i < std::size(all); i++)

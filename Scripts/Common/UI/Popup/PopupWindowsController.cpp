@@ -15,20 +15,20 @@ void PopupWindowsController::OnCreated() {
 }
 
 Ref<PopupWindowHandler> PopupWindowsController::FindHandler(PopupWindow window) const {
-    const auto found =
-        std::ranges::find_if(_windows, [&](const auto& handler) { return handler && handler->WindowName() == window; });
+    const auto isIt = [&](const auto& handler) { return handler && handler->WindowName() == window; };
+    const auto found = std::ranges::find_if(_windows, isIt);
     return found == _windows.end() ? nullptr : *found;
 }
 
 void PopupWindowsController::ShowPopup(
     const std::shared_ptr<PopupData>& windowData, bool offQueue, ResultCallback closeWindowCallback) {
-    Log::Information("ОКНА: Пришел запрос показать всплывающее окно: " + NameOf(windowData->Window));
+    const std::string name = NameOf(windowData->Window);
+    Log::Information("ОКНА: Пришел запрос показать всплывающее окно: " + name);
     const Ref<PopupWindowHandler> handler = FindHandler(windowData->Window);
     if (!handler)
-        return Log::Information(
-            "ОКНА: для окна не найдена оболочка, оно не будет добавлено в очередь " + NameOf(windowData->Window));
-    _windowsQueue.insert(
-        offQueue ? _windowsQueue.begin() : _windowsQueue.end(), {windowData, handler, std::move(closeWindowCallback)});
+        return Log::Information("ОКНА: для окна не найдена оболочка, оно не будет добавлено в очередь " + name);
+    const auto place = offQueue ? _windowsQueue.begin() : _windowsQueue.end();
+    _windowsQueue.insert(place, {windowData, handler, std::move(closeWindowCallback)});
 }
 void PopupWindowsController::ShowWindow(PopupWindow window, bool offQueue, ResultCallback closeWindowCallback) {
     Log::Information("ОКНА: Пришел запрос показать стандартное окно: " + NameOf(window));
@@ -41,8 +41,8 @@ void PopupWindowsController::ShowMethod(std::function<void()> method, std::funct
 }
 
 bool PopupWindowsController::CheckQueue(PopupWindow window) const {
-    return (_current && _current->Data->Window == window) ||
-        std::ranges::any_of(_windowsQueue, [&](const auto& record) { return record.Data->Window == window; });
+    const auto isFor = [&](const auto& record) { return record.Data->Window == window; };
+    return (_current && isFor(*_current)) || std::ranges::any_of(_windowsQueue, isFor);
 }
 
 bool PopupWindowsController::IsScreenFree() { return !AnyPopupOpened() && !MenuController::IsAnyOpened(); }

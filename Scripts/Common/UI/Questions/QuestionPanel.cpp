@@ -33,8 +33,8 @@ void QuestionPanel::ShowTexts() {
     _labelButtonSpecial->SetText(_question.special);
     _buttonSpecial->SetActive(!_question.special.empty());
     const float title = _title->OwnActive() ? float(_title->Get<Widget>()->Width()) + 2 * beside : 0;
-    _widgetFrame->SetWidth(
-        Length::Fixed(std::max(_buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons, title)));
+    const float buttons = _buttonSpecial->OwnActive() ? withThreeButtons : withTwoButtons;
+    _widgetFrame->SetWidth(Length::Fixed(std::max(buttons, title)));
 }
 
 // The callbacks go first, since an answer may lead to the next question, which is shown by this same panel.

@@ -10,7 +10,7 @@ class QuestionPanel : public MenuBase {
 public:
     struct Question {
         std::string text, title;
-        // What stands on the buttons: usual words unless they are given. The third one is there only with a text
+        // What stands on the buttons: usual words unless they are given. The third one is there only with a text.
         std::string yes, no, special;
         Callback<> onYes, onNo, onSpecial;
         Callback<> onClose;    // last, however it ends

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void RadioGroupObject::OnCreated() {
-    // Samples of slots are switched off
+    // What is switched off are samples of slots.
     if (_buttons.empty()) _buttons = Object()->GetAllBelow<RadioButton>(Switched::LeftOut);
     for (const Ref<RadioButton>& button : _buttons)
         if (button) button->Button()->onClick.Add(ClickOn(button));
@@ -15,8 +15,8 @@ Handler<> RadioGroupObject::ClickOn(const Ref<RadioButton>& button) {
 
 // Only when all of them are there, so that what is added together is chosen from together.
 void RadioGroupObject::SelectDefault() {
-    if (!_undecided || std::ranges::any_of(_buttons, [](const auto& button) { return button && !button->IsInited(); }))
-        return;
+    const auto isMissing = [](const auto& button) { return button && !button->IsInited(); };
+    if (!_undecided || std::ranges::any_of(_buttons, isMissing)) return;
     _undecided = false;
     if (!GetSelectedButton()) SelectButton(_defaultIndex);
 }
@@ -29,8 +29,8 @@ void RadioGroupObject::AddButton(const Ref<RadioButton>& button, bool select) {
 }
 
 void RadioGroupObject::RemoveButton(const std::string& buttonName) {
-    const auto found = std::ranges::find_if(
-        _buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
+    const auto isIt = [&](const auto& button) { return button && button->Object()->Name() == buttonName; };
+    const auto found = std::ranges::find_if(_buttons, isIt);
     if (found == _buttons.end()) return;
     (*found)->Button()->onClick.Remove(ClickOn(*found));
     // The default stays the button that it was.

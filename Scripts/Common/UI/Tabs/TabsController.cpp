@@ -15,9 +15,9 @@ void TabsController::OnCreated() {
 void TabsController::GatherTabs() {
     for (const Ref<Button>& button : Object()->GetAllBelow<Button>()) {
         SceneObject& object = *button->Object();
-        const bool isTaken =
-            std::ranges::any_of(_tabs, [&](const Tab& tab) { return tab.Button->Object()->Name() == object.Name(); });
-        if (isTaken) object.SetName(object.Name() + " " + std::to_string(_tabs.size() + 1));
+        const auto hasItsName = [&](const Tab& tab) { return tab.Button->Object()->Name() == object.Name(); };
+        if (std::ranges::any_of(_tabs, hasItsName))
+            object.SetName(object.Name() + " " + std::to_string(_tabs.size() + 1));
         _tabs.push_back({button, _pages ? _pages->Child(int(_tabs.size())) : nullptr, {}, {}, {}});
     }
 }

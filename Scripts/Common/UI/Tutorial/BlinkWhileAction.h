@@ -4,8 +4,8 @@
 
 // Lets parts of a panel blink until the player has done what they are for:
 //     BlinkWhileAction::Blink(buildButton, [] { return IsBuilding(); }, 0.2f, BlinkWhileAction::ArrowType::TopRight);
-// Then all is as it was before. What is switched off is there while it blinks. An object blinks for one caller at a
-// time.
+// Then all is as it was before. What is switched off is there while it blinks.
+// An object blinks for one caller at a time.
 class BlinkWhileAction : public Component {
 public:
     enum class ArrowType { None, BottomLeft, TopLeft, TopRight, BottomRight };

@@ -13,12 +13,20 @@ bool ActivateConditions::IsPlatformRight() const {
 bool ActivateConditions::IsModeRight() const {
     using Mode = ModeController;
     if (std::ranges::count(diactivateModes, Mode::ModeGame())) return false;
-    const std::pair<bool, bool> wantedAndThere[] = {{isOnline, Mode::isOnline}, {isOffline, !Mode::isOnline},
-        {isTeamMode, Mode::isTeamMode}, {isTeamBattle, Mode::isTeamBattle}, {isDeathMode, Mode::isDeathMode},
-        {isArena, Mode::isArena}, {isDeathMatch, Mode::isDeathMatch}, {isCapturePoint, Mode::isCapturePoint},
-        {isBattleRoyale, Mode::isBattleRoyale}, {lastOneWins, Mode::Rules().lastOneWins}};
-    return allModes ||
-        std::ranges::none_of(wantedAndThere, [](const auto& kind) { return !kind.first && kind.second; });
+    const std::pair<bool, bool> wantedAndThere[] = {
+        {isOnline, Mode::isOnline},
+        {isOffline, !Mode::isOnline},
+        {isTeamMode, Mode::isTeamMode},
+        {isTeamBattle, Mode::isTeamBattle},
+        {isDeathMode, Mode::isDeathMode},
+        {isArena, Mode::isArena},
+        {isDeathMatch, Mode::isDeathMatch},
+        {isCapturePoint, Mode::isCapturePoint},
+        {isBattleRoyale, Mode::isBattleRoyale},
+        {lastOneWins, Mode::Rules().lastOneWins},
+    };
+    const auto isUnwanted = [](const auto& kind) { return !kind.first && kind.second; };
+    return allModes || std::ranges::none_of(wantedAndThere, isUnwanted);
 }
 
 void ActivateConditions::Apply() {

@@ -36,9 +36,10 @@ void PrefsControl::SetupBasePrefs() {
 int PrefsControl::GetHPbyLevel(int) { return ConfigurationValues::GetConfigIntByPlatform("StartXP"); }
 
 void PrefsControl::SetDefaultSettings() {
-    for (StoredSetting<bool>* on : {&PlayerSettings::AudioChat, &PlayerSettings::AutoFire, &PlayerSettings::AutoAim,
-             &PlayerSettings::SettingsMusic})
-        *on = true;
+    PlayerSettings::AudioChat = true;
+    PlayerSettings::AutoFire = true;
+    PlayerSettings::AutoAim = true;
+    PlayerSettings::SettingsMusic = true;
     PlayerSettings::Sensitivity = 0.5f;
     PlayerSettings::SoundsF = 1;
     PlayerSettings::HideJoystick = false;

@@ -32,8 +32,8 @@ struct DebugSettings {
     DESCRIBE(DebugSettings, (), (isLocalRelayIdEnabled, localRelayId, isLocalBlocksParamsEnabled))
 };
 
-// Where the game looks for its servers. Whoever starts the game can name other ones: ./play --set
-// ConfigurationRoot=https://game.example:4441/
+// Where the game looks for its servers. Whoever starts the game can name other ones:
+//     ./play --set ConfigurationRoot=https://game.example:4441/
 struct HostSettings {
     std::string configuration;  // all else that the game needs to know of its servers lies there
     std::string update;         // of the notice that there is a newer version; none: the same host
