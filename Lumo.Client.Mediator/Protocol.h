@@ -45,7 +45,7 @@ namespace Lumo::Protocol {
         bool Success = false;
     };
     RegistrationResult ReadRegistration(const std::string& frame);
-    // None when it claims to be longer than it is
+    // None when it claims to be longer than it is.
     std::optional<std::string> ReadFastMessage(const std::string& frame);
     KickReason ReadKick(const std::string& frame);
     uint8_t ReadChatPrevention(const std::string& frame);

@@ -21,8 +21,8 @@ void SessionApi::SetStatus(Protocol::PlayerStatus status) {
 Routine SessionApi::Registration(int turn) {
     constexpr float look = 5;
     constexpr int mostLooks = 10;
-    const std::shared_ptr<SocketAdapter> socket = _webSocket =
-        Settings::SocketCreator ? Settings::SocketCreator() : nullptr;
+    const std::shared_ptr<SocketAdapter> socket = Settings::SocketCreator ? Settings::SocketCreator() : nullptr;
+    _webSocket = socket;
     _status = ConnectStatus::Connecting;
     if (!socket) {
         Settings::Error("webSocket is null");

@@ -8,8 +8,8 @@ namespace Lumo::Client::Mediator {
     class SessionEvents {
     public:
         static inline HandlerList<> OnConnectionComplete, OnConnectionFail, OnRegisterComplete, OnRegisterFail;
-        static inline HandlerList<> OnChatBan, OnForceKick, OnSignedInElsewhere, OnAccountDeleted, OnEndService,
-            OnGetOutcomes;
+        static inline HandlerList<> OnChatBan, OnForceKick, OnSignedInElsewhere;
+        static inline HandlerList<> OnAccountDeleted, OnEndService, OnGetOutcomes;
         static inline HandlerList<uint8_t> OnChatPrevention;
         static inline HandlerList<const std::string&> OnFastMessage;
 

@@ -12,13 +12,12 @@ public:
     bool AreHeldLongFor(const std::string& address) { return _database.IsHeldLongFor(address); }
 
     struct Login {
-        std::string name;                 // by which only the player himself and we know him
-        std::vector<std::string> before;  // hashes of names by which he was known before
-        // The token of the sign-in under which this game was here last, or several
-        std::vector<std::string> goesOnFrom;
-        bool isHome = false;  // his game runs on this machine
-        std::string asGuest;  // the name that a copy of it would have if it came from elsewhere
-        std::string address;  // from which a guest comes
+        std::string name;                     // by which only the player himself and we know him
+        std::vector<std::string> before;      // hashes of names by which he was known before
+        std::vector<std::string> goesOnFrom;  // the token of the sign-in that this game had here last, or several
+        bool isHome = false;                  // his game runs on this machine
+        std::string asGuest;                  // the name that a copy of it would have if it came from elsewhere
+        std::string address;                  // from which a guest comes
     };
     struct Entry {
         int64_t user;
@@ -29,7 +28,7 @@ public:
     // copy of a game of this machine that comes from elsewhere.
     std::optional<Entry> SignIn(const Login& login);
     std::optional<int64_t> FindByToken(const std::string& token);
-    // That sign-in, which need not be the last one, of an account that is still there
+    // Whether it is that of a sign-in, perhaps not the last one, of an account that is still there.
     bool Remembers(const std::string& token);
     // Whether what was made under an earlier sign-in still holds
     // under this one: no other game has changed the account since.
@@ -38,7 +37,7 @@ public:
     int CountChanges() { return _database.CountChanges(); }
     bool Exists(int64_t user);
     bool IsHosts(int64_t user);  // of a game of this machine, which has proved it: nobody else can sign in as he
-    // By the host, or he is the host's friend or himself of this machine: everybody else is a stranger
+    // The host has let him in, or he is the host's friend or himself of this machine: everybody else is a stranger.
     bool IsLetIn(int64_t user);
     void Delete(int64_t user);
 
@@ -47,7 +46,7 @@ public:
     std::optional<std::string> ReadOfAnybody(const std::string& name, int64_t number = 0);
     std::vector<std::string> ReadAll(int64_t user, const std::string& name);  // in the order in which they first came
     void Write(int64_t user, const std::string& name, const std::string& text, int64_t number = 0);
-    // Answers its number, which nothing added before has had
+    // Answers its number, which nothing added before has had.
     int64_t Add(int64_t user, const std::string& name, const std::string& text);
     void Clear(int64_t user, const std::string& name);
     void Clear(int64_t user, const std::string& name, int64_t number);

@@ -33,9 +33,10 @@ int64_t Backend::Prove(Proof proof, const Request& request) {
     if (!user) throw Refusal{ErrorCode::TokenNotValid};
     // The host's own games wait for nobody's sake.
     if (_accounts.AreHeldLongFor(request.address) && !_accounts.IsHosts(*user)) throw NoTimeNow{};
-    const bool asksForOther =
-        proof == Proof::Owner && !request.Field("userId").empty() && request.Field("userId") != std::to_string(*user);
-    return asksForOther ? throw Refusal{ErrorCode::TokenNotValid} : *user;
+    const std::string& asksFor = request.Field("userId");
+    const bool isOther = !asksFor.empty() && asksFor != std::to_string(*user);
+    if (proof == Proof::Owner && isOther) throw Refusal{ErrorCode::TokenNotValid};
+    return *user;
 }
 
 Json Backend::Caller::ReadData(const Request& request) {
@@ -50,8 +51,14 @@ Accounts::Login Backend::ReadLogin(const std::string& name, const Request& reque
     std::vector<std::string> goesOnFrom;
     for (const auto& [note, token] : request.notes)
         if (note == Notes::GoesOnFrom) goesOnFrom.push_back(token);
-    return {name, Text::Split(request.Note(Notes::KnownAs), ','), goesOnFrom, isHome,
-        isHome ? request.Note(Notes::AsGuest) : "", isHome ? "" : request.address};
+    return {
+        .name = name,
+        .before = Text::Split(request.Note(Notes::KnownAs), ','),
+        .goesOnFrom = goesOnFrom,
+        .isHome = isHome,
+        .asGuest = isHome ? request.Note(Notes::AsGuest) : "",
+        .address = isHome ? "" : request.address,
+    };
 }
 
 void Backend::CheckLimit(const std::string& deeds, int mostInADay, ErrorCode error) {
@@ -66,7 +73,7 @@ void Backend::TellHost(const std::string& refused) {
 
 std::string Backend::Change(const Deed& deed, const Caller& caller) {
     const std::string &token = caller.request.Field("token"), &madeUnder = caller.request.Note(Notes::MadeUnder);
-    // Somebody may have signed in a moment ago
+    // Somebody may have signed in a moment ago.
     if (_accounts.FindByToken(token) != caller.user) throw Refusal{ErrorCode::TokenNotValid};
     // What was made before another game changed the account would undo that.
     if (!madeUnder.empty() && !_accounts.StillHolds(caller.user, madeUnder, token))
@@ -102,7 +109,7 @@ namespace {
 std::string Backend::KeepForLater(const Caller& caller, int part, const std::string& whole) {
     if (part == 1) _accounts.Clear(caller.user, parts);
     Part kept{caller.request.path, caller.request.fields, whole};
-    // Nobody shall read it in the file
+    // Nobody shall read it in the file.
     std::erase_if(kept.Form, [](const auto& field) { return field.first == "token"; });
     Write(caller.user, parts, Json::Write(kept), part);
     return Error(ErrorCode::WaitsForRest);
@@ -123,8 +130,8 @@ std::string Backend::MakeAll(const Deed& last, const Caller& caller, int count, 
             if (bytes > FormLimits::OfWhole) throw Refusal{ErrorCode::NotCorrectParams};
             return change();
         } catch (const Refusal& refusal) {
-            Log::Error(
-                request.path + " is left out of what belongs together: error " + std::to_string(int(refusal.error)));
+            const std::string error = std::to_string(int(refusal.error));
+            Log::Error(request.path + " is left out of what belongs together: error " + error);
             leftOut.push_back(part);
             return Error(refusal.error);
         }
@@ -175,9 +182,9 @@ Answer Backend::Call(const Request& request) {
     } catch (const Database::Unusable& problem) {
         constexpr int isFull = 507, isOutOfService = 503;  // as HTTP calls it
         Log::Error(request.path + ": " + problem.what());
-        if (problem.isDamaged) KeepNothingMore();
-        return problem.isDamaged ? Answer{isOutOfService, Error(OwnWords::AccountsAreDamaged)}
-                                 : Answer{isFull, Error(ErrorCode::ServerTimeout)};
+        if (!problem.isDamaged) return {isFull, Error(ErrorCode::ServerTimeout)};
+        KeepNothingMore();
+        return {isOutOfService, Error(OwnWords::AccountsAreDamaged)};
     } catch (const std::exception& error) {
         Log::Error(request.path + ": " + error.what());
         return {500, Error(ErrorCode::ServerTimeout)};

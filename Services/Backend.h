@@ -24,9 +24,8 @@ class Backend {
 public:
     // By their key it knows the games that run on this machine.
     explicit Backend(const std::string& file, std::optional<DAL::ServerKey> key = {});
-    // Of the game to which it belongs, for all who come
-    std::string version;
-    // Even if there is none of that name
+    std::string version;  // of the game to which it belongs, for all who come
+    // Whether it answers this, if only that there is no such route.
     static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
@@ -60,7 +59,7 @@ private:
         }
         template <class T>
         std::vector<T> List() const {
-            // Several times what anybody owns of a kind; nobody else is served while they are written
+            // Several times what anybody owns of a kind; nobody else is served while they are written.
             constexpr size_t most = 2'000;
             const Json list = Brought("Items");
             if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
@@ -171,7 +170,7 @@ private:
     Friendships _friendships{_accounts};
     Complaints _complaints;
     DailyLimits _limits;
-    // Entries, or what takes as long, by the request that this thread answers
+    // By the request that this thread answers: entries, or what takes as long.
     static inline thread_local int _written = 0;
     Tickets _tickets;
     std::atomic<TimeSpan> _clockAhead{};

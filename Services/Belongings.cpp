@@ -23,7 +23,7 @@ static int64_t NumberOf(const T& item) {
     if constexpr (std::integral<T>) return item;
     else return item.Id;
 }
-// Each kind counts for itself
+// Each kind counts for itself.
 static int64_t NumberOf(const Shards::ShardInfo& shard) { return int64_t(shard.Type) << 16 | uint16_t(shard.Id); }
 
 template <class T>
@@ -102,14 +102,14 @@ static OptionalText WithFliers(const OptionalText& blueprints, const std::vector
 }
 
 void Backend::AddBelongings() {
-    constexpr int16_t simpleVest = 77;  // costs nothing; a new player wears it
-    List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons",
-        WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40}));
+    const Armors::UserArmorUsed simpleVest{.BodyId = 77};  // costs nothing; a new player wears it
+    const auto weapons = WithIds<Weapons::UserWeapon>({1, 0, 23, 30, 40});
+    const auto skins = WithIds<Skins::UserSkin>({1, 2, 3, 4});
+    List<Weapons::UserWeapon>(old + "Weapons/Set/Group", old + "Weapons/Get/All", "weapons", weapons);
     List<Armors::UserArmor>(old + "Armors/Set/Group", old + "Armors/Get/All", "armors");
     List<Consumables::UserConsumable>(old + "Consumables/Set/Group", old + "Consumables/Get/All", "consumables");
     List<int16_t>(old + "Emotions/Set/Group", old + "Emotions/Get/All", "emotions", {3});
-    List<Skins::UserSkin>(
-        old + "Skins/Simple/Set/Group", old + "Skins/Simple/Get/All", "skins", WithIds<Skins::UserSkin>({1, 2, 3, 4}));
+    List<Skins::UserSkin>(old + "Skins/Simple/Set/Group", old + "Skins/Simple/Get/All", "skins", skins);
     List<Skins::UserSkinCustom>(old + "Skins/Custom/Set/Group", old + "Skins/Custom/Get/All", "painted skins");
     List<Skins::UserSuite>(old + "Skins/Simples/Set/Group", old + "Skins/Suites/Get/All", "suits");
     List<Upgrades::UpgradeInfo>(old + "Upgrades/Set/Group", old + "Upgrades/Get/All", "upgrades");
@@ -118,8 +118,7 @@ void Backend::AddBelongings() {
     List<Shards::ShardInfo>(old + "Shards/Set/Group", old + "Shards/Get/All", "shards");
     List<MapCraft::UserCraftBlock>(old + "MapCraft/Blocks/Set/Group", old + "MapCraft/Blocks/Get/All", "blocks");
     Single<Weapons::UserWeaponUsed>(old + "Weapons/Used/Set", old + "Weapons/Used/Get", "weapons in use");
-    Single<Armors::UserArmorUsed>(
-        old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", {.BodyId = simpleVest});
+    Single<Armors::UserArmorUsed>(old + "Armors/Used/Set", old + "Armors/Used/Get", "armor in use", simpleVest);
     Single<Weapons::UserConsumableUsed>(
         old + "Consumables/Used/Set", old + "Consumables/Used/Get", "consumables in use");
     Single<ChatItems::ChatItemsInfo>(old + "ChatItems/Set", old + "ChatItems/Get", "chat items");
@@ -188,8 +187,8 @@ void Backend::AddBattles() {
     // It lies in another text, between quotes; whoever sent it has marked its own ones.
     Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
     Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
-        const OptionalText kept = WithFliers(
-            Read(caller.user, "battle royale", OptionalText()), _accounts.ReadAll(caller.user, fliersOfBefore));
+        const auto blueprints = Read(caller.user, "battle royale", OptionalText());
+        const OptionalText kept = WithFliers(blueprints, _accounts.ReadAll(caller.user, fliersOfBefore));
         return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
     });
     Single<BattleRoyale::RessurectInfo>(
@@ -228,12 +227,10 @@ void Backend::AddBattles() {
 }
 
 void Backend::AddMaps() {
-    // Of each player; the oldest goes. Others may play on one for a whole day
-    constexpr int mostSharedMaps = 50;
-    constexpr int mostVotes = 1'000;  // the same
-    // Bytes of all that he shares: it shall leave room for what he owns
-    constexpr int64_t mostOfSharedMaps = 4'000'000;
-    constexpr int lookingThroughAll = 500;  // of his maps or votes: how much work it is
+    // Of each player; the oldest goes. Others may play on a map for a whole day.
+    constexpr int mostSharedMaps = 50, mostVotes = 1'000;
+    constexpr int64_t mostOfSharedMaps = 4'000'000;  // bytes of all together: they shall leave room for what he owns
+    constexpr int lookingThroughAll = 500;           // of his maps or votes: how much work it is
     Single<MapCraft::MapInfo>(old + "MapCraft/Map/Save", old + "MapCraft/Map/Load", "map");
     // What is no map replaces none.
     Add(old + "MapCraft/Map/Save", Proof::Token, [this](const Caller& caller) {
@@ -248,9 +245,8 @@ void Backend::AddMaps() {
         const auto map = caller.Number<int64_t>("mapId");
         const int vote = caller.Number<uint8_t>("vote");
         CountWork(lookingThroughAll);
-        // His own
-        if (vote < 1 || vote > 5 || _accounts.Read(caller.user, "shared maps", map))
-            throw Refusal{ErrorCode::NotCorrectParams};
+        const bool isHisOwn = _accounts.Read(caller.user, "shared maps", map).has_value();
+        if (vote < 1 || vote > 5 || isHisOwn) throw Refusal{ErrorCode::NotCorrectParams};
         if (!_accounts.ReadOfAnybody("shared maps", map)) throw Refusal{ErrorCode::ItemNotExist};
         Write(caller.user, "votes for maps", std::to_string(vote), map);
         _accounts.KeepLast(caller.user, "votes for maps", mostVotes, mostOfAccount);
@@ -264,7 +260,7 @@ void Backend::AddMaps() {
         response.MapName = map.MapName;
         response.Value = map.Value;
         const std::string text = Json::Write(response);
-        // So its votes stay together
+        // The same map keeps its number, so its votes stay together.
         if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);
         const int64_t number = AddNew(caller.user, "shared maps", text);
         _accounts.KeepLast(caller.user, "shared maps", mostSharedMaps, mostOfSharedMaps);
@@ -279,7 +275,7 @@ void Backend::AddMaps() {
     });
     Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
         const auto number = caller.Number<int64_t>("mapId");
-        // Others play on it
+        // Only his own: others play on theirs.
         if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};
         _accounts.Clear(caller.user, "shared maps", number);
         return Done();

@@ -28,8 +28,8 @@ static Held<X509> Make(EVP_PKEY* key, const std::string& address, const std::str
     ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate.get()), "99991231235959Z");
     X509_set_pubkey(certificate.get(), key);
     X509_NAME* const name = X509_get_subject_name(certificate.get());
-    X509_NAME_add_entry_by_txt(
-        name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+    const auto* const host = reinterpret_cast<const unsigned char*>("localhost");
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, host, -1, -1, 0);
     X509_set_issuer_name(certificate.get(), name);
     Extend(certificate.get(), NID_basic_constraints, "critical,CA:TRUE");
     Extend(certificate.get(), NID_subject_alt_name, ("DNS:localhost,IP:127.0.0.1,IP:" + address).c_str());
@@ -44,10 +44,10 @@ static bool AreGood(const std::string& certificateText, const std::string& keyTe
     const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free);
     const Held<X509> certificate(PEM_read_bio_X509(certificateFile.get(), nullptr, nullptr, nullptr), &X509_free);
     const Held<EVP_PKEY> key(PEM_read_bio_PrivateKey(keyFile.get(), nullptr, nullptr, nullptr), &EVP_PKEY_free);
-    return certificate && key && X509_check_private_key(certificate.get(), key.get()) == 1 &&
-        X509_cmp_current_time(X509_get0_notBefore(certificate.get())) < 0 &&
-        X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0 &&
-        X509_check_ip_asc(certificate.get(), address.c_str(), 0) == 1;
+    if (!certificate || !key || X509_check_private_key(certificate.get(), key.get()) != 1) return false;
+    const bool hasBegun = X509_cmp_current_time(X509_get0_notBefore(certificate.get())) < 0;
+    const bool stillHolds = X509_cmp_current_time(X509_get0_notAfter(certificate.get())) > 0;
+    return hasBegun && stillHolds && X509_check_ip_asc(certificate.get(), address.c_str(), 0) == 1;
 }
 
 static std::string TextOf(const Memory& file) {
@@ -64,8 +64,8 @@ Certificate Certificate::Get(const std::string& address) {
     const Files::Turn turn;  // of several services that start at the same time one makes it
     if (AreGood(Files::Read(name).value_or(""), keyText, address)) return files;
 
-    const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free),
-        file(BIO_new(BIO_s_mem()), &BIO_free);
+    const Memory keyFile(BIO_new_mem_buf(keyText.data(), int(keyText.size())), &BIO_free);
+    const Memory file(BIO_new(BIO_s_mem()), &BIO_free);
     const Held<EVP_PKEY> key(PEM_read_bio_PrivateKey(keyFile.get(), nullptr, nullptr, nullptr), &EVP_PKEY_free);
     PEM_write_bio_X509(file.get(), Make(key.get(), address, kept.Vouchers()).get());
     if (!Files::Write(name, TextOf(file)))

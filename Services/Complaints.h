@@ -11,7 +11,7 @@ public:
         int64_t id;
         std::string name;
     };
-    // Answers whether the disk took it
+    // Answers whether the disk took it.
     bool Add(const Player& by, const Player& about, const std::string& reason, const std::string& match);
 
 private:

@@ -26,9 +26,9 @@ static std::string WithAddress(const std::string& text, const std::string& host)
 }
 
 std::string Content::Configuration(const std::string& host) {
-    const std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
-    return Text::Replace(
-        Text::Replace(WithAddress(text, host), ">4442<", ">" + roomsPort + "<"), ">4443<", ">" + chatPort + "<");
+    std::string text = Text::Replace(Read("Services/config", ".xml"), "texts_1.csv", NameOfTexts());
+    text = Text::Replace(WithAddress(text, host), ">4442<", ">" + roomsPort + "<");
+    return Text::Replace(text, ">4443<", ">" + chatPort + "<");
 }
 
 std::string Content::Tables() {

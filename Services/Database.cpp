@@ -58,10 +58,13 @@ std::vector<Database::Row> Database::Run(const std::string& statement, const std
     sqlite3_stmt* const prepared = Prepare(statement);
     const Statement held(prepared, &SetBack);
     for (size_t i = 0; i < values.size(); i++) {
-        if (const int64_t* number = std::get_if<int64_t>(&values[i])) sqlite3_bind_int64(prepared, int(i) + 1, *number);
-        else
-            sqlite3_bind_text(prepared, int(i) + 1, std::get<std::string>(values[i]).data(),
-                int(std::get<std::string>(values[i]).size()), SQLITE_TRANSIENT);
+        const int place = int(i) + 1;
+        if (const int64_t* number = std::get_if<int64_t>(&values[i])) {
+            sqlite3_bind_int64(prepared, place, *number);
+            continue;
+        }
+        const std::string& text = std::get<std::string>(values[i]);
+        sqlite3_bind_text(prepared, place, text.data(), int(text.size()), SQLITE_TRANSIENT);
     }
 
     std::vector<Row> rows;
@@ -89,10 +92,9 @@ void Database::CheckWhole() {
 
 std::array<Database::Look, 2> Database::LookFromOutside() const {
     const auto look = [](const std::string& file) {
-        struct stat its {};
-        return stat(file.c_str(), &its)
-            ? Look()
-            : Look{int64_t(its.st_ino), its.st_size, its.st_mtim.tv_sec, its.st_mtim.tv_nsec};
+        struct stat its = {};
+        if (stat(file.c_str(), &its)) return Look();
+        return Look{int64_t(its.st_ino), its.st_size, its.st_mtim.tv_sec, its.st_mtim.tv_nsec};
     };
     const std::string file = NameOf(_file.get());
     return {look(file), look(file + "-wal")};
@@ -101,9 +103,9 @@ std::array<Database::Look, 2> Database::LookFromOutside() const {
 void Database::CheckFromOutside() const {
     const std::string file = NameOf(_file.get());
     const std::array<Look, 2> now = LookFromOutside();
-    const bool isReplaced =
-        now[0].number != _lastLook[0].number || (_lastLook[1].number && now[1].number != _lastLook[1].number);
-    if (isReplaced || !now[0].size) throw Unusable(file + " is gone, or another one", true);
+    const bool isReplaced = now[0].number != _lastLook[0].number;
+    const bool isLogReplaced = _lastLook[1].number && now[1].number != _lastLook[1].number;
+    if (isReplaced || isLogReplaced || !now[0].size) throw Unusable(file + " is gone, or another one", true);
     Database(file).CheckWhole();
 }
 
@@ -122,9 +124,10 @@ void Database::Transaction::Begin() {
 Database::Transaction::~Transaction() {
     if (_lock && !_done) sqlite3_exec(_database._file.get(), "ROLLBACK", nullptr, nullptr, nullptr);
     if (_lock && _isAsBefore) _database._lastLook = _database.LookFromOutside();
-    if (_begin && !_address.empty())
-        _database._held.Add(
-            _address, std::chrono::duration<double>(std::chrono::steady_clock::now() - *_begin).count());
+    if (_begin && !_address.empty()) {
+        const std::chrono::duration<double> held = std::chrono::steady_clock::now() - *_begin;
+        _database._held.Add(_address, held.count());
+    }
     _own = nullptr;
 }
 void Database::Transaction::Commit() {

@@ -85,8 +85,8 @@ void Friendships::Set(int64_t user, int64_t other, Status status) {
 bool Friendships::MayAsk(int64_t user) {
     const std::vector<Friend> asked = AllWith(user, Status::InviteSent);
     if (int(asked.size()) < mostQuestions) return true;
-    const auto declined =
-        std::ranges::find_if(asked, [&](const Friend& one) { return Between(one.Id, user) != Status::InviteReceived; });
+    const auto hasDeclined = [&](const Friend& one) { return Between(one.Id, user) != Status::InviteReceived; };
+    const auto declined = std::ranges::find_if(asked, hasDeclined);
     if (declined == asked.end()) return false;
     _accounts.Clear(user, kept, declined->Id);
     return true;

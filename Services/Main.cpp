@@ -91,9 +91,8 @@ namespace {
         std::filesystem::create_directories(folder);
         const std::filesystem::path log = folder / "services.log";
         std::error_code none;
-        if ((std::filesystem::status(log, none).permissions() & (perms::group_read | perms::others_read)) !=
-            perms::none)
-            std::filesystem::remove(log, none);
+        const perms its = std::filesystem::status(log, none).permissions();
+        if ((its & (perms::group_read | perms::others_read)) != perms::none) std::filesystem::remove(log, none);
         for (const char* const name : {"accounts.db", "accounts.db-wal", "accounts.db-shm"})
             std::filesystem::permissions(folder / name, perms::owner_read | perms::owner_write, none);
     }
@@ -112,11 +111,10 @@ namespace {
 
         Server::Later<std::optional<Answer>> Handle(const Request& request) {
             const auto begin = std::chrono::steady_clock::now();
-            const std::optional<Answer> answer = request.isFromHere && request.path.starts_with("control/")
-                ? Control(request)
-                : co_await AnswerWithFaults(request);
-            _log.Write(request, answer ? answer->status : 0,
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
+            const bool isControl = request.isFromHere && request.path.starts_with("control/");
+            const std::optional<Answer> answer = isControl ? Control(request) : co_await AnswerWithFaults(request);
+            const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+            _log.Write(request, answer ? answer->status : 0, took.count());
             co_return answer;
         }
         void RenewCopy() {
@@ -151,8 +149,8 @@ namespace {
                     co_return AnswerWell(newer);
                 }
                 case Faults::Kind::Delay: {
-                    boost::asio::steady_timer timer(co_await boost::asio::this_coro::executor,
-                        std::chrono::milliseconds(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000)));
+                    const std::chrono::milliseconds wait(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000));
+                    boost::asio::steady_timer timer(co_await boost::asio::this_coro::executor, wait);
                     co_await timer.async_wait(boost::asio::use_awaitable);
                     co_return AnswerWell(request);
                 }

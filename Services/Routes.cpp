@@ -33,8 +33,8 @@ static constexpr std::pair<const char*, size_t> longTexts[] = {
 };
 void Backend::CheckLength(const std::string& name, const std::string& text) {
     const auto its = std::ranges::find(longTexts, name, [](const auto& one) { return std::string(one.first); });
-    if (name.size() + text.size() > (its == std::end(longTexts) ? mostOfText : its->second))
-        throw Refusal{ErrorCode::NotCorrectParams};
+    const size_t most = its == std::end(longTexts) ? mostOfText : its->second;
+    if (name.size() + text.size() > most) throw Refusal{ErrorCode::NotCorrectParams};
 }
 // Games read over marks of color: "Ann[x]" is shown as "Ann". An honest one takes them out before it sends a name.
 static bool HasMarks(const std::string& name) {
@@ -43,10 +43,8 @@ static bool HasMarks(const std::string& name) {
     return false;
 }
 void Backend::CheckName(const std::string& name) {
-    if (HasMarks(name)) throw Refusal{ErrorCode::NotCorrectParams};
-    // A line break hides what follows
-    if (std::ranges::any_of(name, [](char c) { return uint8_t(c) < ' ' || c == 0x7f; }))
-        throw Refusal{ErrorCode::NotCorrectParams};
+    const auto isControl = [](char c) { return uint8_t(c) < ' ' || c == 0x7f; };  // a line break hides what follows
+    if (HasMarks(name) || std::ranges::any_of(name, isControl)) throw Refusal{ErrorCode::NotCorrectParams};
     if (Text::Length(name) > mostLettersOfName) throw Refusal{ErrorCode::NotCorrectParams};
 }
 void Backend::CheckSize(const Caller& caller, int64_t before) {
@@ -57,16 +55,13 @@ void Backend::CheckSize(const Caller& caller, int64_t before) {
 // Whoever has little, as all have who only play, may go on for longer. Nothing
 // is lost: the player's game keeps what is refused, and sends it again.
 void Backend::CheckShare(const Caller& caller, int64_t size) {
-    // Bytes
-    constexpr int64_t little = 200'000;
-    constexpr int64_t mostBehindAddress = 40'000'000;
-    constexpr int64_t mostOfAll = 100'000'000;
-    constexpr int64_t mostWithLittle = 2 * mostOfAll;
+    constexpr int64_t little = 200'000, mostBehindAddress = 40'000'000;         // bytes
+    constexpr int64_t mostOfAll = 100'000'000, mostWithLittle = 2 * mostOfAll;  // bytes
     const int64_t all = _accounts.SizeOfStrangers();
     const bool isAllFull = all > (size > little ? mostOfAll : mostWithLittle);
     if (!isAllFull && (size <= little || _accounts.SizeOfNeighbors(caller.user) <= mostBehindAddress)) return;
-    TellHost("No more room for what strangers " + (isAllFull ? "keep" : "from " + caller.request.address + " keep") +
-        ", but for those whom you let in");
+    const std::string which = isAllFull ? "strangers" : "strangers from " + caller.request.address;
+    TellHost("No more room for what " + which + " keep, but for those whom you let in");
     throw NoRoomForStrangers();
 }
 void Backend::CountWork(int entries) {
@@ -137,8 +132,8 @@ void Backend::AddAccount() {
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
-        const Tickets::Ticket ticket = _tickets.Write(
-            {caller.user, Read(caller.user, "profile", NewProfile()).Name, _accounts.IsHosts(caller.user)});
+        const std::string name = Read(caller.user, "profile", NewProfile()).Name;
+        const Tickets::Ticket ticket = _tickets.Write({caller.user, name, _accounts.IsHosts(caller.user)});
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key), version});
     });
     Add("api/UserData/DeleteGuid/Get", Proof::Owner, [this](const Caller& caller) {
@@ -201,7 +196,7 @@ void Backend::AddProfile() {
         auto profile = Read(caller.user, "profile", NewProfile());
         const std::string name = caller.request.Field("val");
         CheckName(name);
-        // Else it is the first one, or was only sent again
+        // The first one is none, nor one that was only sent again.
         const bool isChange = !profile.Name.empty() && name != profile.Name;
         if (isChange) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
         profile.Name = name;
@@ -222,8 +217,8 @@ void Backend::AddProfile() {
 
 void Backend::AddGameService() {
     Add("api/GameService/SignIn", Proof::Owner, [this](const Caller& caller) {
-        return Value_(
-            GameService::Player{std::to_string(caller.user), Read(caller.user, "profile", NewProfile()).Name});
+        const std::string name = Read(caller.user, "profile", NewProfile()).Name;
+        return Value_(GameService::Player{std::to_string(caller.user), name});
     });
     const auto placeIn = [](const auto& names, const std::string& name) {
         const auto found = std::ranges::find(names, name, [](const char* one) { return std::string(one); });
@@ -237,9 +232,10 @@ void Backend::AddGameService() {
     });
     Add("api/GameService/Achievements", Proof::Owner, [this, placeIn](const Caller& caller) {
         std::vector<GameService::Achievement> all;
-        for (const char* const id : GameService::Achievements)
-            all.push_back(
-                {id, _accounts.Read(caller.user, "unlocked", placeIn(GameService::Achievements, id)).has_value()});
+        for (const char* const id : GameService::Achievements) {
+            const auto unlocked = _accounts.Read(caller.user, "unlocked", placeIn(GameService::Achievements, id));
+            all.push_back({id, unlocked.has_value()});
+        }
         return Items(all);
     });
     // It is no change of the account, which other games of the player
@@ -248,12 +244,12 @@ void Backend::AddGameService() {
         return "scores " + std::to_string(placeIn(GameService::Tables, caller.request.Field("table")));
     };
     Add("api/GameService/Score", Proof::Owner, [this, tableOf](const Caller& caller) {
-        // 75 waves of the arena; with its pauses they take more than an hour without a fall
+        // 75 waves of the arena; with its pauses they take more than an hour without a fall.
         constexpr int most = 1'000'000;
         const std::string table = tableOf(caller);
         const int points = caller.Number<int>("points");
         if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
-        // His game tells it again once he has one
+        // His game tells it again once he has one.
         const bool isNameless = Read(caller.user, "profile", NewProfile()).Name.empty();
         if (isNameless || points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
         _accounts.Clear(caller.user, table);
@@ -269,9 +265,10 @@ void Backend::AddGameService() {
             best.push_back({caller.user, *own, _accounts.PlaceOf(table, *own)});
         }
         std::vector<GameService::Score> shown;
-        for (const auto& [user, points, place] : best)
-            shown.push_back(
-                {int32_t(place), Read(user, "profile", NewProfile()).Name, int32_t(points), user == caller.user});
+        for (const auto& [user, points, place] : best) {
+            const std::string name = Read(user, "profile", NewProfile()).Name;
+            shown.push_back({int32_t(place), name, int32_t(points), user == caller.user});
+        }
         return Items(shown);
     });
 }
@@ -292,19 +289,19 @@ void Backend::AddFriends() {
     });
     // No change of the account that his other games would have to know: each asks for the list anew.
     Add("api/Friend/Act", Proof::Owner, [this](const Caller& caller) {
-        // To one player: eight guests behind one address may all want the same friend
+        // To one player: eight guests behind one address may all want the same friend.
         constexpr int mostQuestions = 10;
         const auto other = caller.Number<int64_t>("friendId");
         const auto hasAsked = [&] {
             return _friendships.Between(caller.user, other) == Enums::FriendshipStatus::InviteSent;
         };
         const bool hadAsked = hasAsked();
-        const ErrorCode error =
-            _friendships.Act(caller.user, other, Enums::FriendshipAct(caller.Number<uint8_t>("act")));
+        const auto act = Enums::FriendshipAct(caller.Number<uint8_t>("act"));
+        const ErrorCode error = _friendships.Act(caller.user, other, act);
         if (error != ErrorCode::NotError) throw Refusal{error};
+        const std::string questions = "questions to player " + std::to_string(other);
         if (!hadAsked && hasAsked() && !_accounts.IsHosts(caller.user))
-            CheckLimit("questions to player " + std::to_string(other) + " from " + caller.request.address,
-                mostQuestions, Friends::TooManyWait);
+            CheckLimit(questions + " from " + caller.request.address, mostQuestions, Friends::TooManyWait);
         return Done();
     });
     // His own game says whom the host has let in, and nobody else's may.
@@ -333,8 +330,8 @@ void Backend::AddComplaints() {
         const auto known = [&](int64_t user) {
             return Complaints::Player{user, Read(user, "profile", NewProfile()).Name};
         };
-        if (!_complaints.Add(
-                known(caller.user), known(about), caller.request.Field("reason"), caller.request.Field("match")))
+        const auto& form = caller.request;
+        if (!_complaints.Add(known(caller.user), known(about), form.Field("reason"), form.Field("match")))
             throw Database::Unusable("the complaint can't be written", false);
         return Done();
     });
@@ -355,8 +352,8 @@ void Backend::AddNewsAndPurchases() {
         response.IsValid = !request.Token.empty() && !request.OrderId.empty() && known.value_or(order) == order;
         if (response.IsValid && !known) {
             Write(caller.user, proof, order);
-            AddNew(
-                caller.user, "purchases", Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()}));
+            const Purchases::PurchaseInfo bought{request.PurName, DateTime::Universal()};
+            AddNew(caller.user, "purchases", Json::Write(bought));
         }
         return Json::Write(response);
     });

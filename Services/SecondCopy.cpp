@@ -35,7 +35,7 @@ static bool WereOfOneTime(const fs::path& file) {
     return fs::last_write_time(file, gone) == fs::last_write_time(CopyOf(file), gone);
 }
 static int64_t CountWritten(const fs::path& file) try {
-    // Each entry takes the next number, also one that replaces another
+    // Each entry takes the next number, also one that replaces another.
     const auto last = Database(file).First("SELECT seq FROM sqlite_sequence WHERE name = 'kept'");
     return last ? std::stoll((*last)[0]) : 0;
 } catch (const Database::Unusable& problem) {
@@ -95,7 +95,7 @@ static void Settle(const fs::path& file) {
     if (!isSettled) throw std::system_error(mistake, std::generic_category(), file.string());
 }
 void SecondCopy::Write() {
-    // Other services may copy the same accounts
+    // Other services may copy the same accounts.
     const fs::path unfinished = With(_file, unfinishedEnding + std::to_string(getpid()));
     const auto remove = [&](const void*) {
         std::error_code none;

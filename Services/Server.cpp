@@ -129,8 +129,7 @@ void Server::Run() {
 }
 
 void Server::Each(std::chrono::seconds pause, std::function<void()> deed) {
-    const auto repeat = [](asio::io_context& io, std::chrono::seconds pause,
-                            std::function<void()> deed) -> Later<void> {
+    const auto repeat = [](asio::io_context& io, auto pause, std::function<void()> deed) -> Later<void> {
         for (asio::steady_timer timer(io);;) {
             timer.expires_after(pause);
             co_await timer.async_wait(use_awaitable);
@@ -155,7 +154,7 @@ Server::Later<void> Server::Accept(Door& door) {
             continue;
         }
         const Held connection = std::make_shared<Connection>(*this, std::move(socket));
-        // Whoever has hung up needs no answer
+        // Whoever has hung up needs no answer.
         asio::co_spawn(connection->stream.get_executor(), Serve(connection), asio::detached);
     }
 }
@@ -163,8 +162,8 @@ Server::Later<void> Server::Accept(Door& door) {
 void Server::MakeRoom() {
     const std::lock_guard guard(_lock);
     if (_open < MostConnections()) return;
-    const auto most =
-        std::ranges::max_element(_there, {}, [](const auto& neighbors) { return neighbors.second.open.size(); });
+    const auto openOf = [](const auto& neighbors) { return neighbors.second.open.size(); };
+    const auto most = std::ranges::max_element(_there, {}, openOf);
     Connection* const quietest = most->second.open.front();
     quietest->Leave();
     asio::post(quietest->stream.get_executor(), [held = quietest->weak_from_this()] {
@@ -241,7 +240,7 @@ Server::Later<void> Server::Serve(Held connection) {
                 return poll(&its, 1, 0) > 0;
             };
             answer = co_await asio::co_spawn(connection->turns, _handler(request), use_awaitable);
-            // He may never read it
+            // He may never read it.
             if (answer && !memory.Grow(answer->body.size())) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};
         }
         line.expires_after(patience);
@@ -265,7 +264,7 @@ namespace {
         void Send(std::string frame) {
             asio::post(socket.get_executor(), [self = this->shared_from_this(), frame = std::move(frame)]() mutable {
                 constexpr size_t most = 100;
-                // He does not listen
+                // He does not listen.
                 if (self->_waiting.size() == most) return beast::get_lowest_layer(self->socket).close();
                 self->_waiting.push_back(std::move(frame));
                 if (self->_waiting.size() == 1) self->SendNext();
@@ -274,11 +273,11 @@ namespace {
 
     private:
         void SendNext() {
-            socket.async_write(
-                asio::buffer(_waiting.front()), [self = this->shared_from_this()](beast::error_code error, size_t) {
-                    self->_waiting.pop_front();
-                    if (!error && !self->_waiting.empty()) self->SendNext();
-                });
+            const auto goOn = [self = this->shared_from_this()](beast::error_code error, size_t) {
+                self->_waiting.pop_front();
+                if (!error && !self->_waiting.empty()) self->SendNext();
+            };
+            socket.async_write(asio::buffer(_waiting.front()), goOn);
         }
         Held _connection;
         std::deque<std::string> _waiting;
@@ -297,7 +296,7 @@ namespace {
 
 Server::Later<void> Server::ServeSession(Held connection, http::request<http::empty_body> request) {
     constexpr size_t largestMessage = 1024;
-    // The socket has a patience of its own, and asks whether the other is there
+    // The socket has a patience of its own, and asks whether the other is there.
     beast::get_lowest_layer(connection->stream).expires_never();
     const auto session = std::make_shared<Session<Held, Stream>>(connection);
     auto& socket = session->socket;

@@ -30,7 +30,7 @@ std::string Sessions::Answer(int number, const std::string& frame) {
 
 void Sessions::EndOutdated(const std::function<SignIn(const std::string& token)>& look) {
     static const std::string signedInElsewhere{0, 3, 1}, accountDeleted{0, 3, 2};
-    // Only their tokens: `send` holds the connection, which must end on its own thread
+    // Only the tokens: `send` holds the connection, which must end on its own thread.
     std::map<int, std::string> there;
     {
         const std::lock_guard guard(_lock);

@@ -10,8 +10,8 @@ GameVersion GameVersion::Read(const std::string& text) {
     static const std::regex form(R"(\s*([0-9A-F]{6})(?:\s+(\d{4}-\d\d-\d\dT\d\d:\d\d))?\s*)");
     constexpr size_t longest = 100;  // the search takes memory for each letter, until there is none left
     std::smatch found;
-    return text.size() <= longest && std::regex_match(text, found, form) ? GameVersion{found[1], found[2]}
-                                                                         : GameVersion();
+    if (text.size() > longest || !std::regex_match(text, found, form)) return {};
+    return {found[1], found[2]};
 }
 std::string GameVersion::Print() const { return Date.empty() ? Number : Number + " " + Date; }
 std::string GameVersion::Title() const { return Date.empty() ? Number : Number + ", " + Text::Replace(Date, "T", " "); }

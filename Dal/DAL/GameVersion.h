@@ -8,7 +8,7 @@ namespace DAL {
         std::string Number;  // of all that games share in a match: "4F02A9"
         std::string Date;    // when it was made, in UTC: "2026-12-29T14:05". Empty when nobody knows
 
-        // Anybody may have written it: what is no version has no number
+        // What is no version has no number: anybody may have written it.
         static GameVersion Read(const std::string& text);
         std::string Print() const;
         std::string Title() const;  // for people: "4F02A9, 2026-12-29 14:05"

@@ -20,14 +20,14 @@ namespace {
     bool IsSecret(std::string_view name) {
         const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; };
         const auto ends = [&](std::string_view one) {
-            return name.size() >= one.size() &&
-                std::ranges::equal(name.substr(name.size() - one.size()), one, {}, small);
+            if (name.size() < one.size()) return false;
+            return std::ranges::equal(name.substr(name.size() - one.size()), one, {}, small);
         };
         const auto isWhole = [&](std::string_view one) {
             return name.size() == one.size() || !std::isalnum(uint8_t(name[name.size() - one.size() - 1]));
         };
-        return std::ranges::any_of(secrets, ends) ||
-            std::ranges::any_of(people, [&](std::string_view one) { return ends(one) && isWhole(one); });
+        const auto isIt = [&](std::string_view one) { return ends(one) && isWhole(one); };
+        return std::ranges::any_of(secrets, ends) || std::ranges::any_of(people, isIt);
     }
 
     size_t CountBackslashes(std::string_view text, size_t before) {

@@ -17,7 +17,7 @@ namespace DAL {
         static void Init(std::shared_ptr<IInnerLogger> innerLogger);
         static void Error(const std::string& message);
         static void Information(const std::string& message);
-        // For whoever reads the log later: the player is told elsewhere, if at all
+        // For whoever reads the log later: the player is told elsewhere, if at all.
         static void Warning(const std::string& message);
 
         // A JSON text, or what is left of one, without the values that

@@ -95,8 +95,8 @@ ServerKey ServerKey::Keep() {
     const Files::Turn turn;      // of several services that start at the same time one makes it
     if (const auto whole = Files::ReadEither(File, &IsWhole)) return ServerKey(*whole);
     const std::string line = FirstLine(Files::Folder());
-    const std::string kept =
-        Files::ReadEither(File, [](const std::string& text) { return !ReadKeys(text).empty(); }).value_or("");
+    const auto hasKeys = [](const std::string& text) { return !ReadKeys(text).empty(); };
+    const std::string kept = Files::ReadEither(File, hasKeys).value_or("");
     if (kept.starts_with(line)) return ServerKey(kept);
     const std::vector<Key> before = ReadKeys(kept);  // the oldest one stands last
     std::string text = line + MakeKey();
@@ -111,9 +111,9 @@ std::optional<ServerKey> ServerKey::Beside(const std::filesystem::path& certific
     const std::string text = Read(folder / File);
     const std::vector<Key> keys = ReadKeys(text);
     const std::vector<std::string> shown = PublicIn(certificate);
-    const bool isIts =
-        !keys.empty() && !shown.empty() && shown[0] == PublicHalf(keys[0].get()) && text.starts_with(FirstLine(folder));
-    return isIts ? std::optional(ServerKey(text)) : std::nullopt;
+    const bool isIts = !keys.empty() && !shown.empty() && shown[0] == PublicHalf(keys[0].get());
+    if (!isIts || !text.starts_with(FirstLine(folder))) return {};
+    return ServerKey(text);
 }
 
 std::string ServerKey::Prove(const std::string& text) const { return Bytes::Hash(text, _text); }
@@ -135,12 +135,11 @@ std::vector<std::string> ServerKey::PublicIn(const std::filesystem::path& certif
     EVP_PKEY* const key = read ? X509_get0_pubkey(read.get()) : nullptr;
     if (!key) return {};
     std::vector<std::string> all{PublicHalf(key)};
-    const Held<ASN1_IA5STRING> comment(
-        static_cast<ASN1_IA5STRING*>(X509_get_ext_d2i(read.get(), NID_netscape_comment, nullptr, nullptr)),
-        &ASN1_IA5STRING_free);
+    void* const found = X509_get_ext_d2i(read.get(), NID_netscape_comment, nullptr, nullptr);
+    const Held<ASN1_IA5STRING> comment(static_cast<ASN1_IA5STRING*>(found), &ASN1_IA5STRING_free);
     if (!comment) return all;
-    const std::string text(
-        reinterpret_cast<const char*>(ASN1_STRING_get0_data(comment.get())), size_t(ASN1_STRING_length(comment.get())));
+    const auto* const letters = reinterpret_cast<const char*>(ASN1_STRING_get0_data(comment.get()));
+    const std::string text(letters, size_t(ASN1_STRING_length(comment.get())));
     const std::vector<std::string> words = Text::Split(text, ' ');
     for (size_t i = 0; i + 1 < words.size(); i += 2)
         if (HasSigned(words[i], all[0], words[i + 1])) all.push_back(words[i]);

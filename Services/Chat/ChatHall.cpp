@@ -67,7 +67,7 @@ std::string ChatHall::NameOf(Someone& one) {
     const auto isBefore = [&](const auto& entry) {
         const Someone& other = entry.second;
         if (isHosts(other) == isHosts(one) ? other.came >= one.came : isHosts(one)) return false;
-        // The host may just have chosen his
+        // The host may just have chosen his.
         return AsSeen(isHosts(other) ? other.guest->askName() : other.called) == name;
     };
     const auto before = std::ranges::count_if(_people, isBefore);
@@ -99,14 +99,17 @@ void ChatHall::Receive(Guest& guest, std::string_view packet) {
         case ToChat::Watch:
             return Watch(one, content);
         case ToChat::Heard:
-            for (const auto number = content.Take<int64_t>(); !one.told.empty() && one.told.front().number <= number;
-                 one.told.pop_front())
-                one.toldBytes[one.told.front().origin] -= one.told.front().packet.size();
-            if (one.told.empty()) one.toldBytes.clear();
-            return;
+            return Confirm(one, content.Take<int64_t>());
         default:
             throw BadPacket("it means nothing");
     }
+}
+
+// His game has heard all that he was told up to this one.
+void ChatHall::Confirm(Someone& one, int64_t number) {
+    for (; !one.told.empty() && one.told.front().number <= number; one.told.pop_front())
+        one.toldBytes[one.told.front().origin] -= one.told.front().packet.size();
+    if (one.told.empty()) one.toldBytes.clear();
 }
 
 // The same game goes on where it was when its line broke. Another one begins anew, and the others see that he was away.
@@ -247,7 +250,7 @@ ChatHall::Someone* ChatHall::FindOther(const Someone& one, const std::string& us
     return user != one.user && found != _people.end() && found->second.run ? &found->second : nullptr;
 }
 void ChatHall::Tell(Someone& to, const std::string& origin, FromChat kind, const auto&... what) {
-    // Bytes from one place that wait for somebody: a flood costs only those who come from there
+    // Bytes from one place that wait for somebody: a flood costs only those who come from there.
     constexpr size_t most = 1 << 20;
     size_t& bytes = to.toldBytes[origin];
     if (bytes > most) return;
@@ -261,8 +264,8 @@ void ChatHall::Tell(Someone& to, const std::string& origin, FromChat kind, const
 
 ChatHall::Presence ChatHall::PresenceOf(const std::string& user) const {
     const auto found = _people.find(user);
-    return found == _people.end() || found->second.presence == Presence::Invisible ? Presence::Offline
-                                                                                   : found->second.presence;
+    if (found == _people.end() || found->second.presence == Presence::Invisible) return Presence::Offline;
+    return found->second.presence;
 }
 void ChatHall::SetPresence(Someone& one, Presence presence) {
     if (presence < Presence::Offline || presence > Presence::Playing) throw BadPacket("nobody can be like that");

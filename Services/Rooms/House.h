@@ -8,7 +8,7 @@ public:
     virtual void Enter(Guest& guest) = 0;
     virtual void Leave(Guest& guest) = 0;
     virtual void Receive(Guest& guest, std::string_view packet) = 0;  // fails with BadPacket
-    // Nothing is urgent here, and a line may be silent for a while
+    // Nothing is urgent here, and a line may be silent for a while.
     virtual bool IsCalm() const { return false; }
 };
 

@@ -39,8 +39,8 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     if (!_guests.contains(&guest)) return;  // this was still under way
     PacketReader content(packet);
     const auto message = content.Take<ToRooms>();
-    if (const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind);
-        rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
+    const auto* const rule = RoomRules::Find(_rules.messages, message, &RoomRules::Message::kind);
+    if (rule && !guest.paces->Allow(rule->eachSecond, _clock())) {
         if (message == ToRooms::JoinRoom) return Refuse(guest, TooOften);
         if (message == ToRooms::CreateRoom)
             return guest.send(Packed(ToGame::NotCreated, "he comes and goes too often"), Way::Sure);
@@ -48,7 +48,7 @@ void Lobby::Receive(Guest& guest, std::string_view packet) {
     }
     switch (message) {
         case ToRooms::AskTime:
-            // Without it nobody can begin
+            // Without it nobody can begin.
             return guest.send(Packed(ToGame::Time, content.Take<double>(), _clock()), Way::Sure);
         case ToRooms::CreateRoom:
             return CreateRoom(guest, content);
@@ -81,8 +81,8 @@ void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
             return room->Enter(guest, expected);
     if (options.name.empty() || _rooms.contains(options.name))
         return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);
-    if (size_t(std::ranges::count(_rooms, guest.Origin(), [](const auto& entry) { return entry.second->Origin(); })) >=
-        _rules.mostRooms)
+    const auto originOf = [](const auto& entry) { return entry.second->Origin(); };
+    if (size_t(std::ranges::count(_rooms, guest.Origin(), originOf)) >= _rules.mostRooms)
         return guest.send(Packed(ToGame::NotCreated, "there are enough rooms from where he is"), Way::Sure);
     Room& room = *(_rooms[options.name] = std::make_unique<Room>(options, guest.Origin(), _rules, _clock));
     room.Enter(guest, expected);
@@ -99,9 +99,13 @@ void Lobby::JoinRoom(Guest& guest, PacketReader& content) {
     found->second->Enter(guest, expected);
 }
 void Lobby::Refuse(const Guest& guest, int why) {
-    static const std::map<int, const char*> sentences{{RoomIsGone, "there is no such room"},
-        {RoomIsClosed, "the room is closed"}, {PasswordIsWrong, "the password is wrong"},
-        {TooOften, "he comes and goes too often"}, {RoomIsFull, "the room is full"}};
+    static const std::map<int, const char*> sentences{
+        {RoomIsGone, "there is no such room"},
+        {RoomIsClosed, "the room is closed"},
+        {PasswordIsWrong, "the password is wrong"},
+        {TooOften, "he comes and goes too often"},
+        {RoomIsFull, "the room is full"},
+    };
     guest.send(Packed(ToGame::NotEntered, int16_t(why), sentences.at(why)), Way::Sure);
 }
 

@@ -32,10 +32,10 @@ Room::Room(const RoomOptions& options, std::string origin, const RoomRules& rule
       _looked(clock()),
       _apart(_looked),
       _gathered(_looked) {
-    for (const auto& [name, value] : options.properties.Values())
-        if (const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name);
-            rule && (rule->fits || !rule->isValue(value)))
-            throw BadPacket("no new room has such a " + name);
+    for (const auto& [name, value] : options.properties.Values()) {
+        const auto* const rule = RoomRules::Find(rules.ofRoom, name, &RoomRules::Property::name);
+        if (rule && (rule->fits || !rule->isValue(value))) throw BadPacket("no new room has such a " + name);
+    }
     Change(_room.properties, options.properties);
 }
 
@@ -46,8 +46,8 @@ bool Room::IsClosed() const {
     return !_isOpen || _lastActor == mostActors || _rules.hasBegun(_room.properties, _clock());
 }
 int Room::PlacesKept() const {
-    return int(
-        std::ranges::count_if(_expected, [now = _clock()](const auto& entry) { return entry.second.until > now; }));
+    const auto isKept = [now = _clock()](const auto& entry) { return entry.second.until > now; };
+    return int(std::ranges::count_if(_expected, isKept));
 }
 
 // Places that are kept are taken: whoever reads the list can't have them.
@@ -73,11 +73,13 @@ bool Room::IsWhatHeWants(const RoomOptions& options) const {
         const auto found = properties.Values().find(name);
         return found == properties.Values().end() ? std::nullopt : std::optional(found->second);
     };
-    return _room.isVisible && _password == options.password && _room.maxPlayers == options.maxPlayers &&
-        !options.orOneWithSame.empty() && std::ranges::all_of(options.orOneWithSame, [&](const std::string& name) {
-            return valueIn(_room.properties, name) == valueIn(options.properties, name);
-        });
+    const auto isSame = [&](const std::string& name) {
+        return valueIn(_room.properties, name) == valueIn(options.properties, name);
+    };
+    if (!_room.isVisible || _password != options.password || _room.maxPlayers != options.maxPlayers) return false;
+    return !options.orOneWithSame.empty() && std::ranges::all_of(options.orOneWithSame, isSame);
 }
+
 // --- Who is there
 
 Guest* Room::Find(const std::string& userId) const {
@@ -106,10 +108,11 @@ void Room::Enter(Guest& guest, const std::vector<std::string>& expected) {
     guest.heard = now;
     _known.insert(guest.userId);
     _expected.erase(guest.userId);
-    for (const std::string& user : expected)
-        if (user != guest.userId && !Find(user) &&
-            (_room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers))
+    for (const std::string& user : expected) {
+        const bool hasPlace = _room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers;
+        if (hasPlace && user != guest.userId && !Find(user))
             _expected.emplace(user, Place{guest.person.actor, now + patience});
+    }
 
     SendToAll(Packed(ToGame::PersonCame, guest.person));
     _there[guest.person.actor] = &guest;
@@ -227,17 +230,26 @@ bool Room::MayChange(const Guest& sender, const std::vector<RoomRules::Property>
     const double now = _clock();
     const bool isHis =
         rule->who == Who::Everybody || (rule->who == Who::Owner && isHisOwn) || (rule->who == Who::Master && isMaster);
-    return isHis && rule->isValue(value) &&
-        (!rule->fits ||
-            rule->fits({value, _room.properties, sender.person.properties, now, isMaster,
-                _changed.contains({sender.person.actor, name}), int(_there.size()), InBattle(), now - _apart}));
+    if (!isHis || !rule->isValue(value)) return false;
+    if (!rule->fits) return true;
+    return rule->fits({
+        .value = value,
+        .room = _room.properties,
+        .his = sender.person.properties,
+        .now = now,
+        .isMaster = isMaster,
+        .isAgain = _changed.contains({sender.person.actor, name}),
+        .people = int(_there.size()),
+        .inBattle = InBattle(),
+        .sinceMet = now - _apart,
+    });
 }
 
 // What belongs together comes together, or not at all: then he hears how it is.
 void Room::ChangeRoom(const Guest& sender, const RelayProperties& changes) {
     const int32_t actor = sender.person.actor;
-    if (std::ranges::all_of(changes.Values(),
-            [&](const auto& entry) { return MayChange(sender, _rules.ofRoom, entry.first, entry.second); })) {
+    const auto mayBe = [&](const auto& entry) { return MayChange(sender, _rules.ofRoom, entry.first, entry.second); };
+    if (std::ranges::all_of(changes.Values(), mayBe)) {
         Change(_room.properties, changes);
         for (const auto& [name, value] : changes.Values()) _changed.emplace(actor, name);
         return SendToAll(Packed(ToGame::RoomChanged, actor, changes));
@@ -293,7 +305,7 @@ void Room::Call(const Guest& sender, PacketReader& content) {
 void Room::PassStates(const Guest& sender, PacketReader& content) const {
     const auto time = content.Take<double>();
     auto states = content.Take<std::vector<StateOfView>>();
-    std::erase_if(
-        states, [&](const StateOfView& state) { return !_things.Owns(sender, IsMaster(sender), state.view); });
+    const auto isOthers = [&](const StateOfView& state) { return !_things.Owns(sender, IsMaster(sender), state.view); };
+    std::erase_if(states, isOthers);
     if (!states.empty()) SendToAll(Packed(ToGame::States, sender.person.actor, time, states), &sender, Way::Loose);
 }

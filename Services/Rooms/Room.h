@@ -57,6 +57,6 @@ private:
     std::set<std::string> _known;                        // users who have been in
     std::set<std::pair<int32_t, std::string>> _changed;  // who has changed which properties
     RoomThings _things;
-    // When it was last looked after, nobody waited with another, and the match hadn't begun
+    // When it was last looked after, when last nobody waited with another, and when last the match hadn't begun.
     double _looked, _apart, _gathered;
 };

@@ -11,29 +11,27 @@
 #include "Engine/Rooms/RoomLine.h"
 #include "Services/ListenAddresses.h"
 
-// Seconds until he has to have shown a ticket
-static constexpr double patience = 5;
-static constexpr double saysEachSecond = 512 << 10, saysAtOnce = 4 << 20;  // bytes
-// Who come from one place, as a hundred do who play
-static constexpr double allSayEachSecond = 2 * saysEachSecond;
-// Bytes that came before their turn, of those too
-static constexpr size_t allLeaveWaiting = 4 * saysAtOnce;
-// Of the smallest message, as so many bytes
-static constexpr size_t effort = 500;
-static constexpr size_t mostConnections = 2000, channels = 2, mostWaiting = 20'000;  // packets that he hasn't taken yet
-// Messages that are taken at once: there may be more, so it doesn't rest
-static constexpr int busy = 200;
+static constexpr double patience = 5;                           // seconds until he has to have shown a ticket
+static constexpr double saysEachSecond = 512 << 10;             // bytes
+static constexpr double saysAtOnce = 4 << 20;                   // bytes
+static constexpr double allSayEachSecond = 2 * saysEachSecond;  // who come from one place, as a hundred do who play
+static constexpr size_t allLeaveWaiting = 4 * saysAtOnce;       // bytes that came before their turn, of those too
+static constexpr size_t effort = 500;                           // of the smallest message, as so many bytes
+
+static constexpr size_t mostConnections = 2000, channels = 2;
+static constexpr size_t mostWaiting = 20'000;  // packets that he hasn't taken yet
+static constexpr int busy = 200;               // messages that are taken at once: there may be more, so it doesn't rest
 
 // A place is taken by the first datagram, long before anybody knows who has sent it.
 // So all who come from one address have a tenth of what is free when one knocks:
 // that is enough for a house full of players, and leaves something for the next.
 static int ShareOutPlaces(ENetHost* host, ENetEvent*) {
-    // He has no number yet
-    const bool isKnocking =
-        host->receivedDataLength > 1 && (host->receivedData[0] & 0x0f) == 0x0f && host->receivedData[1] == 0xff;
+    const auto* const said = host->receivedData;
+    // Who knocks has no number yet.
+    const bool isKnocking = host->receivedDataLength > 1 && (said[0] & 0x0f) == 0x0f && said[1] == 0xff;
     if (!isKnocking) return 0;
-    const auto free = std::count_if(host->peers, host->peers + host->peerCount,
-        [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; });
+    const auto isFree = [](const ENetPeer& peer) { return peer.state == ENET_PEER_STATE_DISCONNECTED; };
+    const auto free = std::count_if(host->peers, host->peers + host->peerCount, isFree);
     host->duplicatePeers = size_t(free + 9) / 10;
     return 0;
 }
@@ -58,7 +56,7 @@ RoomHost::Door RoomHost::OpenDoor(const std::string& name, int port) {
     door->maximumPacketSize = RoomLimits::message;
     door->maximumWaitingData = saysAtOnce;
     door->intercept = &ShareOutPlaces;
-    // Bytes: of so many people much arrives at the same moment, and the machine may be busy
+    // In bytes: of so many people much arrives at the same moment, and the machine may be busy.
     constexpr int waiting = 4 << 20;
     enet_socket_set_option(door->socket, ENET_SOCKOPT_RCVBUF, waiting);
     return door;
@@ -227,8 +225,8 @@ void RoomHost::SayLoose(Connection& to) {
 }
 void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
     const std::string closed = to.seal->Close(packet, way);
-    ENetPacket* const made =
-        enet_packet_create(closed.data(), closed.size(), way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0);
+    const uint32_t kind = way == Way::Sure ? ENET_PACKET_FLAG_RELIABLE : 0;
+    ENetPacket* const made = enet_packet_create(closed.data(), closed.size(), kind);
     to.peer->host->maximumPacketSize = RoomLimits::answer;
     if (enet_peer_send(to.peer, way == Way::Sure ? 0 : 1, made)) enet_packet_destroy(made);
     to.peer->host->maximumPacketSize = RoomLimits::message;

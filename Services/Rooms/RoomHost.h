@@ -67,6 +67,6 @@ private:
     Houses& _houses;
     std::map<int, std::unique_ptr<Connection>> _connections;
     int _last = 0;
-    // Bytes, all together who come from one place; who isn't here may say as much as anybody at once
+    // In bytes, all together who come from one place. Who isn't here may say as much as anybody at once.
     std::map<std::string, double> _mayStillSay;
 };

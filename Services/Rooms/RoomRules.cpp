@@ -34,8 +34,11 @@ namespace {
 
     // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
 
-    constexpr const char *created = "RoomCreateTime", *start = "StartTime", *plan = "PlannedZoneReducing",
-                         *day = "StartDayTime", *defeated = "Defeated";
+    constexpr const char* created = "RoomCreateTime";
+    constexpr const char* start = "StartTime";
+    constexpr const char* plan = "PlannedZoneReducing";
+    constexpr const char* day = "StartDayTime";
+    constexpr const char* defeated = "Defeated";
 
     // As games reckon it: their clock begins anew after 2^32 milliseconds, but not in the middle of a match.
     double ClockOf(const RelayProperties& room, double now) {
@@ -71,8 +74,9 @@ namespace {
     // when those who waited before have gone. Who isn't there has no say.
     bool IsToBeSet(const Wish& wish) {
         constexpr double lastMoment = 3;
-        return !HasPlan(wish.room) && IsThere(wish) &&
-            (!UntilStart(wish.room, wish.now) || (wish.inBattle <= 1 && *UntilStart(wish.room, wish.now) < lastMoment));
+        if (HasPlan(wish.room) || !IsThere(wish)) return false;
+        const std::optional<double> left = UntilStart(wish.room, wish.now);
+        return !left || (wish.inBattle <= 1 && *left < lastMoment);
     }
     // Then the master may put it off, but to no more than some minutes after others have come to wait with him, and
     // bring it forward when nobody is on his way any more. So whoever comes in is there in time.
@@ -83,8 +87,8 @@ namespace {
         const bool leavesTime = wanted < latest && (wanted > soonest || wish.people == 1);
         if (IsToBeSet(wish)) return leavesTime;
         if (!wish.isMaster || !IsThere(wish) || HasPlan(wish.room)) return false;
-        return wanted > UntilStart(wish.room, wish.now) ? leavesTime && wish.sinceMet + wanted < patience
-                                                        : wish.inBattle == wish.people;
+        if (wanted > UntilStart(wish.room, wish.now)) return leavesTime && wish.sinceMet + wanted < patience;
+        return wish.inBattle == wish.people;
     }
     // The master plans at the start. If he doesn't, or nobody can use it, the others do, each of them once.
     bool MayPlan(const Wish& wish) {

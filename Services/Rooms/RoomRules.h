@@ -49,9 +49,9 @@ struct RoomRules {
     std::vector<Object> objects;
     std::vector<Call> calls;
     std::vector<Message> messages;
-    // The flags of a player who has reached the map, and who is out
+    // The flags of a player who has reached the map, and who is out.
     std::string inBattle, dead;
-    // Then nobody else comes in, and the lobby doesn't list it
+    // Then nobody else comes in, and the lobby doesn't list it.
     std::function<bool(const RelayProperties& room, double now)> hasBegun;
 
     size_t mostObjects = 60;  // that one player has at a time, all together

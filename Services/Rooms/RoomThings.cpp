@@ -15,18 +15,20 @@ std::string RoomThings::Create(const Guest& maker, bool isMaster, PacketReader& 
     const auto what = content.Take<std::string_view>();
     // Games find a template however its name is written.
     const std::string path = Text::ToLower(PacketReader(what).Take<std::string>());
-    const auto found = std::ranges::find(
-        _rules.objects, path, [](const RoomRules::Object& object) { return Text::ToLower(object.path); });
+    const auto pathOf = [](const RoomRules::Object& object) { return Text::ToLower(object.path); };
+    const auto found = std::ranges::find(_rules.objects, path, pathOf);
     const RoomRules::Object* const rule = found == _rules.objects.end() ? nullptr : &*found;
-    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && (!isMaster || !rule || !rule->isOfRoom)))
+    const bool mayBeOfRoom = isMaster && rule && rule->isOfRoom;
+    if (MakerOf(view) != actor || _things.contains(view) || (isOfRoom && !mayBeOfRoom))
         throw BadPacket("he may not make this");
 
     const auto count = [&](const auto& isIt) {
-        return size_t(std::ranges::count_if(
-            _things, [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); }));
+        const auto isHis = [&](const auto& entry) { return entry.second.actor == actor && isIt(entry.second); };
+        return size_t(std::ranges::count_if(_things, isHis));
     };
-    if (count([](const Thing&) { return true; }) >= _rules.mostObjects ||
-        (rule && count([&](const Thing& one) { return one.rule == rule; }) >= rule->most))
+    const size_t all = count([](const Thing&) { return true; });
+    const size_t alike = count([&](const Thing& one) { return one.rule == rule; });
+    if (all >= _rules.mostObjects || (rule && alike >= rule->most))
         throw BadPacket("he has as many of these as he may");
 
     const std::string packet = Packed(ToGame::Created, actor, view, isOfRoom, what);
@@ -57,9 +59,10 @@ bool RoomThings::HasFigure(const Guest& guest) const {
 }
 
 void RoomThings::Keep(const Guest& sender, int32_t view, const std::string& packet, std::string_view call) {
-    if (!call.empty())
-        Forget(
-            [&](const Kept& kept) { return kept.view == view && kept.call == call && kept.userId == sender.userId; });
+    const auto isReplaced = [&](const Kept& one) {
+        return one.view == view && one.call == call && one.userId == sender.userId;
+    };
+    if (!call.empty()) Forget(isReplaced);
     const Kept kept{view, sender.userId, sender.Origin(), packet, std::string(call)};
     size_t &his = _bytesOfUser[kept.userId], &ofAll = _bytesOfOrigin[kept.origin];
     if (his + kept.Size() > RoomLimits::keptOfOne || ofAll + kept.Size() > keptOfOrigin)

@@ -46,9 +46,8 @@ std::optional<Tickets::Pass> Tickets::Take(std::string_view ticket) {
     if (ticket.size() < head) return {};
     std::string content(ticket.size() - head, '\0');
     const std::string_view closed = ticket.substr(crypto_secretbox_NONCEBYTES);
-    if (crypto_secretbox_open_easy(
-            Raw(content), Raw(closed), closed.size(), Raw(ticket), Raw(std::string_view(_secret))))
-        return {};
+    const auto* const secret = Raw(std::string_view(_secret));
+    if (crypto_secretbox_open_easy(Raw(content), Raw(closed), closed.size(), Raw(ticket), secret)) return {};
 
     PacketReader reader(content);
     const auto until = reader.Take<int64_t>();

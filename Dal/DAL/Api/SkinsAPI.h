@@ -9,10 +9,10 @@ namespace DAL::Legacy {
         using UserSkinCustom = Marrow::Legacy::Skins::UserSkinCustom;
         using UserSuite = Marrow::Legacy::Skins::UserSuite;
 
-        static constexpr Routes Simple{"api/Legacy/Skins/Simple/Get/All", "api/Legacy/Skins/Simple/Set/Group"},
-            Custom{"api/Legacy/Skins/Custom/Get/All", "api/Legacy/Skins/Custom/Set/Group"},
-            Suites{"api/Legacy/Skins/Suites/Get/All", "api/Legacy/Skins/Simples/Set/Group"},
-            Worn{"api/Legacy/Skins/Used/Get", "api/Legacy/Skins/Used/Set"};
+        static constexpr Routes Simple{"api/Legacy/Skins/Simple/Get/All", "api/Legacy/Skins/Simple/Set/Group"};
+        static constexpr Routes Custom{"api/Legacy/Skins/Custom/Get/All", "api/Legacy/Skins/Custom/Set/Group"};
+        static constexpr Routes Suites{"api/Legacy/Skins/Suites/Get/All", "api/Legacy/Skins/Simples/Set/Group"};
+        static constexpr Routes Worn{"api/Legacy/Skins/Used/Get", "api/Legacy/Skins/Used/Set"};
 
         static Reply<Response> SetSimpleGroup(const std::vector<UserSkin>& items);
         static Reply<ListItemResponse<UserSkin>> GetSimpleAll();

@@ -8,8 +8,8 @@ namespace DAL::Legacy {
         using UserWeapon = Marrow::Legacy::Weapons::UserWeapon;
         using Used = Marrow::Legacy::Weapons::UserWeaponUsed;
 
-        static constexpr Routes All{"api/Legacy/Weapons/Get/All", "api/Legacy/Weapons/Set/Group"},
-            InUse{"api/Legacy/Weapons/Used/Get", "api/Legacy/Weapons/Used/Set"};
+        static constexpr Routes All{"api/Legacy/Weapons/Get/All", "api/Legacy/Weapons/Set/Group"};
+        static constexpr Routes InUse{"api/Legacy/Weapons/Used/Get", "api/Legacy/Weapons/Used/Set"};
         static Reply<Response> SetGroup(const std::vector<UserWeapon>& items);
         static Reply<ListItemResponse<UserWeapon>> GetAll();
         static Reply<AloneValueResponse<Used>> GetUsed();

@@ -26,13 +26,12 @@ namespace DAL {
                 return handler;
             }
             const AnswerLog log(request.ActionPath);
-            WebController::RequestToServerAsync(
-                task,
-                [handler, afterAction, log](const std::string& text) { Answer(*handler, text, afterAction, log); },
-                [handler, log](const std::string& error) {
-                    log.Failed(error);
-                    handler->SetException(error);
-                });
+            const auto take = [=](const std::string& text) { Answer(*handler, text, afterAction, log); };
+            const auto fail = [handler, log](const std::string& error) {
+                log.Failed(error);
+                handler->SetException(error);
+            };
+            WebController::RequestToServerAsync(task, take, fail);
             return handler;
         }
 

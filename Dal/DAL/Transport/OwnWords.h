@@ -9,9 +9,9 @@ namespace DAL {
         using ErrorCode = Marrow::Enums::ErrorCode;
 
     public:
-        // For so large a form, or for who keeps all waiting: nothing is done, and it may go again a moment later
+        // For so large a form, or for who keeps all waiting: nothing is done, and it may go again a moment later.
         static constexpr int NoRoomNow = 429;
-        // The game is newer than they are: they have nothing of the kind
+        // The game is newer than they are: they have nothing of the kind.
         static constexpr ErrorCode UnknownRoute{1015};
         static constexpr ErrorCode AccountsAreDamaged{1016};  // until their next start, which mends them
 

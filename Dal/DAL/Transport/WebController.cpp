@@ -35,8 +35,8 @@ void DAL::WebController::RequestToServerAsync(
     try {
         Send(task, callback, failResult, tries);
     } catch (const std::exception& error) {
-        InnerLogger::Error(Text::Format("Inner DAL Exep{0}, failResAction:{1}", std::string(error.what()),
-            std::string(failResult ? "True" : "False")));
+        const std::string what = error.what(), isHeard = failResult ? "True" : "False";
+        InnerLogger::Error(Text::Format("Inner DAL Exep{0}, failResAction:{1}", what, isHeard));
         if (failResult) failResult(error.what());
     }
 }

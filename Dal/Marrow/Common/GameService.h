@@ -11,7 +11,7 @@ namespace Marrow::Common::GameService {
         "idWins150", "idReachLevel3", "idReachLevel7", "idReachLevel11", "idCreateSkin", "idSpend100Coins",
         "idSpend500Coins", "idSpend2000Coins"};
     inline constexpr const char* Tables[] = {"TeamBattle", "DeathMatch", "Arena"};  // of scores
-    // Of each table, with that of who asks
+    // Of each table, with that of who asks.
     inline constexpr int ShownScores = 8;
 
     struct Player {

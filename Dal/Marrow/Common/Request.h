@@ -11,7 +11,7 @@ namespace Marrow::Common {
 
     // What is asked of the backend. Only the fields that derived requests describe travel as its JSON text.
     struct Request {
-        // Below the backend's address: "api/Legacy/Weapons/Get/All"
+        // Below the backend's address: "api/Legacy/Weapons/Get/All".
         std::string ActionPath;
         std::vector<std::pair<std::string, std::string>> CustomValues;  // fields of its own, sent first
         std::vector<std::pair<std::string, std::string>> Headers;       // see DAL::Notes
