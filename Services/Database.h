@@ -37,11 +37,10 @@ public:
     // Whether transactions for this address have lately kept the others waiting for long.
     bool IsHeldLongFor(const std::string& address) { return _held.IsTooLong(address); }
 
-    // All that happens while one lives is kept together, from the moment of Commit on, whatever happens to this
-    // program. Without Commit nothing of it is kept. Only one thread at a time is in one; it begins with its first
-    // statement, so that whoever still reads what he was sent holds up nobody. SQLite answers from memory, and goes on
-    // for long with a file that somebody has damaged: what changes then would be gone at the next start. So Commit
-    // looks whether others have written to it, and fails if it isn't whole any more.
+    // All that happens while one lives is kept together from Commit on, or not at all, whatever happens to this
+    // program. Only one thread at a time is in one; it begins with its first statement, so that whoever still reads
+    // what he was sent holds up nobody. SQLite goes on for long with a file that somebody has damaged, and what changes
+    // then is gone at the next start: so Commit fails when others have written to it and it isn't whole any more.
     class Transaction {
     public:
         // For whoever asks from that address, if anybody does.

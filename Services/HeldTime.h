@@ -6,10 +6,9 @@
 #include <mutex>
 #include <string>
 
-// How long those who come from each address have held the accounts of late, while everybody
-// else had to wait. All who come from one address may have a tenth of the time that the others
-// leave free, so neither one of them nor some together take it all. A little is free for
-// everybody: a whole evening of friends takes less. What is long ago is forgotten bit by bit.
+// How long those who come from each address have held the accounts of late, while everybody else had to wait. All of
+// one address may have a tenth of the time that the others leave free, so neither one of them nor some together take it
+// all. A little is free for everybody: a whole evening of friends takes less. What is long ago is forgotten bit by bit.
 class HeldTime {
 public:
     // Times are in seconds.

@@ -6,9 +6,8 @@
 #include <utility>
 
 // A lock that goes to whoever has held it least of late, and among equals to whoever has waited longest. A std::mutex
-// goes to whoever is quickest: somebody who writes without a pause would get it again and again, while all others wait.
-// Nor does anybody wait for ever, however many come who have held it less: a second for which he has held it lets those
-// before him who come up to ten seconds later.
+// goes to whoever is quickest: somebody who writes without a pause would get it again and again. Nor does anybody wait
+// for ever: a second for which he has held it lets those before him who come up to ten seconds later.
 class QueueLock {
 public:
     // How long he has held it, in seconds, knows whoever asks for him.

@@ -16,11 +16,10 @@
 #include "FormMemory.h"
 #include "Sessions.h"
 
-// Speaks HTTPS and secure WebSockets where others reach this machine, and at 127.0.0.1 with its own games, which need
-// no network for that. A few threads serve any number of connections; one that is silent for long is closed. A
-// connection costs nothing, so who comes from one address shares what he takes with all who do: one thread at a time
-// works for them, their forms have a share of the memory, and where there is no room for another connection, the
-// address with most of them gives one up.
+// Speaks HTTPS and secure WebSockets where others reach this machine, and at 127.0.0.1 with its own games. A few
+// threads serve any number of connections; one that is silent for long is closed. A connection costs nothing, so all
+// who come from one address share one thread at a time and a part of the memory, and whose address has most connections
+// gives one up when there is no room for another.
 class Server {
 public:
     template <class T>

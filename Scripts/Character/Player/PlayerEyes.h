@@ -6,10 +6,9 @@ class CameraController;
 class Motor;
 class PlayerManager_2;
 
-// What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder, where no wall
-// comes between. Of another player's character only the joints are moved, to where he looks. When the wall leaves no
-// room, his figure fades before the camera. Steps bob, landings dip and hits shake the picture; the view itself answers
-// at once, and shots go where it looks.
+// What this machine's player sees: through his eyes, with his own arms before them, or over his shoulder. Where a wall
+// leaves no room there, his figure fades before the camera. Steps bob, landings dip and hits shake the picture; the
+// view itself answers at once, and shots go where it looks. Of another player's character only the joints are moved.
 class PlayerEyes : public Component {
 public:
     static constexpr float FOV_NORMAL = 85;

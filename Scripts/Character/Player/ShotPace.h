@@ -4,9 +4,8 @@
 #include <string>
 
 // How often somebody can have shot, as far as another game can tell. The pause after a shot is his, whatever he holds,
-// and a magazine counts as full again only after the time that its weapon takes for that, whatever he says. Over a bad
-// line several shots arrive together: then they count one after the other, each when its turn comes. So no honest one
-// is lost, and nobody hits more often than his weapon shoots.
+// and a magazine is full again only after its weapon's time for that, whatever he says. Shots that arrive together over
+// a bad line count one after the other: no honest one is lost, and nobody hits more often than his weapon shoots.
 class ShotPace {
 public:
     struct Moment {

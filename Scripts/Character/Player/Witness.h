@@ -9,10 +9,9 @@ class PlayerManager_2;
 class PlayerStream;
 class RelayPlayer;
 
-// What this game has seen of a player in this match: where he was in the last seconds, which weapons he has had in his
-// hand, what he has sent off, how often he has shot, and whether he lives. Other games may say anything of what their
-// players do; whoever hears it asks here whether that could be true. News comes late and out of step over a bad line,
-// so all bounds are wide: what may be true is believed.
+// What this game has seen of a player in this match: where he was in the last seconds, which weapons he has held, what
+// he has sent off, how often he has shot, and whether he lives. Whoever hears from other games what he did asks here
+// whether that could be true. News comes late and out of step, so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
     // None when he has no figure, and so doesn't take part.

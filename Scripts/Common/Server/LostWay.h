@@ -1,11 +1,9 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What to say when the others can't be reached any more: only what this game can know. Whoever runs the rooms himself
-// needs no advice about the internet. A guest depends on his host's game as well: it may have said that it ends, or his
-// own machine has no network, or else nobody answers. When that game ends while he stands in the garage, he reads so
-// there. These sentences name the host, so his name is asked for until it is known. Where only the accounts have ever
-// answered, the host's firewall lets in nothing else, and the guest reads what helps.
+// What to say when the others can't be reached any more, as far as this game knows. Whoever runs the rooms himself
+// needs no advice about the internet. A guest reads that his host's game has ended, in the garage at once, that his own
+// network is gone, or that nobody answers; and what helps where the host's firewall lets in only the accounts.
 class LostWay : public Component {
 public:
     static std::string Why(const std::string& elsewhere);  // the key of what others read

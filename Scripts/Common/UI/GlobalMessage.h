@@ -3,10 +3,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Tween.h"
 
-// A text that slides in from above, stays for a while, at least until it can be read, and slides
-// out again. The next one takes its place at once. It stands below what the scene has at its upper
-// edge, and below the name of the place that is loading; over menus it is at the edge itself, above
-// their titles and beside the balances, and beside a window at the side it stays at its height.
+// A text that slides in from above and, at the earliest when it can be read, out again; the next one takes its place at
+// once. It stands below what the scene has at its upper edge, and below the name of the place that is loading; over
+// menus at the edge itself, above their titles and beside the balances, and beside a window at the side at its height.
 class GlobalMessage : public Component {
 public:
     static const Ref<GlobalMessage>& instance() { return _instance; }  // of the current scene, which may have none

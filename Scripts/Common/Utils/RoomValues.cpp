@@ -2,14 +2,14 @@
 
 #include "PlayerTeam.h"
 
-int RoomValues::GetPlayerInt(const Player& player, const std::string& propName) {
-    return player ? player->Properties().Get<int32_t>(propName).value_or(0) : 0;
+int RoomValues::GetPlayerInt(const Player& player, const std::string& name) {
+    return player ? player->Properties().Get<int32_t>(name).value_or(0) : 0;
 }
-bool RoomValues::GetPlayerBool(const Player& player, const std::string& propName) {
-    return player && player->Properties().Get<bool>(propName).value_or(false);
+bool RoomValues::GetPlayerBool(const Player& player, const std::string& name) {
+    return player && player->Properties().Get<bool>(name).value_or(false);
 }
-std::optional<std::string> RoomValues::GetPlayerString(const Player& player, const std::string& propName) {
-    return player && !propName.empty() ? player->Properties().Get<std::string>(propName) : "";
+std::optional<std::string> RoomValues::GetPlayerString(const Player& player, const std::string& name) {
+    return player && !name.empty() ? player->Properties().Get<std::string>(name) : "";
 }
 bool RoomValues::IsPlayerInMyTeam(const Player& player) { return GetPlayerInt(player, "Team") == PlayerTeam::Mine; }
 
