@@ -122,6 +122,6 @@ void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
 
     worn->EquipArmorNow(*item);
     worn->CalculateArmorBonus();
-    ArmorController::ChangeCurrentPlayerArmor(
-        life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0);
+    const float part = life.mostArmor > 0 ? (life.mostArmor - lostByOthers) / life.mostArmor : 0;
+    ArmorController::ChangeCurrentPlayerArmor(part);
 }

@@ -22,9 +22,9 @@ const ItemKind& ItemKind::OfItem(Key item) {
 std::string ItemKind::Fill(const char* pattern, Key item) {
     std::string text = Text::Replace(Text::Replace(pattern, "{0}", item), "{1}", Text::Replace(item, "BR_", ""));
     const size_t first = text.find('{'), last = text.find('}', std::min(first, text.size()));
-    return last == text.npos
-        ? text
-        : text.replace(first, last + 1 - first, GameData::Text(item, text.substr(first + 1, last - first - 1)));
+    if (last == text.npos) return text;
+    const std::string field = text.substr(first + 1, last - first - 1);
+    return text.replace(first, last + 1 - first, GameData::Text(item, field));
 }
 
 namespace Named {

@@ -15,8 +15,8 @@ struct ItemKind {
     PrizeType type = PrizeType::NONE;
     const char* name = "";  // in data, "HAT", of one that PrizeType has no member for
 
-    // In texts and pictures "{0}" is the item, "{1}" the same without
-    // "BR_", and "{Set}" what its table says under that name.
+    // In texts and pictures "{0}" is the item, "{1}" the same without "BR_", and "{Set}" what its table says under
+    // that name.
     const char* title = "{0}Title";  // its name; of money and the like the word behind a number
     const char* word = "";           // for whatever is of this kind: "Emote"; money needs none
     const char* description = "{0}Description";
@@ -33,8 +33,7 @@ struct ItemKind {
     int (*amount)(Key item) = nullptr;            // of what is used up: how many he has
     int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
     bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose
-    // Of what can be upgraded: it becomes his, and he goes on wearing what he wears
-    void (*keep)(Key item) = nullptr;
+    void (*keep)(Key item) = nullptr;             // of upgrades: it becomes his, but he doesn't wear it for that
 
     // Of what he wears or carries. What can't be taken off only gives way to another one.
     bool (*isWorn)(Key item) = nullptr;

@@ -24,9 +24,13 @@ using enum PrizeType;
 using Key = ItemKind::Key;
 
 namespace {
-    bool GiveEquip(Key item, int) {
-        BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(item));
-        return true;
+    // For a gift that nothing can prevent: answers that it was given.
+    template <class Gift>
+    auto Always(Gift) {
+        return +[](Key item, int count) {
+            Gift()(item, count);
+            return true;
+        };
     }
 
     // Whoever fights with grenades and medkits has them on his buttons: one of each.
@@ -34,10 +38,7 @@ namespace {
         kind.pictures = {"weaponicons/{0}"};
         kind.number = &UserConsumables::NumberOf;
         kind.changes = UserConsumables::Server.set;
-        kind.give = [](Key item, int count) {
-            UserConsumables::Add(item, count);
-            return true;
-        };
+        kind.give = Always([](Key item, int count) { UserConsumables::Add(item, count); });
         kind.amount = &UserConsumables::AmountOf;
         kind.level = &UserConsumables::LevelOf;
         kind.isWorn = [](Key item) {
@@ -48,6 +49,7 @@ namespace {
     }
 
     ArmorSlot SlotOfArmor(Key item) { return ArmorItem::GetSlot(GameData::Text(item, "Type")); }
+    bool IsArmorWorn(Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; }
     void WearArmor(Key item) {
         if (const ArmorItem* const piece = ArmorController::Find(item)) ArmorController::Instance()->EquipArmor(*piece);
     }
@@ -57,11 +59,7 @@ namespace {
     ItemKind Kept(ItemKind kind) {
         if (!kind.number) kind.number = &Owned::NumberOf;
         kind.changes = Owned::Server.set;
-        if (!kind.give)
-            kind.give = [](Key item, int) {
-                Owned::Add(item);
-                return true;
-            };
+        if (!kind.give) kind.give = Always([](Key item, int) { Owned::Add(item); });
         kind.isOwned = &Owned::Has;
         if constexpr (requires { Owned::LevelOf(""); }) {
             kind.level = &Owned::LevelOf;
@@ -76,7 +74,7 @@ namespace {
 static ItemKind Equip(ItemKind kind) {
     kind.pictures = {"bricons/{0}"};
     kind.number = &BattleRoyaleEquipData::NumberOf;
-    kind.give = &GiveEquip;
+    kind.give = Always([](Key item, int) { BattleRoyaleEquipData::AddItem(BattleRoyaleEquipData::NumberOf(item)); });
     kind.isOwned = &BattleRoyaleEquipData::Has;
     kind.isWorn = [](Key item) { return BattleRoyaleEquipData::IsItemEquip(BattleRoyaleEquipData::NumberOf(item)); };
     kind.wear = [](Key item) { BattleRoyaleEquipData::Equip(BattleRoyaleEquipData::NumberOf(item)); };
@@ -84,20 +82,19 @@ static ItemKind Equip(ItemKind kind) {
 }
 
 const std::vector<ItemKind>& ItemKind::All() {
+    // clang-format off
     static const std::vector<ItemKind> all{
-        Consumable(
-            {.type = GRENADE, .word = "kind.grenade", .tables = {{"Grenades"}}, .upgrade = &UserConsumables::Upgrade}),
+        Consumable({.type = GRENADE,
+            .word = "kind.grenade",
+            .tables = {{"Grenades"}},
+            .upgrade = &UserConsumables::Upgrade}),
         Consumable({.type = HEALTH, .word = "kind.medkit", .tables = {{"Health"}}}),
         Consumable({.type = CONSUMABLE}),
         Kept<UserWeapons>({.type = GUN,
             .word = "kind.weapon",
             .pictures = {"weaponicons/{0}"},
             .tables = {{"PlayerGuns"}, {"BR_Guns"}},
-            .give =
-                [](Key item, int) {
-                    AddToPlayer::AddWeapon(item);
-                    return true;
-                },
+            .give = Always([](Key item, int) { AddToPlayer::AddWeapon(item); }),
             .isWorn = [](Key item) { return std::ranges::count(WeaponData::Instance().currentWeapons, item) > 0; },
             .wear = &WeaponData::Choose,
             .comesOfShards = true}),
@@ -107,13 +104,8 @@ const std::vector<ItemKind>& ItemKind::All() {
             .description = "Set_{SetName}Description",
             .pictures = {"armoricons/{1}"},
             .tables = {{"Armor"}, {"BR_Armor"}},
-            .give =
-                [](Key item, int) {
-                    AddToPlayer::AddArmor(item);
-                    return true;
-                },
-            .isWorn =
-                [](Key item) { return ArmorController::Instance()->curSet().GetKeyInSlot(SlotOfArmor(item)) == item; },
+            .give = Always([](Key item, int) { AddToPlayer::AddArmor(item); }),
+            .isWorn = &IsArmorWorn,
             .wear = &WearArmor,
             .takeOff = [](Key item) { ArmorController::Instance()->UnEquipArmor(SlotOfArmor(item)); },
             .comesOfShards = true}),
@@ -128,11 +120,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .use = "0790",
             .pictures = {"PrizeTexture/skin"},
             .tables = {{"CustomSkins"}},
-            .give =
-                [](Key item, int) {
-                    UserSkinsCustom::AddBlankSkin(item);
-                    return true;
-                },
+            .give = Always([](Key item, int) { UserSkinsCustom::AddBlankSkin(item); }),
             .isWorn = &UserSkinsCustom::IsWorn,
             .wear = &UserSkinsCustom::Equip,
             .comesBlank = true}),
@@ -141,20 +129,12 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"EmotionIcons/{0}"},
             .tables = {{"Emotions"}},
             .number = [](Key item) { return GameData::Whole(item, "id"); },
-            .give =
-                [](Key item, int) {
-                    AddToPlayer::AddEmotion(item);
-                    return true;
-                }}),
+            .give = Always([](Key item, int) { AddToPlayer::AddEmotion(item); })}),
         Kept<UserSuits>({.type = SUIT,
             .word = "kind.suit",
             .pictures = {"SuitIcons/{Name}"},
             .tables = {{"Suits"}},
-            .give =
-                [](Key item, int) {
-                    UserSuits::Instance().AddSuit(item);
-                    return true;
-                },
+            .give = Always([](Key item, int) { UserSuits::Instance().AddSuit(item); }),
             .isWorn = [](Key item) { return UserSuits::Instance().CurrentSuit == UserSuits::NumberOf(item); },
             .wear = [](Key item) { UserSuits::Instance().EquipSuit(UserSuits::NumberOf(item)); },
             .takeOff = [](Key) { UserSuits::Instance().EquipSuit(UserSuits::DEFAULT_SUIT); },
@@ -167,11 +147,7 @@ const std::vector<ItemKind>& ItemKind::All() {
             .pictures = {"BattleRoyale/GunSets/{Set}/ShopIcon"},
             .tables = {{"BR_GunSets"}},
             .number = [](Key item) { return GameData::Whole(item, "ID"); },
-            .give =
-                [](Key item, int) {
-                    GunSetManager::AddGunSet(GameData::Whole(item, "ID"));
-                    return true;
-                },
+            .give = Always([](Key item, int) { GunSetManager::AddGunSet(GameData::Whole(item, "ID")); }),
             .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); },
             .isWorn = [](Key item) { return GunSetManager::IsEquipped(GameData::Whole(item, "ID")); },
             .wear = [](Key item) { GunSetManager::EquipGunSet(GameData::Whole(item, "ID")); }},
@@ -188,53 +164,27 @@ const std::vector<ItemKind>& ItemKind::All() {
             .give = &UserCraftItems::ChangeAmount,
             .amount = &UserCraftItems::AmountOf},
 
-        {.type = GOLD,
-            .title = "0516",
-            .pictures = {"1_512"},
+        {.type = GOLD, .title = "0516", .pictures = {"1_512"},
             .give = [](Key, int count) { return AddToPlayer::AddCoins(count); }},
-        {.type = GEM,
-            .title = "0517",
-            .pictures = {"2_1"},
+        {.type = GEM, .title = "0517", .pictures = {"2_1"},
             .give = [](Key, int count) { return AddToPlayer::AddEnergy(count); }},
-        {.type = KEY,
-            .title = "0667",
-            .pictures = {"PrizeTexture/key_1"},
-            .give =
-                [](Key, int count) {
-                    AddToPlayer::AddKeys(count);
-                    return true;
-                }},
-        {.type = BUILD_MODULE,
-            .title = "1288",
-            .pictures = {"PrizeTexture/build_module_1"},
+        {.type = KEY, .title = "0667", .pictures = {"PrizeTexture/key_1"},
+            .give = Always([](Key, int count) { AddToPlayer::AddKeys(count); })},
+        {.type = BUILD_MODULE, .title = "1288", .pictures = {"PrizeTexture/build_module_1"},
             .give = [](Key, int count) { return AddToPlayer::AddBuildModules(count); }},
-        {.type = ROYALE_TAG,
-            .title = "1366",
-            .pictures = {"PrizeTexture/RoyaleTags_3"},
+        {.type = ROYALE_TAG, .title = "1366", .pictures = {"PrizeTexture/RoyaleTags_3"},
             .give = [](Key, int count) { return AddToPlayer::AddRoyaleTags(count); }},
-        {.type = UPGRADE_POINTS,
-            .title = "ui.rewardwindow.upgradepoints",
+        {.type = UPGRADE_POINTS, .title = "ui.rewardwindow.upgradepoints",
             .give = [](Key, int count) { return AddToPlayer::AddUpgradePoints(count); }},
-        {.type = SHARD,
-            .title = "1358",
-            .looksLikeItsItem = true,
-            .give =
-                [](Key item, int count) {
-                    ShardsData::AddAmount(item, count);
-                    return true;
-                }},
+        {.type = SHARD, .title = "1358", .looksLikeItsItem = true,
+            .give = Always([](Key item, int count) { ShardsData::AddAmount(item, count); })},
         {.type = BR_PRINT_PACK,
             .pictures = {"{CurrencyLogKey}_b"},
             .tables = {{"BR_PrintPacks"}},
-            .give =
-                [](Key item, int) {
-                    OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes());
-                    return true;
-                },  // he sees what comes out
+            // He sees what comes out.
+            .give = Always([](Key item, int) { OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()); }),
             .isOfUse = [](Key item) { return BlueprintPack(item).IsOfUse(); }},
-        {.type = UPGRADE,
-            .title = "0392",
-            .looksLikeItsItem = true,
+        {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true,
             .give = [](Key item, int) { return AddToPlayer::UpgradeItemNow(item); }},
 
         // Only shown so far
@@ -244,5 +194,6 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = VIP_TIME, .title = "ui.rewardwindow.viphours"},
         {.type = BR_PRINT, .looksLikeItsItem = true},
     };
+    // clang-format on
     return all;
 }

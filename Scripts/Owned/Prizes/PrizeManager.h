@@ -9,7 +9,7 @@ class PrizeManager {
 public:
     // Nothing happens without a network.
     static void GetReward(PrizeType type, const std::string& itemId, int count, CurrencyLogCategory log);
-    // "100 coins"
+    // Like "100 coins".
     static std::string GetLocalizedTitle(PrizeType type, const std::string& addCount, const std::string& itemId);
     static Texture GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture = "");
     static bool CheckWeHaveThis(PrizeType type, const std::string& itemId);
