@@ -4,8 +4,8 @@
 
 #include "Engine/Time/RunState.h"
 
-// The rounds that this machine's player has for each of his weapons, by their keys. They stay when he dies or changes
-// the scene. Without a character in a battle nothing changes.
+// The rounds that this player has for each of his weapons, by their keys. They stay when he dies or changes the scene.
+// Without a character in a battle nothing changes.
 class Ammo {
 public:
     static inline std::map<std::string, int> ammoCounts, clipCounts;  // in the pocket, in the weapon

@@ -26,8 +26,8 @@ std::string BattleRoyaleEquipData::GetNameById(int id) {
 std::string BattleRoyaleEquipData::GetSlotById(int id) { return GameData::Text(GetNameById(id), "Slot"); }
 bool BattleRoyaleEquipData::IsUserHaveItem(int id) { return Has(GetNameById(id)); }
 bool BattleRoyaleEquipData::HasMoreThanPlain(const std::string& slot) {
-    return std::ranges::any_of(
-        Owned(), [&](int id) { return id != DEFAULT_FLIER && id != DEFAULT_TRAIL && GetSlotById(id) == slot; });
+    const auto isBetter = [&](int id) { return id != DEFAULT_FLIER && id != DEFAULT_TRAIL && GetSlotById(id) == slot; };
+    return std::ranges::any_of(Owned(), isBetter);
 }
 
 int BattleRoyaleEquipData::Current(const char* setting, int plain) {

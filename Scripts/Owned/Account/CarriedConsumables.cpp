@@ -20,8 +20,8 @@ std::string CarriedConsumables::KeyOf(int id) {
     return "";
 }
 static bool IsOfType(int id, CONSUMABLE_TYPE type) {
-    return Text::EqualsIgnoringCase(
-        GameData::Text(CarriedConsumables::KeyOf(id), "type"), PrintMember(int(type), MembersOf(type)));
+    const std::string written = GameData::Text(CarriedConsumables::KeyOf(id), "type");
+    return Text::EqualsIgnoringCase(written, PrintMember(int(type), MembersOf(type)));
 }
 
 const CarriedConsumables::UserConsumable* CarriedConsumables::Get(int id) const {
@@ -36,8 +36,8 @@ const CarriedConsumables::UserConsumable* CarriedConsumables::GetByType(CONSUMAB
     return Get((type == CONSUMABLE_TYPE::Health ? Equipped().MedkitId : Equipped().GrenadeId).value_or(-1));
 }
 const CarriedConsumables::UserConsumable* CarriedConsumables::GetNotEmpty(CONSUMABLE_TYPE type) const {
-    const auto found = std::ranges::find_if(
-        Items(), [&](const UserConsumable& item) { return item.Amount > 0 && IsOfType(item.Id, type); });
+    const auto isThere = [&](const UserConsumable& item) { return item.Amount > 0 && IsOfType(item.Id, type); };
+    const auto found = std::ranges::find_if(Items(), isThere);
     return found == Items().end() ? nullptr : &*found;
 }
 

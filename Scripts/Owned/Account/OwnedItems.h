@@ -126,8 +126,9 @@ void OwnedItems<Kind, Item>::Send(const Item& changed) {
 template <class Kind, class Item>
 void OwnedItems<Kind, Item>::TakeGift(const std::string& gift) {
     Item item{};
-    if (gift[0] != Upgrading)
-        return Json::Read(gift.substr(1), item) ? Put(item, gift[0])
-                                                : Log::Error("A gift that waited can't be read: " + gift);
+    if (gift[0] != Upgrading) {
+        if (!Json::Read(gift.substr(1), item)) return Log::Error("A gift that waited can't be read: " + gift);
+        return Put(item, gift[0]);
+    }
     if constexpr (requires { item.Level; }) Kind::Upgrade(gift.substr(1));
 }

@@ -3,8 +3,10 @@
 #include "UserData.h"
 
 // A single number that the server keeps for the player. Kind says where, and how it is asked for and sent:
-// `static constexpr DAL::Routes Server = ...; static
-// DAL::Reply<DAL::AloneValueResponse<int>> Ask(); static void Send(int amount);`
+//
+//     static constexpr DAL::Routes Server = ...;
+//     static DAL::Reply<DAL::AloneValueResponse<int>> Ask();
+//     static void Send(int amount);
 template <class Kind>
 class ServerAmount {
 public:

@@ -5,7 +5,7 @@
 template class OwnedItems<UserArmors, Marrow::Legacy::Armors::UserArmor>;
 
 int UserArmors::NumberOf(const std::string& key) {
-    // The rest is only found on the island
+    // The others are only found on the island.
     const bool canBeOwned = GameData::SchemaOf(key) == "Armor" && !GameData::Text(key, "ItemID").empty();
     return canBeOwned ? GameData::Whole(key, "ItemID") : -1;
 }

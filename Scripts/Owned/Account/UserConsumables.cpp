@@ -7,7 +7,7 @@ template class OwnedItems<UserConsumables, Marrow::Legacy::Consumables::UserCons
 // Weapons have numbers of their own.
 int UserConsumables::NumberOf(const std::string& key) {
     const std::string& table = GameData::SchemaOf(key);
-    const int number =
-        table == "Grenades" || table == "Health" || table == "Consumables" ? GameData::Whole(key, "ItemID") : 0;
+    if (table != "Grenades" && table != "Health" && table != "Consumables") return -1;
+    const int number = GameData::Whole(key, "ItemID");
     return number > 0 ? number : -1;
 }

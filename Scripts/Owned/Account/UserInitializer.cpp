@@ -27,10 +27,22 @@ Routine UserInitializer::LoadData(Handler<> completeCallback) {
     DateManager::Instance()->Init();
     TransferController::onRefused.Remove(&LoadAnew);
     TransferController::onRefused.Add(&LoadAnew);
-    constexpr Routine (*loads[])() = {&UserData::LoadData, &ShardsData::Load, &AnalyticsData::Load,
-        &PurchaseController::LoadPurchases, &SyncBuildModules::Load, &RoyaleTagsData::Load, &UserSuits::LoadData,
-        &UpgradePointsData::Load, &LoadArmor, &UserWeapons::LoadData, &UserSkins::LoadData, &UserEmotions::LoadData,
-        &OfferwallPrizes::LoadData, &UserStatistic::LoadData};
+    constexpr Routine (*loads[])() = {
+        &UserData::LoadData,
+        &ShardsData::Load,
+        &AnalyticsData::Load,
+        &PurchaseController::LoadPurchases,
+        &SyncBuildModules::Load,
+        &RoyaleTagsData::Load,
+        &UserSuits::LoadData,
+        &UpgradePointsData::Load,
+        &LoadArmor,
+        &UserWeapons::LoadData,
+        &UserSkins::LoadData,
+        &UserEmotions::LoadData,
+        &OfferwallPrizes::LoadData,
+        &UserStatistic::LoadData,
+    };
     ServerCopy::Forget();
     for (const auto load : loads) co_await load();
     co_await ServerCopy::LoadOthers();

@@ -98,9 +98,8 @@ void UserMaps::UpdateMapData(int mapNumber, const Map& data, const Texture& pict
     last.Waits = !IsKnown();
     PostponeController::SaveWith(lastSaved, Print(last));
     PostponeController::SaveWith(draft, "");
-    if (picture)
-        PostponeController::SaveWith(
-            preview + std::to_string(mapNumber), TextureTexts::ConvertTextureToString(picture));
+    const std::string itsPicture = preview + std::to_string(mapNumber);
+    if (picture) PostponeController::SaveWith(itsPicture, TextureTexts::ConvertTextureToString(picture));
     _basis = VersionOf(&data);
     if (IsKnown()) Save(data);
 }

@@ -4,9 +4,8 @@
 #include "ServerCopy.h"
 
 // The maps that the player has built, in slots that count from 1, and the one that he is working on.
-// None of them gets lost. What he saves waits on the disk until the services have
-// it. What he has not saved yet lies there too, and so does what they refuse, as
-// another machine has saved since: he finds it when he builds again, and decides.
+// None of them gets lost. What he saves waits on the disk until the services have it. A draft lies there too, and so
+// does what they refuse, as another machine has saved since: he finds it when he builds again, and decides.
 class UserMaps {
 public:
     using Map = Marrow::Legacy::MapCraft::BuildedMapData;

@@ -8,7 +8,7 @@ template class OwnedItems<UserSkins, Marrow::Legacy::Skins::UserSkin>;
 
 using DAL::Legacy::SkinsAPI;
 
-// The server knows only the suit then. Painted ones are below 0
+// The server knows only the suit then. Painted skins are below 0.
 static constexpr const char* underSuit = "SkinUnderSuit";
 
 ServerCopy UserSkins::_worn{SkinsAPI::Worn.set, &UserSkins::LoadUsedData};
@@ -35,8 +35,8 @@ Routine UserSkins::LoadUsedData() {
 
 void UserSkins::SetSkinState(const State& worn) {
     UserSuits& suits = UserSuits::Instance();
-    const int before =
-        std::exchange(suits.CurrentSuit, worn.Type == SkinType::Suite ? worn.SkinId : UserSuits::DEFAULT_SUIT);
+    const int suit = worn.Type == SkinType::Suite ? worn.SkinId : UserSuits::DEFAULT_SUIT;
+    const int before = std::exchange(suits.CurrentSuit, suit);
     if (suits.IsDefaultSuit()) SkinState = worn;
     if (suits.CurrentSuit != before) suits.OnCurrentSuitUpdate();
 }
@@ -53,8 +53,9 @@ void UserSkins::Equip(const std::string& uglyName) {
 }
 void UserSkins::SaveUsed() {
     const int suit = UserSuits::Instance().CurrentSuit;
-    _worn.WhenLoaded([worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite},
-                         skin = SkinState.Type == SkinType::Custom ? -SkinState.SkinId : SkinState.SkinId] {
+    const State worn = suit == UserSuits::DEFAULT_SUIT ? SkinState : State{int16_t(suit), SkinType::Suite};
+    const int skin = SkinState.Type == SkinType::Custom ? -SkinState.SkinId : SkinState.SkinId;
+    _worn.WhenLoaded([=] {
         if (worn.Type == SkinType::Suite) StoredSettings::Account().Set(underSuit, skin);
         SetSkinState(worn);
         SkinsAPI::SetUsed(worn);

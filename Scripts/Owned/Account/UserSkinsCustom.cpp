@@ -37,8 +37,8 @@ void UserSkinsCustom::Equip(const std::string& uglyName) {
 }
 
 int UserSkinsCustom::CountPainted() {
-    const int painted =
-        int(std::ranges::count_if(Owned(), [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); }));
+    const auto isPainted = [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); };
+    const int painted = int(std::ranges::count_if(Owned(), isPainted));
     return std::max(painted, StoredSettings::Account().Get(savedBlank, 0));
 }
 bool UserSkinsCustom::AreSent() { return Copy.MayWrite() && PostponeController::Unsent(Server.set).empty(); }

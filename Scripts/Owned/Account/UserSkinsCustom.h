@@ -13,7 +13,7 @@ public:
     static void AddBlankSkin(const std::string& uglyName);  // what is painted already stays
     static bool IsWorn(const std::string& uglyName);        // and to be seen: no suit covers it
     static void Equip(const std::string& uglyName);
-    // Without the blank ones; who has saved only such has painted one
+    // Blank ones don't count. Whoever has saved only such has painted one.
     static int CountPainted();
     static bool AreSent();                               // the services have all that he has saved
     static const std::string& GetStringTexture(int id);  // the blank one when it is not owned

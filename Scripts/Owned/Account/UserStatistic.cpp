@@ -54,7 +54,7 @@ static const Deeds::Listener<Deeds::Killed> kills([](const auto&) { UserStatisti
 static const Deeds::Listener<Deeds::Died> deaths([](const auto&) { UserStatistic::SaveChanges(); });
 
 static const Deeds::Listener<Deeds::WaveCleared> waves(
-    [](const auto& cleared) { UserStatistic::AddMatch(cleared.mode, false, cleared.score); });
+    [](const auto& wave) { UserStatistic::AddMatch(wave.mode, false, wave.score); });
 static const Deeds::Listener<Deeds::MatchEnded> ends(
     [](const auto& match) { UserStatistic::AddMatch(match.mode, match.result == MatchResult::Win, match.score); });
 static const Deeds::Listener<Deeds::MatchGivenUp> flights(

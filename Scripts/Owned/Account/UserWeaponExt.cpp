@@ -9,8 +9,8 @@
 
 int UserWeaponExt::LineOf(const std::string& weapon) {
     if (BlueprintController::Instance().Find(weapon)) return BlueprintController::LineOf(weapon);
-    if (const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon)))
-        return carried->Level;
+    const auto* const carried = CarriedConsumables::Instance().Get(UserConsumables::NumberOf(weapon));
+    if (carried) return carried->Level;
     const UserWeapons::UserWeapon* const owned = UserWeapons::Instance().GetWeaponByName(weapon);
     return owned ? owned->Level : 0;
 }
@@ -19,6 +19,6 @@ int UserWeaponExt::GetDamagePerSecondForShop(const std::string& weapon, int upgr
     const float coefficient = GameData::Number(weapon, "CoefShopDamage");
     if (pause <= 0) return 0;
     const float rate = Round(10 / pause) / 10;
-    return ToWhole(
-        GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade) * (coefficient == 0 ? 1 : coefficient) * rate);
+    const float damage = GameDataValues::GameDataGetProperty(weapon, "Damage", upgrade);
+    return ToWhole(damage * (coefficient == 0 ? 1 : coefficient) * rate);
 }

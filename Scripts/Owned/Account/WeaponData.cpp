@@ -15,10 +15,11 @@ int WeaponData::SlotOf(const std::string& key) {
 }
 
 void WeaponData::FillWithFreeWeapons() {
-    for (const std::string& weapon : GameData::Items("PlayerGuns"))
-        if (const int slot = SlotOf(weapon);
-            slot >= 0 && IsSlotEmpty(slot) && GameData::Text(weapon, "Currency") == "FREE")
-            currentWeapons[size_t(slot)] = weapon;
+    for (const std::string& weapon : GameData::Items("PlayerGuns")) {
+        const int slot = SlotOf(weapon);
+        if (slot < 0 || !IsSlotEmpty(slot)) continue;
+        if (GameData::Text(weapon, "Currency") == "FREE") currentWeapons[size_t(slot)] = weapon;
+    }
 }
 void WeaponData::ClearWeapon(int slot) {
     if (slot >= 0 && slot < SLOTS_COUNT) currentWeapons[size_t(slot)] = None;
@@ -51,11 +52,12 @@ Routine WeaponData::LoadOwn() {
 // What the tables don't have any more, or in another slot, he can't carry.
 void WeaponData::TakeOwn() {
     SetEmptyInventory();
-    for (size_t slot = 0; slot < SLOTS_COUNT; slot++)
-        if (const std::optional<int16_t> id = _own.*Places[slot])
-            if (const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id);
-                weapon && SlotOf(weapon->Name) == int(slot))
-                currentWeapons[slot] = weapon->Name;
+    for (size_t slot = 0; slot < SLOTS_COUNT; slot++) {
+        const std::optional<int16_t> id = _own.*Places[slot];
+        if (!id) continue;
+        const auto* const weapon = Marrow::Legacy::Catalogs::DbCatalog::GetById("Weapons", *id);
+        if (weapon && SlotOf(weapon->Name) == int(slot)) currentWeapons[slot] = weapon->Name;
+    }
     FillWithFreeWeapons();
     TakeSlot(std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1));
 }

@@ -27,10 +27,10 @@ public:
     void TakeOwn();              // that he has chosen, or that everybody has
     void ClearWeapon(int slot);
     void TakeSlot(int slot);
-    // By himself: each match and each life begins with it
+    // The one that he has chosen himself: each match and each life begins with it.
     int ChosenSlot() const { return _chosen.value_or(LastSlot); }
     static void Equip(const std::string& key);  // for now
-    // For good; on the island he has it only when he is back
+    // For good. On the island he has it only when he is back.
     static void Choose(const std::string& key);
     static bool IsSlotEmpty(int slot);
     // When this weapon is empty, the next lighter one that he has is chosen: heavy, rifle, machine gun, pistol, knife.
@@ -40,7 +40,7 @@ public:
     std::vector<std::string> GetAllActiveWeapons() const;  // without grenades
     // The slot of a weapon, from its table; -1 when it has none.
     static int SlotOf(const std::string& key);
-    // One strikes or builds with it, and it takes no rounds
+    // One strikes or builds with it, and it takes no rounds.
     static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }
 
 private:

@@ -33,17 +33,21 @@ void Achievement::GetReward() const {
 AchievementController::AchievementController() {
     isAchievementsLoaded = false;
     const std::vector<int> gems{3, 7, 20};
+    // The first ones as AchievementType has them.
+    // clang-format off
     _groups = {
-        // the first as AchievementType has them
-        {"kill", "kills", {"idKill20", "idKill200", "idKill1000"}, [] { return UserStatistic::KillCounter; },
-            {20, 200, 1000}, gems},
-        {"wins", "place", {"idWins5", "idWins40", "idWins150"}, [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
+        {"kill", "kills", {"idKill20", "idKill200", "idKill1000"},
+            [] { return UserStatistic::KillCounter; }, {20, 200, 1000}, gems},
+        {"wins", "place", {"idWins5", "idWins40", "idWins150"},
+            [] { return UserStatistic::Wins; }, {5, 40, 150}, gems},
         {"level", "experience", {"idReachLevel3", "idReachLevel7", "idReachLevel11"},
             [] { return int(UserData::Level); }, {3, 7, 11}, gems},
         {"spendCoins", "coins", {"idSpend100Coins", "idSpend500Coins", "idSpend2000Coins"},
             [] { return ShopPurchaseManager::GetSpended(CurrencyType::COINS); }, {100, 500, 2000}, gems},
-        {"createSkin", "paint", {"idCreateSkin"}, &UserSkinsCustom::CountPainted, {1}, {5}},
+        {"createSkin", "paint", {"idCreateSkin"},
+            &UserSkinsCustom::CountPainted, {1}, {5}},
     };
+    // clang-format on
 }
 
 static const Deeds::Listener<Deeds::Bought> purchases([](const auto&) { AchievementController::CheckSoon(); });
@@ -81,8 +85,8 @@ void AchievementController::FillAchievementGroups() {
 AchievementController::Achievements AchievementController::UnlockAchievement(AchievementType type) {
     Achievements earned;
     if (!instance) return earned;
-    std::ranges::copy_if(instance->_groups[size_t(type)].achievements, std::back_inserter(earned),
-        [](const auto& one) { return one->ProgressAchievement(); });
+    for (const auto& achievement : instance->_groups[size_t(type)].achievements)
+        if (achievement->ProgressAchievement()) earned.push_back(achievement);
     return earned;
 }
 
@@ -115,10 +119,10 @@ bool AchievementController::IsRewardWaiting() {
 static bool IsListening() {
     if (!Garage::IsHere() || PopupWindowsController::AnyPopupOpened()) return false;
     using enum MenuType::Named;
-    return !MenuController::Instance ||
-        std::ranges::all_of(MenuController::Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) {
-            return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop;
-        });
+    if (!MenuController::Instance) return true;
+    return std::ranges::all_of(MenuController::Instance->GetOpenedMenus(), [](const Ref<MenuBase>& menu) {
+        return menu->Type() == Stats || menu->Type() == Settings || menu->Type() == Shop;
+    });
 }
 Routine AchievementController::Tell(Achievements earned) {
     constexpr float seconds = 5;
@@ -127,9 +131,10 @@ Routine AchievementController::Tell(Achievements earned) {
         if (!IsListening()) since = Time::Real();
     int gems = 0;
     for (const auto& one : earned) gems += one->gemReward;
-    Messages::Show(earned.size() == 1 ? Localization::Text("achievement.earned", earned[0]->GetNativeName(), gems)
-                                      : Localization::Text("achievement.earned.many", earned.size(), gems),
-        seconds);
+    const std::string news = earned.size() == 1
+        ? Localization::Text("achievement.earned", earned[0]->GetNativeName(), gems)
+        : Localization::Text("achievement.earned.many", earned.size(), gems);
+    Messages::Show(news, seconds);
 }
 
 // --- The record

@@ -24,9 +24,9 @@ public:
 
     static const std::vector<AchievementGroup>& GetAchievementGroups();  // none without an instance
     static void FillAchievementGroups();                                 // once the platform has told what there is
-    // Those of a group that are due; answers which ones were
+    // Those of a group that are due. Answers which ones.
     static Achievements UnlockAchievement(AchievementType type);
-    // All groups, as soon as the player is in the garage and can be paid
+    // All groups, as soon as the player is in the garage and can be paid.
     static void CheckSoon();
     static bool IsRewardWaiting();  // also for who isn't signed in
 

@@ -27,8 +27,8 @@ AchievementController::Achievements GooglePlayAchievementController::GetAchievem
     if (group == GetAchievementGroups().end()) return all;
     for (const std::string& id : group->ids) {
         const auto native = std::ranges::find(GPGManager::achievements, id, &GameServices::Achievement::id);
-        all.push_back(std::make_shared<GooglePlayAchievement>(
-            native == GPGManager::achievements.end() ? Described(id) : *native));
+        const bool isKnown = native != GPGManager::achievements.end();
+        all.push_back(std::make_shared<GooglePlayAchievement>(isKnown ? *native : Described(id)));
     }
     return all;
 }
@@ -39,8 +39,8 @@ bool GooglePlayAchievement::isUnlocked() const {
 
 // Whether he was paid says the record alone: the service may have heard of it when the account's changes were refused.
 bool GooglePlayAchievement::ProgressAchievement() {
-    if (!group->condition(requiredConditionValue) || AchievementController::isPrefsAchievementUnlocked(GetNativeId()))
-        return false;
+    if (!group->condition(requiredConditionValue)) return false;
+    if (AchievementController::isPrefsAchievementUnlocked(GetNativeId())) return false;
     GPGManager::Service->Unlock(GetNativeId());
     AchievementController::SetProgress(GetNativeId(), true);
     GetReward();

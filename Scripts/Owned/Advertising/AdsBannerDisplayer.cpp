@@ -13,10 +13,10 @@
 // New players and those who have paid lately are left in peace, unless the server has marked their account.
 bool AdsBannerDisplayer::NeedShowBanners() {
     if (!ConfigurationValues::GetConfigBool("BannerAdsEnable")) return false;
-    return UserData::Rogue ||
-        ((GetServerDateTime::dtm - UserData::LastNewGame).Days() >
-                ConfigurationValues::GetConfigInt("DayStartShowingBanner") &&
-            PurchaseController::DaysWithoutDonate() > ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds"));
+    if (UserData::Rogue) return true;
+    const int daysInGame = (GetServerDateTime::dtm - UserData::LastNewGame).Days();
+    return daysInGame > ConfigurationValues::GetConfigInt("DayStartShowingBanner") &&
+        PurchaseController::DaysWithoutDonate() > ConfigurationValues::GetConfigInt("DaysAfterDonateToShowAds");
 }
 
 void AdsBannerDisplayer::Init() {
@@ -46,8 +46,8 @@ void AdsBannerDisplayer::FollowMenus() {
     // What closes is still there, on top.
     MenuEvents::OnCloseMenu.Add([](const MenuType&) {
         HideBanner();
-        const std::vector<Ref<MenuBase>> menus =
-            MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
+        if (!MenuController::Instance) return;
+        const std::vector<Ref<MenuBase>> menus = MenuController::Instance->GetOpenedMenus();
         if (menus.size() < 2) return;
         const MenuBase& below = *menus[menus.size() - 2];
         _isWanted = HasRoom(below.Type(), below.Params());

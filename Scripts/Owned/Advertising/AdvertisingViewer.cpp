@@ -17,7 +17,7 @@ void AdvertisingViewer::StartInit() { MediationAdapter::Instance(); }
 static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<> end) {
     constexpr int AttentionCount = 5;
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
-        // Or he couldn't be given what it is watched for
+        // Without a network he couldn't be given what he watches it for.
         if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
             Log::Information(Text::Format("An advertisement for {0}", category));
             if (attempt > 0) Cover(false);

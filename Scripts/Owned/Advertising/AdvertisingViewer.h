@@ -27,9 +27,8 @@ DESCRIBE_ENUM(AdViewCategory,
 class AdvertisingViewer {
 public:
     static void StartInit();  // fetches the first ones, so that they are ready when they are wanted
-    // Waits a few seconds until an advertisement is ready, and shows it. The end
-    // is told in any case, after the success: it was watched, or left early, or
-    // there was none, of which the player is told, or he is watching another one.
+    // Waits a few seconds until an advertisement is ready, and shows it. The end is told in any case, after the
+    // success: also when he left early, there was none (of which he is told), or he is watching another one.
     static void PrepareToShow(AdViewCategory category, Callback<> success, Callback<> end = {});
     // One that he may skip, on his way from one screen to the next. The way goes on in any case, once.
     static void ShowSkipping(Callback<> goOn);

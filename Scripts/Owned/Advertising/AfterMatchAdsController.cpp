@@ -20,8 +20,9 @@ void AfterMatchAdsController::Show(Callback<> goOn) {
 }
 bool AfterMatchAdsController::CheckSkippingAds() {
     const int frequency = ConfigurationValues::GetConfigIntByPlatform("SkippedAdsFrequency");
-    return ConfigurationValues::GetConfigBool("AfterMatchAdsEnable") && !_isMultiplied && frequency &&
-        _views % frequency == 0 && DaysInGame() >= ConfigurationValues::GetConfigInt("DayStartShowingAfterMatchAds") &&
+    if (!ConfigurationValues::GetConfigBool("AfterMatchAdsEnable") || _isMultiplied) return false;
+    if (!frequency || _views % frequency != 0) return false;
+    return DaysInGame() >= ConfigurationValues::GetConfigInt("DayStartShowingAfterMatchAds") &&
         PurchaseController::DaysWithoutDonate() >= DaysForBuyers();
 }
 
@@ -51,10 +52,12 @@ void AfterMatchAdsController::SetMultiplied() {
 }
 bool AfterMatchAdsController::ShowAdsReminder() { return MayMultiply() && !AdvertisementBuff::NeedToShowProposal(); }
 
-void BeforeMatchAdsController::Show(Callback<> goOn) {
-    if (ConfigurationValues::GetConfigBool("BeforeMatchAdsEnable") &&
+static bool IsDueBeforeMatch() {
+    return ConfigurationValues::GetConfigBool("BeforeMatchAdsEnable") &&
         DaysInGame() > ConfigurationValues::GetConfigInt("DayStartShowingBeforeMatchAds") &&
-        PurchaseController::DaysWithoutDonate() > DaysForBuyers())
-        AdvertisingViewer::ShowSkipping(goOn);
+        PurchaseController::DaysWithoutDonate() > DaysForBuyers();
+}
+void BeforeMatchAdsController::Show(Callback<> goOn) {
+    if (IsDueBeforeMatch()) AdvertisingViewer::ShowSkipping(goOn);
     else goOn();
 }

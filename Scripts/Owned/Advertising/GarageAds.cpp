@@ -27,8 +27,8 @@ TimeSpan GarageAds::Wait() {
 
 // What he has watched it for and the wait for the next one are on the disk together.
 void GarageAds::ViewsDone() {
-    Pay(Reward(), CurrencyLogCategory::AD_GARAGE,
-        ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount"));
+    const int doubles = ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount");
+    Pay(Reward(), CurrencyLogCategory::AD_GARAGE, doubles);
     PostponeController::SaveWith(next, GetServerDateTime::ConvertDateToString(GetServerDateTime::dtm + Period()));
     PostponeController::SaveNow();
 }

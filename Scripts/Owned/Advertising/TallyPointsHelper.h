@@ -11,8 +11,8 @@ public:
     static void Open() {
         constexpr int usual = 1000;  // our number there
         DebugKD::Log("Open OfferWall", true, 2);
+        const int number = ConfigurationValues::GetConfigInt("TallyPointId", usual);
         Utils::OpenURL(ConfigurationValues::GetConfigurationString("OfferWallLink") + "/offers/" +
-            std::to_string(ConfigurationValues::GetConfigInt("TallyPointId", usual)) + "/" +
-            std::to_string(DAL::Settings::UserId()));
+            std::to_string(number) + "/" + std::to_string(DAL::Settings::UserId()));
     }
 };

@@ -23,8 +23,10 @@
 
 DESCRIBE_ENUM(CurrencyAnalyticsType, (None, HardCurrency, SpecialCurrency, SoftCurrency, Real))
 
-static constexpr const char *matches = "AnalyticsMatchCount", *sessions = "AnalyticsSessionCount",
-                            *lastSession = "AnalyticsPreviousGameDate", *timeReached = "CrossSessionTimerState";
+static constexpr const char* matches = "AnalyticsMatchCount";
+static constexpr const char* sessions = "AnalyticsSessionCount";
+static constexpr const char* lastSession = "AnalyticsPreviousGameDate";
+static constexpr const char* timeReached = "CrossSessionTimerState";
 static constexpr const char* dateForm = "MM/dd/yyyy HH:mm:ss";
 static StoredSettings& Stored() { return StoredSettings::Protected(); }
 
@@ -61,8 +63,8 @@ void AnalyticsManager::NewGameSession() {
     CrossSessionTimer();
     LastingWork::Start(TellMinutes(before ? "Session" : "FirstSession"));
     const DateTime now = GetServerDateTime::dtm;
-    if ((now - DateTime::Read(Stored().Get(lastSession, ""), dateForm).value_or(now)).TotalDays() >= longAway)
-        Event("NewUser");
+    const DateTime last = DateTime::Read(Stored().Get(lastSession, ""), dateForm).value_or(now);
+    if ((now - last).TotalDays() >= longAway) Event("NewUser");
     Stored().Change({{lastSession, now.Print(dateForm)}, {sessions, before + 1}});
 }
 
@@ -85,8 +87,8 @@ static Routine LogBattleEquip() {
     for (const ArmorItem& armor : ArmorController::Instance()->GetEquippedItems()) items.push_back(armor.ItemId);
     for (const std::string& item : items) {
         co_await Seconds(1);
-        Analytics::Parameters use{
-            {"IDname", item}, {"Type", AnalyticsManager::NameOf(PrizeManager::GetItemType(item))}, {"ItemLVL", 1}};
+        const std::string type = AnalyticsManager::NameOf(PrizeManager::GetItemType(item));
+        Analytics::Parameters use{{"IDname", item}, {"Type", type}, {"ItemLVL", 1}};
         use.emplace_back("WinRate", AnalyticsData::GetTotal());
         AnalyticsManager::Event("ItemGet", AnalyticsManager::AboutPlayer(use));
     }
@@ -103,15 +105,15 @@ void AnalyticsManager::EventMatchStarted(GameMode mode, bool isInSquad) {
 
 void AnalyticsManager::EventMatchCompleted(MatchResult result, GameMode mode) {
     AnalyticsData::Copy.WhenLoaded([result, isOnline = ModeController::isOnline] {
-        const AnalyticsData::EndedStreak streak =
-            isOnline ? AnalyticsData::AddMatch(result) : AnalyticsData::EndedStreak();
+        AnalyticsData::EndedStreak streak;
+        if (isOnline) streak = AnalyticsData::AddMatch(result);
         // The first letter is the Cyrillic one that looks like an "e": whoever reads the events knows it so.
         if (!streak.event.empty()) Event(streak.event, {{"\u0435vent_count", streak.count}, {"Weight", streak.length}});
         AnalyticsData::Save();
     });
     const int number = GetMatchCount();
-    const Analytics::Parameters ended{{"EndType", NameOf(result)}},
-        played{{"PlayMode", NameOf(mode)}, {"EndType", NameOf(result)}};
+    const Analytics::Parameters ended{{"EndType", NameOf(result)}};
+    const Analytics::Parameters played{{"PlayMode", NameOf(mode)}, {"EndType", NameOf(result)}};
     if (result == MatchResult::Win && number == 1) Event("Match01Win");
     if (result == MatchResult::Lose) Event("Match01Loss");
     if (GetSessionCount() == 1) Event("FirstSessionPlayMatch", ended);
@@ -134,22 +136,36 @@ void AnalyticsManager::EventConsumeItem(const std::string& itemId) {
     Event("ItemDestroy", AboutPlayer({{"IDname", itemId}}));
 }
 void AnalyticsManager::EventBuyItem(const std::string& itemName, const Price& price) {
-    Event("BuyAll",
-        {{"BuyType", NameOf(PrizeManager::GetItemType(itemName))},
-            {"CurrencyType", NameOf(price.Currency->GetAnalyticsType())}, {"PriceType", NameOf(price.Currency->Type())},
-            {"Price", double(price.Value)}});
+    const Analytics::Parameters sale{
+        {"BuyType", NameOf(PrizeManager::GetItemType(itemName))},
+        {"CurrencyType", NameOf(price.Currency->GetAnalyticsType())},
+        {"PriceType", NameOf(price.Currency->Type())},
+        {"Price", double(price.Value)},
+    };
+    Event("BuyAll", sale);
 }
 void AnalyticsManager::EventLevelUp(int level) {
     using enum CurrencyType;
     const auto spent = &ShopPurchaseManager::GetSpended;
     using Data = AnalyticsData;
-    Event("PlayerLVLUp",
-        {{"Number", level}, {"SoftCount", UserData::Coins}, {"HardCount", UserData::Energy},
-            {"SpecialCount", UserData::Keys}, {"SoftCountSpend", spent(COINS)}, {"HardCountSpend", spent(ENERGY)},
-            {"SpecialCountSpend", spent(KEY)}, {"SessionNumber", GetSessionCount()},
-            {"IAPCount", int(PurchaseController::Purchases.size())}, {"MatchCount", Data::GetMatchCount()},
-            {"WinCount", Data::winRate.WinTotal}, {"DeffCount", Data::winRate.LoseTotal}, {"MMR", rating()},
-            {"WinRate", Data::GetTotal()}, {"LWLWinRate", Data::GetOnLevel()}});
+    const Analytics::Parameters state{
+        {"Number", level},
+        {"SoftCount", UserData::Coins},
+        {"HardCount", UserData::Energy},
+        {"SpecialCount", UserData::Keys},
+        {"SoftCountSpend", spent(COINS)},
+        {"HardCountSpend", spent(ENERGY)},
+        {"SpecialCountSpend", spent(KEY)},
+        {"SessionNumber", GetSessionCount()},
+        {"IAPCount", int(PurchaseController::Purchases.size())},
+        {"MatchCount", Data::GetMatchCount()},
+        {"WinCount", Data::winRate.WinTotal},
+        {"DeffCount", Data::winRate.LoseTotal},
+        {"MMR", rating()},
+        {"WinRate", Data::GetTotal()},
+        {"LWLWinRate", Data::GetOnLevel()},
+    };
+    Event("PlayerLVLUp", state);
     AnalyticsData::Copy.WhenLoaded(&AnalyticsData::ResetOnLevel);
 }
 
@@ -182,14 +198,16 @@ static const Deeds::Listener<Deeds::Given> given(
     [](const auto& gift) { AnalyticsManager::EventItemGet(gift.item, gift.type, gift.cause); });
 static const Deeds::Listener<Deeds::Used> used([](const auto& deed) { AnalyticsManager::EventConsumeItem(deed.item); });
 static const Deeds::Listener<Deeds::Bought> bought([](const auto& sale) {
-    if (!sale.item.empty())
-        AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
+    if (sale.item.empty()) return;
+    AnalyticsManager::EventBuyItem(sale.item, Price::GetPrice(sale.price, Currency::Get(sale.currency)));
 });
-static const bool counts =
-    (LogCurrency::onWritten.Add(+[](int amount, CurrencyLogCategory cause, const Currency& currency) {
-        if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
-        if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
-    }),
-        true);
+static void CountMoney(int amount, CurrencyLogCategory cause, const Currency& currency) {
+    if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
+    if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
+}
+static const bool counts = [] {
+    LogCurrency::onWritten.Add(&CountMoney);
+    return true;
+}();
 static const Deeds::Listener<Deeds::LevelReached> reached(
     [](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });

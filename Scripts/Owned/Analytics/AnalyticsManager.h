@@ -20,7 +20,7 @@ public:
     void NewGameSession();
 
     static void Event(const std::string& name, const Analytics::Parameters& parameters = {});
-    // Only until he has played a few
+    // Only until he has played a few matches.
     static void EventFirstMatches(const std::string& name, const Analytics::Parameters& parameters = {});
 
     static int GetMatchCount();    // that he has begun on this machine, with the one that he plays
@@ -35,7 +35,7 @@ public:
     static void EventSoftTask(
         const std::string& newEvent, const std::string& name, PrizeType rewardType, int rewardCount);
     static void EventGetMarathonReward(int day, PrizeType rewardType, int rewardCount);
-    // How the player answered an offer that came by itself: "Show" or "Close"
+    // How the player answered an offer that came by itself: "Show" or "Close".
     static void EventViewADSkipOrView(const std::string& view);
     // Nobody asks for these yet.
     static void EventAddCurrency(CurrencyLogCategory, int, const Currency&) {}

@@ -12,12 +12,7 @@
 
 void ArmorController::Begin() {
     Events::onItemChanged.Add({this, &ArmorController::UpdateArmor});
-    // In the middle of a battle it waits, as what he chooses does.
-    ArmorData::onLoaded.Add({this, [this](const ArmorSet& set) {
-                                 if (!ModeController::IsInBattle) return Wear(set);
-                                 _newSet = set;
-                                 _armorChanged = true;  // also if he wears the same now: he may still find something
-                             }});
+    ArmorData::onLoaded.Add({this, &ArmorController::TakeLoaded});
     Wear(ArmorData::Instance().GetUsedSet());
 }
 Routine ArmorController::Init() {
@@ -28,6 +23,12 @@ Routine ArmorController::Init() {
 void ArmorController::Wear(const ArmorSet& set) {
     _curSet = _newSet = set;
     _armorChanged = false;
+}
+// In the middle of a battle it waits, as what he chooses does.
+void ArmorController::TakeLoaded(const ArmorSet& set) {
+    if (!ModeController::IsInBattle) return Wear(set);
+    _newSet = set;
+    _armorChanged = true;  // also if he wears the same now: he may still find something
 }
 
 void ArmorController::LoadArmorList() {
@@ -74,11 +75,10 @@ void ArmorController::UnEquipArmor(ArmorSlot slot) {
     });
 }
 void ArmorController::WearNewSetWhenAllowed() {
-    if (ModeController::IsInBattle) _armorChanged = true;
-    else {
+    if (!ModeController::IsInBattle) {
         WearNewSet();
         Events::BroadcastString("WearShopArmor");
-    }
+    } else _armorChanged = true;
 }
 void ArmorController::WearNewSet() {
     _curSet = _newSet;

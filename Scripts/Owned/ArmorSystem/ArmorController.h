@@ -48,6 +48,7 @@ private:
     bool _armorChanged = false;
 
     void Begin() override;
+    void TakeLoaded(const ArmorSet& set);
     void UpdateArmor(const std::string& key);  // after an upgrade
     void PutOn(const ArmorItem& item);
     void WearNewSet();

@@ -6,10 +6,11 @@
 
 ServerCopy ArmorData::Copy{DAL::Legacy::ArmorsAPI::Worn.set, &ArmorData::LoadData};
 
+static ArmorSlot SlotOf(const std::string& piece) { return ArmorItem::GetSlot(GameData::Text(piece, "Type")); }
+
 int ArmorData::IdOf(const std::string& setName, ArmorSlot slot) {
     for (const std::string& key : GameData::Items("Armor"))
-        if (GameData::Text(key, "SetName") == setName && ArmorItem::GetSlot(GameData::Text(key, "Type")) == slot)
-            return GameData::Whole(key, "ItemID");
+        if (GameData::Text(key, "SetName") == setName && SlotOf(key) == slot) return GameData::Whole(key, "ItemID");
     return -1;
 }
 
@@ -26,7 +27,7 @@ Routine ArmorData::LoadData() {
     for (const std::optional<int16_t>& id : {worn.ArmsId, worn.HeadId, worn.BodyId, worn.LegsId})
         for (const std::string& key : GameData::Items("Armor"))
             if (id && GameData::Whole(key, "ItemID") == *id)
-                Instance().Use(GameData::Text(key, "SetName"), ArmorItem::GetSlot(GameData::Text(key, "Type")));
+                Instance().Use(GameData::Text(key, "SetName"), SlotOf(key));
     onLoaded(Instance()._used);
 }
 

@@ -10,7 +10,7 @@ struct ArmorItem {
     ArmorItem() = default;
     explicit ArmorItem(const std::string& key);
     static ArmorSlot GetSlot(const std::string& stringType) { return ReadArmorSlot(stringType); }
-    // Of its text
+    // Of the text that names it.
     static const char* KeyOf(Bonus bonus) { return bonus == Bonus::HP ? "0682" : bonus == Bonus::SPEED ? "0683" : ""; }
 
     std::string ItemId;  // its key in the tables

@@ -7,10 +7,10 @@
 #include "PerkType.h"
 
 std::string& ArmorSet::InSlot(ArmorSlot slot) {
-    return slot == ArmorSlot::Head ? setHead
-        : slot == ArmorSlot::Body  ? setBody
-        : slot == ArmorSlot::Arms  ? setArms
-                                   : setLegs;
+    if (slot == ArmorSlot::Head) return setHead;
+    if (slot == ArmorSlot::Body) return setBody;
+    if (slot == ArmorSlot::Arms) return setArms;
+    return setLegs;
 }
 std::string ArmorSet::GetSetNameInSlot(ArmorSlot slot) const {
     return slot == ArmorSlot::None ? "" : const_cast<ArmorSet*>(this)->InSlot(slot);
@@ -28,8 +28,10 @@ std::optional<ArmorItem> ArmorSet::GetItemInSlot(ArmorSlot slot) const {
 
 bool ArmorSet::isHalf() const {
     const std::array names{setHead, setBody, setArms, setLegs};
-    return std::ranges::any_of(
-        names, [&](const std::string& name) { return name != None && std::ranges::count(names, name) > 1; });
+    const auto isOfSeveral = [&](const std::string& name) {
+        return name != None && std::ranges::count(names, name) > 1;
+    };
+    return std::ranges::any_of(names, isOfSeveral);
 }
 
 // Those that as many pieces are worn of as their table asks for, in the order of the pieces.
@@ -38,8 +40,8 @@ std::vector<std::string> ArmorSet::SetsWith(const char* bonus) const {
     std::vector<std::string> sets;
     for (const std::string& name : names) {
         const int needed = GameData::Whole(name, bonus);
-        if (needed > 0 && std::ranges::count(names, name) >= needed && !std::ranges::count(sets, name))
-            sets.push_back(name);
+        const bool isEnough = needed > 0 && std::ranges::count(names, name) >= needed;
+        if (isEnough && !std::ranges::count(sets, name)) sets.push_back(name);
     }
     return sets;
 }

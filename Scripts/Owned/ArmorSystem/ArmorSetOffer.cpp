@@ -9,9 +9,10 @@
 #include "ShopPurchaseManager.h"
 
 ArmorSetOffer::ArmorSetOffer(const std::string& set) : _set(set) {
-    for (const ArmorSlot slot : ArmorSet::Slots)
-        if (const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot); !key.empty())
-            _pieces.emplace_back(PrizeType::ARMOR, key);
+    for (const ArmorSlot slot : ArmorSet::Slots) {
+        const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot);
+        if (!key.empty()) _pieces.emplace_back(PrizeType::ARMOR, key);
+    }
 }
 
 std::vector<ShopItem> ArmorSetOffer::Missing() const {
@@ -35,7 +36,7 @@ bool ArmorSetOffer::Buy() const {
     if (missing.empty() || !IsOpen()) return false;
     return ShopPurchaseManager::Buy(GetAllSetPrice(), CurrencyLogCategory::BUY_GOODS, _set, [&] {
         if (!std::ranges::all_of(missing, canBeGiven)) return false;
-        // What fails with one doesn't keep the others from him
+        // What fails with one doesn't keep the others from him.
         for (const ShopItem& piece : missing) Prize{PrizeType::ARMOR, piece.ItemId}.Give();
         for (const ShopItem& piece : _pieces) armor.wear(piece.ItemId);
         return Missing().empty();

@@ -17,8 +17,10 @@ BlueprintPack::BlueprintPack(const std::string& packKey)
 }
 
 bool BlueprintPack::IsOfUse() const {
-    return std::ranges::any_of(
-        prints, [](const Blueprint& print) { return BlueprintController::Instance().GetRewardBlueprint(print.rank); });
+    const auto isOfUse = [](const Blueprint& print) {
+        return BlueprintController::Instance().GetRewardBlueprint(print.rank);
+    };
+    return std::ranges::any_of(prints, isOfUse);
 }
 
 int BlueprintPack::Grade() const { return prints.empty() ? 1 : prints.back().rank + 1; }
@@ -27,9 +29,8 @@ BlueprintPack::Contents BlueprintPack::Draw() const {
     Contents drawn;
     for (const Blueprint& print : prints)
         for (int i = 0; i < print.count; i++) {
-            if (BattleRoyale::Item* const item =
-                    BlueprintController::Instance().GetRewardBlueprint(print.rank, drawn.items))
-                drawn.items.push_back(item);
+            auto* const item = BlueprintController::Instance().GetRewardBlueprint(print.rank, drawn.items);
+            if (item) drawn.items.push_back(item);
             else drawn.compensation += BlueprintController::GetCompensation(print.rank);
         }
     return drawn;

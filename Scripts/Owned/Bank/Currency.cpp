@@ -78,19 +78,18 @@ using Kind = CurrencyAnalyticsType;
 using DAL::Legacy::UserAPI;
 
 const Currency::Pointer Currency::Coins = std::make_shared<OfProfile>(
-    COINS, Kind::SoftCurrency, UserData::Coins, [](int balance) { UserAPI::SetCoins(balance); }, MAX_COINS),
-                        Currency::Energy = std::make_shared<OfProfile>(
-                            ENERGY, Kind::HardCurrency, UserData::Energy,
-                            [](int balance) { UserAPI::SetEnergy(balance); }, MAX_GEMS),
-                        Currency::UpgradePoints = std::make_shared<OfStore<UpgradePointsData>>(UPGRADE_POINTS),
-                        Currency::Modules = std::make_shared<OfStore<SyncBuildModules>>(BUILD_MODULES),
-                        Currency::Real = std::make_shared<WithoutBalance>(REAL, Kind::Real, "Real"),
-                        Currency::Free = std::make_shared<WithoutBalance>(FREE, Kind::None, "Free"),
-                        Currency::Key = std::make_shared<OfProfile>(
-                            KEY, Kind::SpecialCurrency, UserData::Keys, [](int balance) { UserAPI::SetKeys(balance); }),
-                        Currency::Experience = std::make_shared<OfProfile>(
-                            EXPERIENCE, Kind::None, UserData::Score, [](int balance) { UserAPI::SetScore(balance); }),
-                        Currency::RoyaleTags = std::make_shared<OfStore<RoyaleTagsData>>(ROYALE_TAGS);
+    COINS, Kind::SoftCurrency, UserData::Coins, [](int balance) { UserAPI::SetCoins(balance); }, MAX_COINS);
+const Currency::Pointer Currency::Energy = std::make_shared<OfProfile>(
+    ENERGY, Kind::HardCurrency, UserData::Energy, [](int balance) { UserAPI::SetEnergy(balance); }, MAX_GEMS);
+const Currency::Pointer Currency::UpgradePoints = std::make_shared<OfStore<UpgradePointsData>>(UPGRADE_POINTS);
+const Currency::Pointer Currency::Modules = std::make_shared<OfStore<SyncBuildModules>>(BUILD_MODULES);
+const Currency::Pointer Currency::Real = std::make_shared<WithoutBalance>(REAL, Kind::Real, "Real");
+const Currency::Pointer Currency::Free = std::make_shared<WithoutBalance>(FREE, Kind::None, "Free");
+const Currency::Pointer Currency::Key = std::make_shared<OfProfile>(
+    KEY, Kind::SpecialCurrency, UserData::Keys, [](int balance) { UserAPI::SetKeys(balance); });
+const Currency::Pointer Currency::Experience = std::make_shared<OfProfile>(
+    EXPERIENCE, Kind::None, UserData::Score, [](int balance) { UserAPI::SetScore(balance); });
+const Currency::Pointer Currency::RoyaleTags = std::make_shared<OfStore<RoyaleTagsData>>(ROYALE_TAGS);
 
 Currency::Pointer Currency::Get(CurrencyType type, const std::string& itemKey) {
     if (type == SHARDS) return std::make_shared<ShardCurrency>(itemKey);

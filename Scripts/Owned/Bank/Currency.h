@@ -9,15 +9,16 @@
 class ServerCopy;
 enum class PrizeType : uint8_t;
 
-// One kind of money, or of what counts like money. Balances are read and changed only through
-// it: it knows where the balance lives, how much fits, and how the server is told. A new kind
-// is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like
-// UpgradePointsData for the server. AddToPlayer then gives it, and a BalanceLabel shows it.
+// One kind of money, or of what counts like money. Balances are read and changed only through it: it knows where the
+// balance lives, how much fits, and how the server is told.
+//
+// A new kind is a member of CurrencyType, a line here, and one in Currency.cpp, with a record like UpgradePointsData
+// for the server. AddToPlayer then gives it, and a BalanceLabel shows it.
 class Currency {
 public:
     using Pointer = std::shared_ptr<const Currency>;
-    // Energy: gems
-    static const Pointer Coins, Energy, UpgradePoints, Modules, Real, Free, Key, Experience, RoyaleTags;
+    static const Pointer Coins, UpgradePoints, Modules, Real, Free, Key, Experience, RoyaleTags;
+    static const Pointer Energy;  // gems
     // `itemKey` is only needed for shards, which each item has its own of.
     static Pointer Get(CurrencyType type, const std::string& itemKey = "");
     static Pointer Get(PrizeType type, const std::string& itemKey = "");

@@ -2,10 +2,9 @@
 #include "Engine/Describe/Describe.h"
 
 // What can be paid with. Names and numbers stand in what is stored.
-// ENERGY: gems
 enum class CurrencyType {
     COINS,
-    ENERGY,
+    ENERGY,  // gems
     FREE,
     KEY,
     EXPERIENCE,

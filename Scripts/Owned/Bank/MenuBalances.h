@@ -8,8 +8,8 @@ class MenuBalances : public BalancesBelow {
 
     void OnActivated() override {
         BalancesBelow::OnActivated();
-        if (_below && _staysInPlace)
-            Object()->Get<Widget>()->right.offset = _below->Object()->Parent()->Get<Widget>()->right.offset;
+        if (!_below || !_staysInPlace) return;
+        Object()->Get<Widget>()->right.offset = _below->Object()->Parent()->Get<Widget>()->right.offset;
     }
     void OnFirstRun() override { PanelUserCurrency::Add(Object(), Object()->GetAbove<MenuBase>()->BaseLayer() + 1); }
 

@@ -63,8 +63,8 @@ Routine OfferPackPanel::TurnOver(std::vector<Prize> prizes) {
 }
 
 static MenuEvents::Params TellOf(const std::vector<Prize>& prizes) {
-    return std::make_shared<MenuParams>(
-        std::vector<Value>{OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes});
+    const std::vector<Value> page{OfferPackPanel::PackType::BR_PRINT_PACK_SHOW, Localization::Text("0341"), prizes};
+    return std::make_shared<MenuParams>(page);
 }
 // The window that offered it shows what came out.
 void OfferPackPanel::BuyPack() {

@@ -5,8 +5,9 @@
 #include "Prize.h"
 
 // Shows a pack of blueprints that is for sale, or turns over one card after the other of what somebody was given: out
-// of such a pack, or on one of the days that bring gifts. Whoever opens it has given it. Parameters: the kind, the
-// title, and the key of the pack or a list of prizes; behind those of a day what comes tomorrow.
+// of such a pack, or on one of the days that bring gifts. Whoever opens it has given it.
+// Parameters: the kind, the title, and the key of the pack or a list of prizes; behind those of a day what comes
+// tomorrow.
 class OfferPackPanel : public MenuBase {
 public:
     enum class PackType { BR_PRINT_PACK, BR_PRINT_PACK_SHOW, PROMO_DAILY_GIFTS };

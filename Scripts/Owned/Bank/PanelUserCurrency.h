@@ -29,7 +29,7 @@ class PanelUserCurrency : public Component {
 public:
     static Ref<PanelUserCurrency> Instance();  // the one that appeared last, or none
     static Ref<PanelUserCurrency> Add(const Ref<SceneObject>& toParent, int depth);
-    // Given in a match, and not yet shown by the balances as a change
+    // What a match has brought, and the balances have not shown as a change yet.
     static inline int CoinsToShow = 0, EnergyToShow = 0;
 
     void ActivatePurchaseCurrencyButtons(bool state);

@@ -25,8 +25,8 @@ Price Price::GetUpgradePrice(const std::string& itemName, int level) {
     const std::vector<std::string> prices = GameDataValues::GameDataGetStringArray(itemName, "UpgradePrices");
     if (level < 0 || level >= int(prices.size())) return INVALID();
     try {
-        return GetPrice(
-            int(ReadWhole(prices[size_t(level)], INT32_MIN, INT32_MAX)), CurrencyOf(itemName, "UpgradeCurrency"));
+        const auto price = int(ReadWhole(prices[size_t(level)], INT32_MIN, INT32_MAX));
+        return GetPrice(price, CurrencyOf(itemName, "UpgradeCurrency"));
     } catch (const BadValue&) {
         Log::Warning(itemName + " has no price for an upgrade from level " + std::to_string(level));
         return INVALID();

@@ -28,9 +28,8 @@ static IAP_ItemData Read(const Json& text) {
     const Prize reward{Value(line.prize).As<PrizeType>(), line.prizeId, "", line.reward_count};
     if (line.itemId.empty() || !ItemKind::Of(reward.type).give)
         throw BadValue("a pack needs a name and something that can be given: " + text.Print());
-    return {line.itemId,
-        Price::GetPrice(line.price, Currency::Get(Value(line.currency).As<CurrencyType>(), line.itemId)), reward,
-        line.reward_free};
+    const Currency::Pointer currency = Currency::Get(Value(line.currency).As<CurrencyType>(), line.itemId);
+    return {line.itemId, Price::GetPrice(line.price, currency), reward, line.reward_free};
 }
 
 // A line that can't be sold is left out, and so is a second one of the same name.
@@ -38,8 +37,8 @@ std::vector<IAP_ItemData> PurchaseCatalog::Items() {
     std::vector<IAP_ItemData> all;
     Json list;
     std::string mistake;
-    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform("IAPList_"), list, &mistake))
-        Log::Error("What the bank sells can't be read: " + mistake);
+    const std::string lines = ConfigurationValues::GetConfigurationStringByPlatform("IAPList_");
+    if (!Json::Parse(lines, list, &mistake)) Log::Error("What the bank sells can't be read: " + mistake);
     for (size_t i = 0; i < list.Size(); i++)
         Guard("reading what the bank sells", [&] {
             IAP_ItemData item = Read(list[i]);

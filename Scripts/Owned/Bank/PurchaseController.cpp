@@ -35,8 +35,9 @@ void PurchaseController::Purchase(const std::string& itemId) {
         _inStore = itemId;
         return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));
     }
-    const bool isSold = ShopPurchaseManager::Buy(
-        item->price, CurrencyLogCategory::BANK, itemId, [&] { return item->reward.Give(); }, "bank.noRoom");
+    const auto handOver = [&] { return item->reward.Give(); };
+    const bool isSold =
+        ShopPurchaseManager::Buy(item->price, CurrencyLogCategory::BANK, itemId, handOver, "bank.noRoom");
     if (isSold) Present(*item);
     onPurchaseResult(itemId, isSold);
 }

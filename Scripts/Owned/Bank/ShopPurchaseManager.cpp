@@ -60,8 +60,10 @@ bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyCont
 
     const std::string all = KeyOf(currency.Type(), spent), onLevel = KeyOf(currency.Type(), spentOnLevel);
     StoredSettings& counters = StoredSettings::Account();
-    counters.Change(
-        {{all, counters.Get(all, 0) + buyPrice.Value}, {onLevel, counters.Get(onLevel, 0) + buyPrice.Value}});
+    counters.Change({
+        {all, counters.Get(all, 0) + buyPrice.Value},
+        {onLevel, counters.Get(onLevel, 0) + buyPrice.Value},
+    });
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::COINS)) + " is coins spended on level");
     Log::Information(std::to_string(GetSpendedOnLevel(CurrencyType::ENERGY)) + " is energy spended on level");
     Log::Information(itemName + " is item that was bought");

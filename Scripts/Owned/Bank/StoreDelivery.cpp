@@ -42,8 +42,8 @@ namespace {
 
 std::string StoreDelivery::TokenOf(const std::string& receipt) {
     const Receipt full = Receipt::In(receipt), payload = Receipt::In(full.payload);
-    return full.store == "UDP" ? Receipt::In(payload.storePurchaseJsonString).signature
-                               : Receipt::In(payload.json).purchaseToken;
+    if (full.store == "UDP") return Receipt::In(payload.storePurchaseJsonString).signature;
+    return Receipt::In(payload.json).purchaseToken;
 }
 
 // What he has just paid for he waits for, also in the bank.

@@ -9,8 +9,9 @@ void UIItemSlot::Init(const Blueprint& item) {
 // Of money the number stands before its word, where there is one: "3 gems".
 void UIItemSlot::Init(const Prize& prize) {
     const bool isCounted = labelTitle && prize.prizeId.empty();
-    Show(prize.GetTexture(), isCounted ? prize.GetName() : prize.GetLocalizedTitle(), isCounted ? 1 : prize.count,
-        std::max(1, GameData::Whole(prize.prizeId, "Rank")));
+    const int rank = std::max(1, GameData::Whole(prize.prizeId, "Rank"));
+    if (isCounted) Show(prize.GetTexture(), prize.GetName(), 1, rank);
+    else Show(prize.GetTexture(), prize.GetLocalizedTitle(), prize.count, rank);
 }
 
 void UIItemSlot::Show(const Texture& picture, const std::string& title, int count, int rank) {

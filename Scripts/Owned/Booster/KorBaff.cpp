@@ -34,15 +34,15 @@ void KorBaff::Begin(const DateTime& start, float minutes) {
 void KorBaff::LoadData() {
     DataForHolder kept;
     DateTime start;
-    const bool isKept = Json::Read(StoredSettings::Account().Get(BOOSTER_OF_KORNESS, ""), kept) &&
-        GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
+    const std::string stored = StoredSettings::Account().Get(BOOSTER_OF_KORNESS, "");
+    const bool isKept = Json::Read(stored, kept) && GetServerDateTime::TryParseDateTimeSQL(kept.ts, start);
     Begin(start, isKept ? kept.lg : 0);
     constexpr float halfAnHour = 30;
     if (const DateTime prize = SoftTasks::MarathonPosition::Get().Last; prize > _timeStart) Begin(prize, halfAnHour);
 }
 void KorBaff::SaveData() const {
-    StoredSettings::Account().Set(
-        BOOSTER_OF_KORNESS, Json::Write(DataForHolder{_length, GetServerDateTime::ConvertDateToString(_timeStart)}));
+    const DataForHolder kept{_length, GetServerDateTime::ConvertDateToString(_timeStart)};
+    StoredSettings::Account().Set(BOOSTER_OF_KORNESS, Json::Write(kept));
 }
 void KorBaff::StartTimer() {
     DateManager::Instance()->SetTimeCounter(TimeCounterType::KorBaff, _timeEnd, [] { onKorBaffUpdate(); });

@@ -18,7 +18,8 @@ using BattleRoyale::Item;
 
 bool Item::isUnlocked() const { return (created && RunningMatch::IsOn()) || prints > 0 || level > 0; }
 int Item::UpgradeLevelCount() const {
-    return int(GameDataValues::GameDataGetStringArray(name, type == PrizeType::ARMOR ? "AP" : "Damage").size());
+    const char* const strength = type == PrizeType::ARMOR ? "AP" : "Damage";
+    return int(GameDataValues::GameDataGetStringArray(name, strength).size());
 }
 int Item::PrintsFor(int level) {
     return ConfigurationValues::GetConfigIntByPlatform("BR_UpgradePrints" + std::to_string(level));
@@ -49,8 +50,8 @@ int Item::Power(int more) const {
 // --- In a match
 
 bool Item::IsBetterCreated() const {
-    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(),
-        [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; });
+    const auto isBetter = [this](const Item& other) { return other.created && IsOfSlot(other) && other.rank > rank; };
+    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(), isBetter);
 }
 bool Item::isDeprecated() const { return RunningMatch::IsOn() && IsBetterCreated(); }
 

@@ -36,8 +36,8 @@ void BlueprintController::BeginAnew() {
 }
 
 Item* BlueprintController::GetItem(PrizeType type, int slot, int rank) {
-    const auto found = std::ranges::find_if(
-        _myItemsData, [&](const Item& item) { return item.type == type && item.slot == slot && item.rank == rank; });
+    const auto isIt = [&](const Item& item) { return item.type == type && item.slot == slot && item.rank == rank; };
+    const auto found = std::ranges::find_if(_myItemsData, isIt);
     return found == _myItemsData.end() ? nullptr : &*found;
 }
 Item* BlueprintController::Find(const std::string& name) {
@@ -77,11 +77,12 @@ struct BlueprintController::Gift {
 };
 void BlueprintController::Give(const Gift& gift) {
     if (!Copy.MayWrite()) return Copy.Keep(Json::Write(gift));
-    for (const std::string& name : gift.prints)
-        if (Item* const item = Find(name)) {
-            item->prints++;
-            item->level = std::max(item->level, 1);
-        }
+    for (const std::string& name : gift.prints) {
+        Item* const item = Find(name);
+        if (!item) continue;
+        item->prints++;
+        item->level = std::max(item->level, 1);
+    }
     _gunSets.insert(_gunSets.end(), gift.gunSets.begin(), gift.gunSets.end());
     AddEach(gift.equipItems, _equipItems);
     SaveData();
@@ -100,14 +101,15 @@ void BlueprintController::AddGunSet(int id) { Give({.gunSets = {id}}); }
 void BlueprintController::AddEquipItem(int id) { Give({.equipItems = {id}}); }
 Item* BlueprintController::GetRewardBlueprint(int neededRank, const std::vector<Item*>& given) {
     std::vector<Item*> fitting;
-    for (Item& item : _myItemsData)
-        if (item.rank == neededRank && item.prints + std::ranges::count(given, &item) < item.MaxPrints())
-            fitting.push_back(&item);
+    for (Item& item : _myItemsData) {
+        const int prints = item.prints + int(std::ranges::count(given, &item));
+        if (item.rank == neededRank && prints < item.MaxPrints()) fitting.push_back(&item);
+    }
     return fitting.empty() ? nullptr : fitting[size_t(Random::Between(0, int(fitting.size())))];
 }
 int BlueprintController::GetCompensation(int itemRank) {
-    const std::vector<std::string> gems =
-        Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation"), ',');
+    const std::string list = ConfigurationValues::GetConfigurationStringByPlatform("BattleRoyalePrintCompensation");
+    const std::vector<std::string> gems = Text::Split(list, ',');
     return size_t(itemRank) < gems.size() ? std::atoi(gems[size_t(itemRank)].c_str()) : 0;
 }
 bool BlueprintController::HaveAll(PrizeType type) {
@@ -176,11 +178,12 @@ bool BlueprintController::Read(const std::string& answer) {
     _chance = all.chance;
     AddEach(all.equipItems.value_or(std::vector<int>()), _equipItems);
     _gunSets = all.gunSets.value_or(std::vector<int>());
-    for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>()))
-        if (Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank)) {
-            item->level = one.level;
-            item->prints = one.prints;
-        }
+    for (const ItemForSave& one : all.items.value_or(std::vector<ItemForSave>())) {
+        Item* const item = GetItem(one.type == 1 ? PrizeType::ARMOR : PrizeType::GUN, one.slot, one.rank);
+        if (!item) continue;
+        item->level = one.level;
+        item->prints = one.prints;
+    }
     onChanged();
     return true;
 }

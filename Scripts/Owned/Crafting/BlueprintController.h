@@ -9,7 +9,7 @@
 class BlueprintController : public Singleton<BlueprintController> {
 public:
     static inline HandlerList<> onChanged;  // blueprints, levels, or what is crafted
-    // Crafted or found in a match: AddToPlayer puts it on him or into his hand
+    // Something was crafted or found in a match: AddToPlayer puts it on him or into his hand.
     static inline HandlerList<const BattleRoyale::Item&> onGiven;
 
     std::vector<BattleRoyale::Item>& MyItemsData() { return _myItemsData; }
@@ -30,10 +30,11 @@ public:
     static int GetCompensation(int itemRank);  // gems for one that he can't use
     bool HaveAll(PrizeType type);
 
-    // --- What else he owns on the island, by its numbers: looks of weapons,
-    // see GunSetManager, and what he falls with, see BattleRoyaleEquipData
+    // --- What else he owns on the island, by its numbers
+    // Looks of weapons: see GunSetManager.
     const std::vector<int>& GunSets() const { return _gunSets; }
     void AddGunSet(int id);
+    // What he falls with: see BattleRoyaleEquipData.
     const std::vector<int>& EquipItems() const { return _equipItems; }
     void AddEquipItem(int id);
 

@@ -32,8 +32,8 @@ void BlueprintDetails::Show(const Item& item) {
 }
 
 void BlueprintDetails::ShowAbility(const Item& item) const {
-    const int number =
-        GameData::Whole(item.type == PrizeType::ARMOR ? GameData::Text(item.name, "SetName") : item.name, "Perk");
+    const std::string owner = item.type == PrizeType::ARMOR ? GameData::Text(item.name, "SetName") : item.name;
+    const int number = GameData::Whole(owner, "Perk");
     const std::string ability = "ItemPerk_" + std::to_string(number);
     _ability->SetActive(number > 0);
     if (number <= 0) return;
@@ -46,9 +46,9 @@ void BlueprintDetails::ShowStats(const Item& item) const {
     const bool grows = item.isUnlocked() && !item.isFullyUpgraded();
     labelPowerTTX->SetText(Localization::Text(item.type == PrizeType::ARMOR ? "Health" : "Power"));
     labelPower->SetText(std::to_string(now) + (grows && next > now ? " [4fddbb]+" + std::to_string(next - now) : ""));
-    const std::optional<InfoParameterData> growth = grows && item.type == PrizeType::GUN
-        ? InfoParameterData::GrowthOf(item.name, item.level - 1, item.level)
-        : std::nullopt;
+    std::optional<InfoParameterData> growth;
+    if (grows && item.type == PrizeType::GUN)
+        growth = InfoParameterData::GrowthOf(item.name, item.level - 1, item.level);
     _growth->SetActive(bool(growth));
     if (growth) {
         _growthCaption->SetText(Localization::Text(growth->LocalizationKey));

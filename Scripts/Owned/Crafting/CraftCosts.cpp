@@ -56,9 +56,9 @@ void CraftCosts::Show(const Item& item) {
     if (const Item* const below = BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1))
         Add(PrizeManager::GetTexture(below->type, below->name), below->created, 1);
     for (size_t i = 0; i < cost.size(); i++) {
+        if (cost[i] <= 0) continue;
         const auto type = BattleRoyaleResources::ResType(i);
-        if (cost[i] > 0)
-            Add(Texture::Load(BattleRoyaleResources::IconOf(type)),
-                BattleRoyaleResources::Instance().GetResByResType(type), cost[i]);
+        const Texture icon = Texture::Load(BattleRoyaleResources::IconOf(type));
+        Add(icon, BattleRoyaleResources::Instance().GetResByResType(type), cost[i]);
     }
 }

@@ -15,17 +15,18 @@ bool FastUpgrade::IsPossible() { return RunningMatch::Now && RunningMatch::Now->
 Item* FastUpgrade::Candidate(PrizeType type, int slot) {
     if (!IsPossible()) return nullptr;
     Item* next = nullptr;
-    for (Item& item : BlueprintController::Instance().MyItemsData())
-        if (item.type == type && item.slot == slot && !item.created && (!next || item.rank < next->rank) &&
-            item.HaveAllResources())
-            next = &item;
+    for (Item& item : BlueprintController::Instance().MyItemsData()) {
+        if (item.type != type || item.slot != slot || item.created) continue;
+        if ((!next || item.rank < next->rank) && item.HaveAllResources()) next = &item;
+    }
     return next;
 }
 
 Item* FastUpgrade::Next(std::optional<PrizeType> only) {
-    // The turn of each slot: a rifle first, a better tool last; the body first
-    static constexpr int weapons[] = {1, 4, 0, 2, 3}, armor[] = {2, 0, 3, 1};
-    constexpr float bleeding = 0.5f;  // of his health
+    // When it is the turn of each slot: a rifle comes first, a better tool last.
+    static constexpr int weapons[] = {1, 4, 0, 2, 3};
+    static constexpr int armor[] = {2, 0, 3, 1};  // the body first
+    constexpr float bleeding = 0.5f;              // of his health
     if (!IsPossible()) return nullptr;
     const bool bleeds = Life::Mine().HealthLeft() < bleeding;
     const auto order = [bleeds](const Item& item) {
@@ -33,9 +34,10 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
         return std::tuple(bleeds && !isArmor, item.rank, isArmor, (isArmor ? armor : weapons)[item.slot]);
     };
     Item* next = nullptr;
-    for (Item& item : BlueprintController::Instance().MyItemsData())
-        if ((!only || item.type == *only) && (!next || order(item) < order(*next)) && item.ReadyForCreate())
-            next = &item;
+    for (Item& item : BlueprintController::Instance().MyItemsData()) {
+        if (only && item.type != *only) continue;
+        if ((!next || order(item) < order(*next)) && item.ReadyForCreate()) next = &item;
+    }
     return next;
 }
 

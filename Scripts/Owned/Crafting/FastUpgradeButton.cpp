@@ -30,7 +30,7 @@ void FastUpgradeButton::OnClick() {
 
 void FastUpgradeButton::Refresh() {
     const BattleRoyale::Item* const next = FastUpgrade::Next();
-    // The next one is seen to come
+    // It goes first, so that another one is seen to come.
     if (std::exchange(_shown, next ? next->name : "") != _shown) objectButton->SetActive(false);
     objectButton->SetActive(next);
     if (!next) return;

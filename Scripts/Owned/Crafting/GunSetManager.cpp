@@ -13,8 +13,8 @@ static constexpr const char *table = "BR_GunSets", *setting = "BR_EquippedGunSet
 
 std::string GunSetManager::KeyOf(int gunSetId) {
     const std::vector<std::string> all = GameData::Items(table);
-    const auto found =
-        std::ranges::find(all, gunSetId, [](const std::string& key) { return GameData::Whole(key, "ID"); });
+    const auto numberOf = [](const std::string& key) { return GameData::Whole(key, "ID"); };
+    const auto found = std::ranges::find(all, gunSetId, numberOf);
     return found == all.end() ? "" : *found;
 }
 int GunSetManager::SlotOf(int gunSetId) {
@@ -35,8 +35,9 @@ GunSetManager::Equipped GunSetManager::Read() {
 }
 int GunSetManager::EquippedFor(int slot) {
     const Equipped equipped = Read();
-    return slot >= 0 && size_t(slot) < equipped.size() && IsPurchased(equipped[size_t(slot)]) ? equipped[size_t(slot)]
-                                                                                              : NONE;
+    if (slot < 0 || size_t(slot) >= equipped.size()) return NONE;
+    const int set = equipped[size_t(slot)];
+    return IsPurchased(set) ? set : NONE;
 }
 void GunSetManager::EquipGunSet(int gunSetId) {
     Equipped equipped = Read();
@@ -60,8 +61,8 @@ void GunSetManager::Dress(const Relay::Player& owner, const Ref<SceneObject>& we
 void GunSetManager::SpawnGunSet(const std::string& gunName, const Ref<SceneObject>& onTransform, int setId) {
     const std::string key = KeyOf(std::max(setId, 0));
     const Ref<SceneObject> place = ObjectTrees::FindTransform(onTransform, "Charm");
-    if (key.empty() || !place || !BlueprintController::Instance().Find(gunName) || place->GetBelow<GunSetTemplate>())
-        return;
+    if (key.empty() || !place || place->GetBelow<GunSetTemplate>()) return;
+    if (!BlueprintController::Instance().Find(gunName)) return;
     const Ref<SceneObject> charm = Copy("BattleRoyale/GunSet", place);
     charm->GetBelow<GunSetTemplate>()->Show(key);
     ObjectTrees::SetLayerRecursively(charm, place->Layer());

@@ -11,8 +11,8 @@ class UpgradeBadge : public Component {
     void OnCreated() override { BlueprintController::onChanged.Add({this, &UpgradeBadge::Look}); }
     void OnActivated() override { Look(); }
     void Look() {
-        _badge->SetActive(
-            std::ranges::any_of(BlueprintController::Instance().MyItemsData(), &BattleRoyale::Item::MayUpgrade));
+        const auto& items = BlueprintController::Instance().MyItemsData();
+        _badge->SetActive(std::ranges::any_of(items, &BattleRoyale::Item::MayUpgrade));
     }
 
     DESCRIBE(UpgradeBadge, (Component), (), (_badge))

@@ -18,8 +18,8 @@ enum class PrizeType : uint8_t;
 // fails is logged; it keeps neither the others from hearing nor the game from going on.
 class Deeds {
 public:
-    // --- Matches. One that counts either ends or is given up. The
-    // practice doesn't count, nor does the wait for other players.
+    // --- Matches
+    // One that counts either ends or is given up. The practice doesn't count, nor does the wait for other players.
     struct Match {
         GameMode mode{};
         std::string map;
@@ -114,7 +114,7 @@ public:
 private:
     template <class Deed>
     static std::vector<Handler<const Deed&>>& Listeners() {
-        // Some begin to hear before main; each ends with its run: see RunState
+        // Some begin to hear before main; each ends with its run: see RunState.
         static auto& listeners = *new std::vector<Handler<const Deed&>>;
         return listeners;
     }

@@ -3,8 +3,8 @@
 #include "SocialServicesConnection.h"
 
 void ConnectionDependedObject::OnCreated() {
-    for (HandlerList<>* const news :
-        {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
+    using Connection = SocialServicesConnection;
+    for (HandlerList<>* const news : {&Connection::onConnectSuccess, &Connection::onConnectFailed})
         news->Add({this, [this] { UpdatePanelsActivity(); }});
     UpdatePanelsActivity();
 }

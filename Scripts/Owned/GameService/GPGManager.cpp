@@ -54,8 +54,8 @@ void GPGManager::ReloadSoon() {
 void GPGManager::AchievementsLoaded(const std::vector<GameServices::Achievement>& achievs) {
     const auto& own = Marrow::Common::GameService::Achievements;
     achievements.clear();
-    std::ranges::copy_if(achievs, std::back_inserter(achievements),
-        [&](const auto& one) { return std::ranges::find(own, one.id) != std::end(own); });
+    const auto isOwn = [&](const auto& one) { return std::ranges::find(own, one.id) != std::end(own); };
+    std::ranges::copy_if(achievs, std::back_inserter(achievements), isOwn);
     Say("Done loading achievements. Loaded count: " + std::to_string(achievements.size()));
     achievementsLoaded = true;
     onAchievementsLoadSuccess();

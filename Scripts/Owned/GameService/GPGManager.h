@@ -9,7 +9,7 @@ class GPGManager {
 public:
     static inline HandlerList<> onSignInSuccess, onSignInFail, onAchievementsLoadSuccess;
 
-    // As they were last loaded; only those of this game
+    // As they were last loaded; only those of this game.
     static inline std::vector<GameServices::Achievement> achievements;
     static inline bool userSigned = false, initialized = false, achievementsLoaded = false;
 

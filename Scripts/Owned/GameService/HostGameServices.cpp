@@ -16,26 +16,24 @@ static Routine Await(DAL::Reply<Response> reply, std::function<void(const DAL::R
     co_await reply->WaitUntilComplete();
     then(reply);
 }
-template <class Response>
-static void WhenThere(const DAL::Reply<Response>& reply, const std::function<void(const DAL::Reply<Response>&)>& then) {
+template <class Response, class Then>
+static void WhenThere(const DAL::Reply<Response>& reply, const Then& then) {
     LastingWork::Start(Await<Response>(reply, then));
 }
 
 void HostGameServices::SignIn(const std::function<void(bool)>& answer) {
-    WhenThere<DAL::AloneValueResponse<GameServiceAPI::Player>>(
-        GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
-            const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
-            if (isKnown) {
-                _id = reply->Result()->Value->Id;
-                _name = reply->Result()->Value->Name;
-            }
-            answer(isKnown);
-        });
+    WhenThere(GameServiceAPI::SignIn(), [this, answer](const auto& reply) {
+        const bool isKnown = isOpen && reply->Succeeded() && reply->Result()->Value;
+        if (isKnown) {
+            _id = reply->Result()->Value->Id;
+            _name = reply->Result()->Value->Name;
+        }
+        answer(isKnown);
+    });
 }
 
 void HostGameServices::LoadAchievements(const Achievements& answer) {
-    WhenThere<DAL::ListItemResponse<
-        GameServiceAPI::Achievement>>(GameServiceAPI::GetAchievements(), [this, answer](const auto& reply) {
+    WhenThere(GameServiceAPI::GetAchievements(), [this, answer](const auto& reply) {
         constexpr float pause = 10;
         if (_id.empty()) return;
         if (!reply->Succeeded() || !reply->Result()->Items)
@@ -54,13 +52,12 @@ void HostGameServices::SendScore(const std::string& table, int points) {
 }
 void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
     if (_sent && !_sent->IsComplete())
-        return WhenThere<DAL::Response>(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
-    WhenThere<DAL::ListItemResponse<GameServiceAPI::Score>>(
-        GameServiceAPI::GetScores(table), [answer](const auto& reply) {
-            if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
-            std::vector<Score> best;
-            for (const auto& [place, name, points, isOwn] : *reply->Result()->Items)
-                best.push_back({place, name, points, isOwn});
-            answer(best);
-        });
+        return WhenThere(_sent, [this, table, answer](const auto&) { LoadScores(table, answer); });
+    WhenThere(GameServiceAPI::GetScores(table), [answer](const auto& reply) {
+        if (!reply->Succeeded() || !reply->Result()->Items) return answer({});
+        std::vector<Score> best;
+        for (const auto& [place, name, points, isOwn] : *reply->Result()->Items)
+            best.push_back({place, name, points, isOwn});
+        answer(best);
+    });
 }

@@ -44,8 +44,8 @@ static PromoDailyGifts::DailyPrize Read(const Json& text) {
 PromoDailyGifts::Days PromoDailyGifts::ReadDays() {
     Days days;
     Json list;
-    if (!Json::Parse(ConfigurationValues::GetConfigurationStringByPlatform(JELASTIC_CONFIG), list))
-        Log::Error("PROMO DAILY GIFTS: Can't deserialize prize config!");
+    const std::string gifts = ConfigurationValues::GetConfigurationStringByPlatform(JELASTIC_CONFIG);
+    if (!Json::Parse(gifts, list)) Log::Error("PROMO DAILY GIFTS: Can't deserialize prize config!");
     for (size_t i = 0; i < list.Size(); i++) Guard("reading the gift of a day", [&] { days.push_back(Read(list[i])); });
     std::ranges::stable_sort(days, {}, &DailyPrize::dayIndex);
     return days;
@@ -89,8 +89,8 @@ void PromoDailyGifts::Initialize() {
         Guard("the gift of a day", [&] { prize.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER); });
     PostponeController::SaveNow();  // what he is shown he keeps
 
-    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
-        {OfferPackPanel::PackType::PROMO_DAILY_GIFTS,
-            Localization::Text("1169", int(&today - days.data()) + 1, days.size()), today.prizes,
-            next == days.end() ? std::vector<Prize>() : next->prizes});
+    const std::string title = Localization::Text("1169", int(&today - days.data()) + 1, days.size());
+    const std::vector<Prize> tomorrow = next == days.end() ? std::vector<Prize>() : next->prizes;
+    MenuEvents::OpenMenuEvent(
+        MenuType::OfferPackDetails, {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, title, today.prizes, tomorrow});
 }

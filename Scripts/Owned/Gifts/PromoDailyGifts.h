@@ -20,7 +20,7 @@ public:
 
     static Routine LoadData();
     static bool IsKnown();  // where he is
-    // One waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off
+    // One waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off.
     bool IsToday() const;
     void Initialize();  // gives today's, and shows it with what comes tomorrow
 

@@ -37,8 +37,8 @@ std::optional<Leaderboard> LeaderboardController::GetLeaderboard(LeaderboardType
 }
 void LeaderboardController::UpdateLeaderboard(LeaderboardType type) {
     const std::optional<Leaderboard> leaderboard = GetLeaderboard(type);
-    if (!leaderboard || leaderboard->prefCounter() <= _sent[type] || !SocialServicesConnection::isInstanceConnected())
-        return;
+    if (!leaderboard || leaderboard->prefCounter() <= _sent[type]) return;
+    if (!SocialServicesConnection::isInstanceConnected()) return;
     _sent[type] = leaderboard->prefCounter();
     instance->SendScore(*leaderboard);
 }

@@ -19,6 +19,7 @@ namespace GlobalChat {
     static const char* const globalChannel = "Global";
     static const char* const unread = "ChatUnread";
     static void Tell(const std::string& what) { DebugKD::Log(DebugKD::Type::GLOBAL_CHAT, what); }
+    static void TellError(const std::string& what) { DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, what); }
 
     std::string ChatController::MyChatId() try {
         return std::to_string(DAL::Settings::UserId());
@@ -35,19 +36,20 @@ namespace GlobalChat {
         instance = this;
         Json::Read(StoredSettings::Account().Get(unread, "[]"), cashedPrivateMessages);
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, &ChatController::AddFriends});
-        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                                  IsInGarage() || ModeController::IsInBattle || IsInSquad() ? SayWhereHeIs()
-                                                                                            : DisconnectChat(true);
-                              }});
+        Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { StayOrLeave(); }});
         SessionController::onSentAway.Add({this, [this] { DisconnectChat(true); }});
         Object()->SurviveSceneLoads();
         Initialize();
     }
+    void ChatController::StayOrLeave() {
+        if (IsInGarage() || ModeController::IsInBattle || IsInSquad()) SayWhereHeIs();
+        else DisconnectChat(true);
+    }
     void ChatController::Initialize() {
         Tell("CHAT CONTROLLER: Start initialization...");
         if (!_chatClient && ChatClient::Make) _chatClient = ChatClient::Make(*this);
-        if (_chatClient)
-            _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
+        if (!_chatClient) return;
+        _chatClient->Connect(Relay::Settings().chatApplicationId, Relay::Settings().version, MyChatId());
     }
     bool ChatController::IsConnected() const { return _chatClient && _chatClient->IsConnected(); }
     bool ChatController::IsReady() const { return _chatClient && _chatClient->GetState() == ChatClient::State::Ready; }
@@ -77,7 +79,7 @@ namespace GlobalChat {
         if (IsConnected()) _chatClient->SetPresence(IsInGarage() ? Online : Playing);
     }
     void ChatController::OnChatDisconnected(const std::string& why) {
-        DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Disconnected: " + why);
+        TellError("CHAT CONTROLLER: Disconnected: " + why);
         friendsStatuses.clear();
         onDisconnected();
     }
@@ -111,14 +113,14 @@ namespace GlobalChat {
         return data;
     }
     void ChatController::SendNewMessage(const std::string& newMessage) {
-        if (IsConnected())
-            _chatClient->Publish(
-                CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::MESSAGE)));
+        if (!IsConnected()) return;
+        const MessageData data = Written(StringExtender::CleanBBCode(newMessage), Type::MESSAGE);
+        _chatClient->Publish(CurrentChannel(), Json::Write(data));
     }
     void ChatController::SendNewSticker(const std::string& newMessage) {
-        if (IsConnected())
-            _chatClient->Publish(
-                CurrentChannel(), Json::Write(Written(StringExtender::CleanBBCode(newMessage), Type::STICKER)));
+        if (!IsConnected()) return;
+        const MessageData data = Written(StringExtender::CleanBBCode(newMessage), Type::STICKER);
+        _chatClient->Publish(CurrentChannel(), Json::Write(data));
     }
     void ChatController::SendNewPrivateMessage(
         const std::string& toUserId, const std::string& messageText, Type messageType) {
@@ -157,7 +159,7 @@ namespace GlobalChat {
         for (const ChatClient::Line& line : lines) {
             std::optional<MessageData> data = Read(line);
             if (!data || !IsForPeople(data->type)) {
-                DebugKD::LogError(DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize MessageData!");
+                TellError("CHAT CONTROLLER: Cant deserialize MessageData!");
                 continue;
             }
             data->message = StringExtender::CleanBBCode(data->message);
@@ -168,9 +170,7 @@ namespace GlobalChat {
 
     void ChatController::OnPrivateLine(const ChatClient::Line& line, const std::string& channel) {
         const std::optional<MessageData> data = Read(line);
-        if (!data)
-            return DebugKD::LogError(
-                DebugKD::Type::GLOBAL_CHAT, "CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
+        if (!data) return TellError("CHAT CONTROLLER: Cant deserialize PrivateMessageData!");
         if (IsForPeople(data->type)) Keep(channel, line.sender, *data);
         else OnPrivate(data->type)(line.sender, *data);
     }
@@ -194,8 +194,8 @@ namespace GlobalChat {
         StoredSettings::Account().Set(unread, Json::Write(cashedPrivateMessages));
     }
     std::vector<CashedMessageData> ChatController::TakeCashedMessages(const std::string& friendId) {
-        const auto others = std::ranges::stable_partition(
-            cashedPrivateMessages, [&](const auto& one) { return one.channel != friendId; });
+        const auto isOthers = [&](const auto& one) { return one.channel != friendId; };
+        const auto others = std::ranges::stable_partition(cashedPrivateMessages, isOthers);
         std::vector<CashedMessageData> taken(others.begin(), others.end());
         if (taken.empty()) return taken;
         cashedPrivateMessages.erase(others.begin(), others.end());
@@ -208,8 +208,7 @@ namespace GlobalChat {
         StoredSettings::Account().Change(changes);
     }
     bool ChatController::HaveCashedMessages(const std::string& friendId) const {
-        return std::ranges::any_of(
-            cashedPrivateMessages, [&](const auto& message) { return message.senderId == friendId; });
+        return std::ranges::count(cashedPrivateMessages, friendId, &CashedMessageData::senderId) > 0;
     }
 
     // --- Who is there
@@ -235,8 +234,8 @@ namespace GlobalChat {
         for (const auto& one : FriendsSystem::FriendsController::friends)
             if (one.State == Marrow::Enums::FriendshipStatus::Friendship) ids.push_back(std::to_string(one.Id));
         if (std::exchange(_watchedFriends, ids) != ids) WatchFriends(ids);
-        if (!std::erase_if(cashedPrivateMessages, [](const auto& message) { return IsStranger(message.channel); }))
-            return;
+        const auto isFromStranger = [](const auto& message) { return IsStranger(message.channel); };
+        if (!std::erase_if(cashedPrivateMessages, isFromStranger)) return;
         SaveCashedMessages();
         onCashedMessagesUpdated();
     }

@@ -36,27 +36,27 @@ namespace GlobalChat {
         // --- For everybody
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
-        // Channel; senders and lines
-        static inline HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&>
-            onPublicMessages;
+        // Hear the channel, then who says what.
+        using PublicMessages = HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&>;
+        static inline PublicMessages onPublicMessages;
         void ComplainAbout(const std::string& playerId);
-        // Somebody has complained about the player; of all at one address only the first of a day is heard
+        // Somebody has complained about the player. Of all at one address only the first of a day is heard.
         static inline HandlerList<> onComplaint;
         static std::string CurrentChannel();  // what the player reads and writes on
         static inline int TextColorId = 0;    // of what he writes
 
-        // --- For one player. What comes is told by its kind, to whoever deals
-        // with it: `ChatController::OnPrivate(Type::INVITE_FRIEND).Add(...)`.
-        // Own ones come back too; the sender tells them apart.
+        // --- For one player
+        // What comes is told by its kind, to whoever deals with it: `OnPrivate(Type::INVITE_FRIEND).Add(...)`. Own
+        // ones come back too; the sender tells them apart.
         void SendNewPrivateMessage(
             const std::string& toUserId, const std::string& messageText, MessageData::Type messageType);
         using PrivateMessages = HandlerList<const std::string&, const MessageData&>;  // sender
         static PrivateMessages& OnPrivate(MessageData::Type type) { return _onPrivate[size_t(type)]; }
 
-        // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it,
-        // own ones too: a window that shows the chat with somebody takes his out, when it opens and
-        // whenever it is told of one. What is left then is unread, also after a restart. What was
-        // taken leaves the disk together with KeepRead, so that it is always in one of both places.
+        // Lines and stickers that nobody has read yet. Each comes here before OnPrivate tells of it, own ones too: a
+        // window that shows the chat with somebody takes his out, when it opens and whenever it is told of one. What is
+        // left then is unread, also after a restart. What was taken leaves the disk together with KeepRead, so that it
+        // is always in one of both places.
         std::vector<CashedMessageData> cashedPrivateMessages;
         static inline HandlerList<> onCashedMessagesUpdated;
         std::vector<CashedMessageData> TakeCashedMessages(const std::string& friendId);
@@ -65,9 +65,9 @@ namespace GlobalChat {
 
         // --- Who is there
         static inline HandlerList<const std::string&, ChatClient::Presence> onFriendStatusChanged;
-        // Offline: nobody knows
+        // Offline also when nobody knows.
         ChatClient::Presence StatusOf(const std::string& friendId) const;
-        // In the garage
+        // He is in the garage.
         bool FriendIsOnline(const std::string& friendId) const {
             return StatusOf(friendId) == ChatClient::Presence::Online;
         }
@@ -92,6 +92,7 @@ namespace GlobalChat {
         void OnPresence(const std::string& user, ChatClient::Presence presence) override;
         void OnChatDisconnected(const std::string& why) override;
 
+        void StayOrLeave();  // in another scene
         void SayWhereHeIs();
         void AddFriends();
         void Keep(const std::string& channel, const std::string& sender, const MessageData& message);

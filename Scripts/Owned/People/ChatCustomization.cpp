@@ -20,9 +20,9 @@ namespace GlobalChat {
         std::vector<Data> all;
         for (const std::string& key : GameData::Items("ChatCustomization")) {
             const auto whole = [&](const char* field) { return GameData::Whole(key, field); };
+            const auto text = [&](const char* field) { return GameData::Text(key, field); };
             all.push_back({key, whole("ItemID"), whole("SetID"), ChatCustomization::CustomType(whole("Type")),
-                GameData::Text(key, "PackInfo"), Text::Split(GameData::Text(key, "Colors"), '\n'),
-                GameData::Text(key, "LocalizationKey")});
+                text("PackInfo"), Text::Split(text("Colors"), '\n'), text("LocalizationKey")});
         }
         return all;
     }
@@ -58,9 +58,8 @@ namespace GlobalChat {
 
     Texture ChatCustomization::GetStickerById(const std::string& id) {
         constexpr size_t longest = 9;
-        if (id.empty() || id.size() > longest ||
-            !std::ranges::all_of(id, [](char one) { return one >= '0' && one <= '9'; }))
-            return {};
+        const auto isDigit = [](char one) { return one >= '0' && one <= '9'; };
+        if (id.empty() || id.size() > longest || !std::ranges::all_of(id, isDigit)) return {};
         const Data item = GetCustomData(std::stoi(id));
         return item.type == CustomType::Sticker ? Texture::Load("stickers/" + item.fullName) : Texture();
     }
@@ -69,20 +68,19 @@ namespace GlobalChat {
 
     bool ChatCustomization::IsUserHaveSet(int setId) { return std::ranges::count(_own.Items, setId); }
     Price ChatCustomization::PriceOf(int setId) {
-        return Price::GetPrice(
-            ConfigurationValues::GetConfigIntByPlatform("ChatPrice_" + GetFirstCustomDataBySetId(setId).packInfo),
-            Currency::Energy);
+        const std::string setting = "ChatPrice_" + GetFirstCustomDataBySetId(setId).packInfo;
+        return Price::GetPrice(ConfigurationValues::GetConfigIntByPlatform(setting), Currency::Energy);
     }
     // Who buys colors wants to be seen in them.
     bool ChatCustomization::BuyPack(int setId) {
         const Data first = GetFirstCustomDataBySetId(setId);
-        return !IsUserHaveSet(setId) &&
-            ShopPurchaseManager::Buy(PriceOf(setId), CurrencyLogCategory::CHAT_VISUAL_PACK, first.packInfo, [&] {
-                _own.Items.push_back(uint8_t(setId));
-                if (first.type == CustomType::TextColor) _own.TextId = uint8_t(first.id);
-                SaveUserData();
-                return true;
-            });
+        if (IsUserHaveSet(setId)) return false;
+        return ShopPurchaseManager::Buy(PriceOf(setId), CurrencyLogCategory::CHAT_VISUAL_PACK, first.packInfo, [&] {
+            _own.Items.push_back(uint8_t(setId));
+            if (first.type == CustomType::TextColor) _own.TextId = uint8_t(first.id);
+            SaveUserData();
+            return true;
+        });
     }
     void ChatCustomization::SetupTextId(int id) {
         const Data item = GetCustomData(id);

@@ -8,8 +8,10 @@
 #include "GetServerDateTime.h"
 
 namespace GlobalChat {
-    static const char *const badWords = "ChatBanBadWords", *const complaints = "ChatBanComplaint",
-                             *const complained = "ChatComplaintedPlayers", *const date = "ChatCheckDate";
+    static const char* const badWords = "ChatBanBadWords";
+    static const char* const complaints = "ChatBanComplaint";
+    static const char* const complained = "ChatComplaintedPlayers";
+    static const char* const date = "ChatCheckDate";
     static constexpr int maxBanBadWords = 2, maxBanComplaint = 16;
 
     void ChatManners::CheckDate() {
@@ -18,8 +20,8 @@ namespace GlobalChat {
         DateTime last;
         const bool isKnown = GetServerDateTime::TryParseDateTimeSQL(known, last);
         if (isKnown && !GetServerDateTime::HasDayCome(last)) {
-            if (const std::string now = GetServerDateTime::ConvertDateToString(last); now != known)
-                stored.Set(date, now);
+            const std::string now = GetServerDateTime::ConvertDateToString(last);
+            if (now != known) stored.Set(date, now);
             return;
         }
         stored.Change({{date, GetServerDateTime::DateForSQL()}, {badWords, {}}, {complaints, {}}, {complained, {}}});
@@ -27,8 +29,8 @@ namespace GlobalChat {
 
     bool ChatManners::IsBanned() {
         CheckDate();
-        return StoredSettings::Account().Get(badWords, 0) >= maxBanBadWords ||
-            StoredSettings::Account().Get(complaints, 0) >= maxBanComplaint;
+        StoredSettings& stored = StoredSettings::Account();
+        return stored.Get(badWords, 0) >= maxBanBadWords || stored.Get(complaints, 0) >= maxBanComplaint;
     }
     void ChatManners::AddBadWord() {
         CheckDate();

@@ -13,9 +13,8 @@ namespace GlobalChat {
     using Line = Conversation::Line;
 
     static bool ShowsAnything(const MessageData& data) {
-        return data.type == Type::MESSAGE
-            ? !data.message.empty()
-            : data.type == Type::STICKER && bool(ChatCustomization::GetStickerById(data.message));
+        if (data.type == Type::MESSAGE) return !data.message.empty();
+        return data.type == Type::STICKER && bool(ChatCustomization::GetStickerById(data.message));
     }
 
     static std::vector<Line> Read(const std::vector<Conversation::Said>& said) {
@@ -45,12 +44,11 @@ namespace GlobalChat {
 
     // A single line may as well be somebody who says the same twice.
     size_t Conversation::Repeated(const std::vector<Line>& said) const {
+        const auto says = [](const Line& a, const Line& b) { return a.Says(b); };
+        const auto saysFirst = [&](const Line& one) { return one.Says(said[0]); };
         for (size_t count = std::min(_heard.size(), said.size()); count > 0; count--) {
-            const bool isSame = std::equal(_heard.end() - long(count), _heard.end(), said.begin(),
-                [](const Line& a, const Line& b) { return a.Says(b); });
-            const bool isNew = count == 1 &&
-                (_heard.size() > 1 ||
-                    std::ranges::any_of(_onTheirWay, [&](const Line& one) { return one.Says(said[0]); }));
+            const bool isSame = std::equal(_heard.end() - long(count), _heard.end(), said.begin(), says);
+            const bool isNew = count == 1 && (_heard.size() > 1 || std::ranges::any_of(_onTheirWay, saysFirst));
             if (isSame && !isNew) return count;
         }
         return 0;
@@ -79,30 +77,33 @@ namespace GlobalChat {
     static const char* const lastRead = "ChatLastRead";
     static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
 
-    // From the start of the program on
-    const bool PublicChat::_hears = (ChatController::onPublicMessages.Add(&PublicChat::Hear), true);
+    // From the start of the program on.
+    const bool PublicChat::_hears = [] {
+        ChatController::onPublicMessages.Add(&PublicChat::Hear);
+        return true;
+    }();
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
-        if (const std::string before = std::exchange(_channel, channel); !before.empty() && before != channel)
-            Lines = {};
+        const std::string before = std::exchange(_channel, channel);
+        if (!before.empty() && before != channel) Lines = {};
         Lines.AddNew(said);
     }
     void PublicChat::Begin() {
         const bool isOther = !_channel.empty() && _channel != ChatController::CurrentChannel();
         if (isOther) Lines = {};
-        if (ChatController::instance && (isOther || !ChatController::instance->IsConnected()))
-            ChatController::instance->Initialize();
+        const Ref<ChatController> chat = ChatController::instance;
+        if (chat && (isOther || !chat->IsConnected())) chat->Initialize();
     }
 
     int PublicChat::Unread() {
         const std::string read = StoredSettings::Account().Get(lastRead, "");
         const std::vector<Line>& all = Lines.Heard();
         const auto last = std::find_if(all.rbegin(), all.rend(), [&](const Line& line) { return Mark(line) == read; });
-        return int(std::count_if(
-            all.rbegin(), last, [](const Line& line) { return line.sender != ChatController::MyChatId(); }));
+        const auto isOthers = [](const Line& line) { return line.sender != ChatController::MyChatId(); };
+        return int(std::count_if(all.rbegin(), last, isOthers));
     }
     void PublicChat::SetRead() {
         if (Lines.Heard().empty()) return;
-        if (const std::string mark = Mark(Lines.Heard().back()); StoredSettings::Account().Get(lastRead, "") != mark)
-            StoredSettings::Account().Set(lastRead, mark);
+        const std::string mark = Mark(Lines.Heard().back());
+        if (StoredSettings::Account().Get(lastRead, "") != mark) StoredSettings::Account().Set(lastRead, mark);
     }
 }

@@ -29,8 +29,8 @@ static std::optional<int64_t> ReadId(const std::string& text) {
 static bool IsMe(int64_t id) { return std::to_string(id) == ChatController::MyChatId(); }
 
 static void Cover(bool state) {
-    if (const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance())
-        waiting->SetLoadingInOneScene(state);
+    const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance();
+    if (waiting) waiting->SetLoadingInOneScene(state);
 }
 
 static void Tell(int64_t playerId, MessageData::Type notice) {
@@ -91,13 +91,13 @@ namespace FriendsSystem {
         FriendsAPI::GetFriendFatAlone(friendId)
             ->Subscribe([friendId, forget](const DAL::AloneValueResponse<FriendFat>& answer) {
                 const auto entry = std::ranges::find(friends, friendId, &FriendFat::Id);
-                if (answer.IsError() || !answer.Value || answer.Value->Id != friendId || entry == friends.end())
-                    return forget();
+                const bool isHis = !answer.IsError() && answer.Value && answer.Value->Id == friendId;
+                if (!isHis || entry == friends.end()) return forget();
                 entry->Name = answer.Value->Name;
                 entry->Level = answer.Value->Level;
                 entry->Wins = answer.Value->Wins;
-                Write("Friend loaded " + entry->Name + " state: " + Value(entry->State).Text() + " rate " +
-                    std::to_string(entry->Wins));
+                const std::string state = Value(entry->State).Text();
+                Write("Friend loaded " + entry->Name + " state: " + state + " rate " + std::to_string(entry->Wins));
                 onFriendsUpdated();
             })
             ->Catch([forget](const std::string&) { forget(); });
@@ -129,8 +129,7 @@ namespace FriendsSystem {
 
     // --- What the player does
 
-    void FriendsController::Act(
-        int64_t playerId, FriendshipAct act, const std::function<void()>& done, const std::function<void()>& failed) {
+    void FriendsController::Act(int64_t playerId, FriendshipAct act, const Then& done, const Then& failed) {
         _acting++;
         FriendsAPI::FriendshipAct(playerId, act)
             ->Subscribe([=](const DAL::Response& answer) {

@@ -19,11 +19,9 @@ namespace FriendsSystem {
         static inline bool isLoaded = false;           // before that nobody knows whether he has any
         static inline HandlerList<> onFriendsUpdated;
 
-        // And the name and level of each
-        static void GetFriendList();
-        // What has changed since; failures are only logged
-        static void CheckFriendList();
-        // Invites him, or accepts his invitation; false when there is nothing to ask
+        static void GetFriendList();    // with the name and level of each
+        static void CheckFriendList();  // what has changed since; failures are only logged
+        // Invites him, or accepts his invitation. False when there is nothing to ask.
         static bool AddFriend(const std::string& userId, const std::string& userNickname);
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);
@@ -43,14 +41,15 @@ namespace FriendsSystem {
 
     private:
         using Status = Marrow::Enums::FriendshipStatus;
+        using FriendshipAct = Marrow::Enums::FriendshipAct;
 
         static void Listen();
         static void OnNotice(const std::string& sender, const GlobalChat::MessageData& notice);
         static void TakeOver(const std::vector<Marrow::Common::Friends::Friend>& list);
         static void LoadDetails(int64_t friendId);
+        using Then = std::function<void()>;
         static void Act(
-            int64_t playerId, Marrow::Enums::FriendshipAct act, const std::function<void()>& done,
-            const std::function<void()>& failed = [] {});
+            int64_t playerId, FriendshipAct act, const Then& done, const Then& failed = [] {});
         static Status StatusOf(int64_t playerId);
         static void SetStatus(int64_t playerId, Status status);  // NoLink: he is none any more
 

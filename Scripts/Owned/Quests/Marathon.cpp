@@ -34,9 +34,8 @@ namespace SoftTasks {
         constexpr int coinsOfGem = 5, leastCoins = 10, leastGems = 8;
         const Price price = Price::GetPrice(task.prizeId);
         const int worth = price.Currency == Currency::Energy ? price.Value * coinsOfGem : price.Value;
-        const bool inCoins =
-            RandomSequence(std::hash<std::string>()(StoredSettings::OpenedAccount()) + uint64_t(place)).Between(0, 2) ==
-            0;
+        const uint64_t account = std::hash<std::string>()(StoredSettings::OpenedAccount());
+        const bool inCoins = RandomSequence(account + uint64_t(place)).Between(0, 2) == 0;
         task.prizeType = inCoins ? PrizeType::GOLD : PrizeType::GEM;
         task.rewardCount = inCoins ? std::max(leastCoins, worth) : std::max(leastGems, worth / coinsOfGem);
         task.prizeId.clear();

@@ -17,12 +17,11 @@ namespace SoftTasks {
         Json quests;
         int64_t day = 0;
         MarathonPosition::Info info;
-        if (!Json::Parse(StoredSettings::Account().Get("SoftTaskData", ""), quests) || !quests["i"].ToWhole(day) ||
-            day < 1)
-            return info;
+        const std::string stored = StoredSettings::Account().Get("SoftTaskData", "");
+        if (!Json::Parse(stored, quests) || !quests["i"].ToWhole(day) || day < 1) return info;
         const std::string date = quests["g"].Text();
-        const bool isTaken =
-            quests["d"][size_t(day - 1)]["h"].Text() == "false" || PostponeController::IsMarked("marathon " + date);
+        const bool isStored = quests["d"][size_t(day - 1)]["h"].Text() == "false";
+        const bool isTaken = isStored || PostponeController::IsMarked("marathon " + date);
         info.Taken = int32_t(isTaken ? day : day - 1);
         if (isTaken) GetServerDateTime::TryParseDateTimeSQL(date, info.Last);
         return info;

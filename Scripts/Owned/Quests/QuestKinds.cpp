@@ -109,13 +109,13 @@ namespace SoftTasks {
         Advance();
     }
     SoftTask::Pad GetSpecificItem::GetPadType() const {
-        return fromChest ? Pad::Chest : IsOfTheIsland() ? Pad::BattleRoyaleShop : Pad::Shop;
+        if (fromChest) return Pad::Chest;
+        return IsOfTheIsland() ? Pad::BattleRoyaleShop : Pad::Shop;
     }
     std::string GetSpecificItem::GetLocalizedTitle() const {
         const std::string text = Localization::Text(localization);
-        return IsOfTheIsland()
-            ? About(text, onTheIsland)
-            : WithNumber(itemType == ItemType::ARMOR_BODY ? Text::Format(text, desiredLvl) : text, desiredLvl);
+        if (IsOfTheIsland()) return About(text, onTheIsland);
+        return WithNumber(itemType == ItemType::ARMOR_BODY ? Text::Format(text, desiredLvl) : text, desiredLvl);
     }
 
     void BuyGun::AddProgress(int level, const Data&) {
@@ -136,8 +136,8 @@ namespace SoftTasks {
     }
 
     static int OwnWeaponsCarried() {
-        return int(std::ranges::count_if(WeaponData::Instance().currentWeapons,
-            [](const std::string& weapon) { return weapon != WeaponData::None; }));
+        const auto isThere = [](const std::string& weapon) { return weapon != WeaponData::None; };
+        return int(std::ranges::count_if(WeaponData::Instance().currentWeapons, isThere));
     }
     ChangeWeaponsInAllSlots::ChangeWeaponsInAllSlots(const std::string& title) : SoftTask(Type::GetAllWeaponsTypes) {
         localization = title;
@@ -160,31 +160,30 @@ namespace SoftTasks {
     }
     std::string UpgradeGun::GetLocalizedTitle() const {
         const bool countsOnly = localization == "0999";
-        return Text::Replace(WithNumber(Localization::Text(localization), countsOnly ? progressWin : desiredLvl), "$",
-            std::to_string(progressWin));
+        const std::string text = WithNumber(Localization::Text(localization), countsOnly ? progressWin : desiredLvl);
+        return Text::Replace(text, "$", std::to_string(progressWin));
     }
 
     UpgradeArmor::UpgradeArmor(int level) : SoftTask(Type::UpgradeArmor), desiredLvl(level) {
         if (level > 0) progressCurrent = UserArmors::Instance().CountUserArmorOfLevelUpgrade(level);
     }
     void UpgradeArmor::AddProgress(int, const Data&) {
-        Advance(desiredLvl > 0 ? UserArmors::Instance().CountUserArmorOfLevelUpgrade(desiredLvl) - progressCurrent : 1);
+        if (desiredLvl <= 0) return Advance();
+        Advance(UserArmors::Instance().CountUserArmorOfLevelUpgrade(desiredLvl) - progressCurrent);
     }
     std::string UpgradeArmor::GetLocalizedTitle() const {
-        return Text::Format(
-            Text::Replace(WithNumber(Localization::Text(localization), desiredLvl), "$", std::to_string(progressWin)),
-            progressWin);
+        const std::string text = WithNumber(Localization::Text(localization), desiredLvl);
+        return Text::Format(Text::Replace(text, "$", std::to_string(progressWin)), progressWin);
     }
 
     void UpgradeSpecificArmor::AddProgress(int addValue, const Data& data) {
-        if (std::ranges::any_of(data, [this](const Value& level) { return level.As<int>() == ArmorLevel; }))
-            UpgradeArmor::AddProgress(addValue, data);
+        const auto isAsked = [this](const Value& level) { return level.As<int>() == ArmorLevel; };
+        if (std::ranges::any_of(data, isAsked)) UpgradeArmor::AddProgress(addValue, data);
     }
     std::string UpgradeSpecificArmor::GetLocalizedTitle() const {
         const bool namesLevel = localization == "1255", namesCount = localization == "1274";
-        return namesLevel || namesCount
-            ? Text::Format(Localization::Text(localization), ArmorLevel, namesLevel ? desiredLvl : progressWin)
-            : UpgradeArmor::GetLocalizedTitle();
+        if (!namesLevel && !namesCount) return UpgradeArmor::GetLocalizedTitle();
+        return Text::Format(Localization::Text(localization), ArmorLevel, namesLevel ? desiredLvl : progressWin);
     }
 
     void UpgradeBattleRoyalePrint::AddProgress(int level, const Data&) {

@@ -54,10 +54,11 @@ namespace SoftTasks {
         if (data.dailyDate.empty()) NewData();
         MarathonPosition::onChanged.Add({this, &SoftTaskController::CheckMarathonTasks});
         GetServerDateTime::onNewDay.Add({this, &SoftTaskController::BeginDay});
-        DailyBlock::onCompleted.Add({this, [this] {
-                                         data.completedDailyBlocks++;
-                                         SaveData();
-                                     }});
+        DailyBlock::onCompleted.Add({this, &SoftTaskController::CountDailyBlock});
+    }
+    void SoftTaskController::CountDailyBlock() {
+        data.completedDailyBlocks++;
+        SaveData();
     }
     void SoftTaskController::ReadData() {
         const std::string text = StoredSettings::Account().Get(prefsToSave, "");
@@ -85,21 +86,22 @@ namespace SoftTasks {
             return ConfigurationValues::GetTier(task->level) != tier;
         });
         Random::Shuffle(all);
-        for (const PrizeType money : {PrizeType::GEM, PrizeType::GOLD, PrizeType::KEY})
-            if (const auto found = std::ranges::find(all, money, &SoftTask::prizeType); found != all.end())
-                data.dailyTasks.push_back(*found);
+        for (const PrizeType money : {PrizeType::GEM, PrizeType::GOLD, PrizeType::KEY}) {
+            const auto found = std::ranges::find(all, money, &SoftTask::prizeType);
+            if (found != all.end()) data.dailyTasks.push_back(*found);
+        }
         while (!all.empty() && int(data.dailyTasks.size()) < _tasksCountDaily) {
             const auto& drawn = data.dailyTasks.emplace_back(all[Random::Between(size_t(0), all.size())]);
-            AnalyticsManager::EventSoftTask(
-                "DayTaskOpen", AnalyticsManager::NameOf(drawn->type), drawn->prizeType, drawn->rewardCount);
+            const std::string name = AnalyticsManager::NameOf(drawn->type);
+            AnalyticsManager::EventSoftTask("DayTaskOpen", name, drawn->prizeType, drawn->rewardCount);
         }
         data.dailyDate = GetServerDateTime::DateForSQL();
     }
 
     void SoftTaskController::ResetProgress(SoftTask::Type type) {
+        const auto isOpen = [type](const auto& task) { return task->type == type && !task->IsReady(); };
         for (const Tasks* const tasks : {&data.mainTasks, &data.dailyTasks}) {
-            const auto found = std::ranges::find_if(
-                *tasks, [type](const auto& task) { return task->type == type && !task->IsReady(); });
+            const auto found = std::ranges::find_if(*tasks, isOpen);
             if (found != tasks->end()) (*found)->ResetProgress();
         }
         onChanged();
@@ -133,9 +135,8 @@ namespace SoftTasks {
         const auto replace = [](const Tasks& tasks) {
             bool isAny = false;
             for (int place = 1; const auto& task : tasks) {
-                const bool isHis =
-                    task->activated && !task->replaced && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId);
-                if (isHis) {
+                const bool isOpen = task->activated && !task->replaced;
+                if (isOpen && PrizeManager::CheckWeHaveThis(task->prizeType, task->prizeId)) {
                     Marathon::ReplacePrize(*task, place);
                     isAny = true;
                 }
@@ -159,9 +160,10 @@ namespace SoftTasks {
     // The step and the prize are changes of one frame. Whatever happens to them, he has both or can still take it.
     void SoftTaskController::GetMarathonTaskReward() {
         if (!CheckRewardReady()) return;
-        if (!ServerCopy::MayGive())
-            return Messages::Show(
-                Localization::Text(PostponeController::CanSave() ? "quests.offline" : "notice.disk.refused"), 4);
+        if (!ServerCopy::MayGive()) {
+            const char* const why = PostponeController::CanSave() ? "quests.offline" : "notice.disk.refused";
+            return Messages::Show(Localization::Text(why), 4);
+        }
         const int day = marathonDay;
         const auto task = TodaysTask();
         AnalyticsManager::EventGetMarathonReward(day, task->prizeType, task->rewardCount);

@@ -56,6 +56,7 @@ namespace SoftTasks {
         void NewDailyMissions();
         void CheckMarathonTasksForReplace();
         void BeginDay();
+        void CountDailyBlock();
         static Routine LoadData(std::shared_ptr<SoftTaskController> controller);
 
         static inline std::shared_ptr<SoftTaskController> _instance;

@@ -160,10 +160,17 @@ namespace SoftTasks {
     }
 
     SoftTaskList::Tasks SoftTaskList::GetAllDailyBlockTasks() {
+        const Prize prizes[] = {
+            {GRENADE, "Weapon_266", "", 2},
+            {HEALTH, "First-aid_1", "", 2},
+            {GRENADE, "Weapon_260", "", 2},
+            {HEALTH, "First-aid_2", "", 2},
+            {GRENADE, "Weapon_264", "", 2},
+            {GOLD, "", "", 10},
+            {GEM, "", "", 10},
+        };
         Tasks tasks;
-        for (const Prize& prize : {Prize{GRENADE, "Weapon_266", "", 2}, {HEALTH, "First-aid_1", "", 2},
-                 {GRENADE, "Weapon_260", "", 2}, {HEALTH, "First-aid_2", "", 2}, {GRENADE, "Weapon_264", "", 2},
-                 {GOLD, "", "", 10}, {GEM, "", "", 10}}) {
+        for (const Prize& prize : prizes) {
             tasks.push_back(A<DailyBlock>(prize.type, prize.prizeId, prize.count));
             tasks.back()->id = int(tasks.size()) - 1;
         }

@@ -13,13 +13,13 @@ namespace SoftTasks {
         using Tasks = std::vector<std::shared_ptr<SoftTask>>;
 
         static Tasks GetAllMainTasks();  // in their order, without those that the player has nothing to do for
-        // Of all four tiers; none when the configuration doesn't say where these begin
+        // Of all four tiers; none when the configuration doesn't say where these begin.
         static Tasks GetAllDailyTasks();
         static Tasks GetAllDailyBlockTasks();  // one after another
 
         static int ByTier(int tier, int first, int second, int third, int forth);  // from 0
 
-        // To the game service
+        // To the game service.
         static inline std::function<bool()> isSignedIn = &SocialServicesConnection::isInstanceConnected;
         BEGINS_ANEW(isSignedIn)
 

@@ -16,8 +16,8 @@ Routine ShardsData::Load() {
 }
 
 ShardsData::Info* ShardsData::Find(const ItemKind& kind, int id) {
-    const auto found = std::ranges::find_if(
-        _items, [&](const Info& info) { return info.Type == uint8_t(kind.type) && info.Id == id; });
+    const auto isIt = [&](const Info& info) { return info.Type == uint8_t(kind.type) && info.Id == id; };
+    const auto found = std::ranges::find_if(_items, isIt);
     return found == _items.end() ? nullptr : &*found;
 }
 

@@ -36,9 +36,10 @@ static std::vector<ShopItem> ItemsOf(const std::string& row) {
 
 std::vector<std::string> ItemLoader::Categories() {
     std::vector<std::string> all;
-    for (const std::string& row : Rows())
-        if (const std::string& category = GameData::Text(row, "category"); !std::ranges::count(all, category))
-            all.push_back(category);
+    for (const std::string& row : Rows()) {
+        const std::string& category = GameData::Text(row, "category");
+        if (!std::ranges::count(all, category)) all.push_back(category);
+    }
     return all;
 }
 std::vector<ItemLoader::Page> ItemLoader::Pages(const std::string& category) {
@@ -59,8 +60,8 @@ std::vector<ShopItem> ItemLoader::GetPage(const std::string& category, const std
     const auto asked = std::ranges::find(pages, page, &Page::name);
     if (asked == pages.end()) return {};
     std::vector<ShopItem> items = ItemsOf(asked->title);
-    std::ranges::stable_sort(
-        items, {}, [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); });
+    const auto order = [](const ShopItem& item) { return std::pair(!item.IsOwned(), item.OpenLevel); };
+    std::ranges::stable_sort(items, {}, order);
     return items;
 }
 

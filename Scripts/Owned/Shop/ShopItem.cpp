@@ -32,8 +32,8 @@ int ShopItem::Grade() const {
 
 bool ShopItem::IsOpen() const { return UserData::Level >= OpenLevel; }
 bool ShopItem::IsOwned() const {
-    return price.Currency == Currency::Free ||
-        (Kind().amount ? Kind().amount(ItemId) > 0 : PrizeManager::CheckWeHaveThis(Type, ItemId));
+    if (price.Currency == Currency::Free) return true;
+    return Kind().amount ? Kind().amount(ItemId) > 0 : PrizeManager::CheckWeHaveThis(Type, ItemId);
 }
 bool ShopItem::IsWorn() const { return IsOwned() && Kind().isWorn && Kind().isWorn(ItemId); }
 int ShopItem::Count() const { return std::max(1, GameData::Whole(ItemId, "ShopCount")); }
@@ -42,8 +42,8 @@ int ShopItem::Level() const { return Kind().level ? Kind().level(ItemId) : 0; }
 // Whoever restocks what he had keeps his choice.
 bool ShopItem::Buy() const {
     const bool isFirst = !IsOwned();
-    if (!IsOpen() || !ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, Prize{Type, ItemId, "", Count()}))
-        return false;
+    const Prize goods{Type, ItemId, "", Count()};
+    if (!IsOpen() || !ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods)) return false;
     if (isFirst && Kind().wear && !Kind().comesBlank && !Kind().isWorn(ItemId)) Kind().wear(ItemId);
     return true;
 }

@@ -22,37 +22,38 @@ static bool MayBuyNow(const ShopItem& item) {
 
 void ShopNotifier::CheckItemsForNotifications() {
     if (ServerCopy::IsAnyMissing()) return;  // he may have it already
+    const auto isToTell = [](const ShopItem& item) { return StatusOf(item) != isSeen && MayBuyNow(item); };
+    const auto worth = [](const ShopItem& item) { return std::pair(item.OpenLevel, item.price.Value); };
     std::vector<ShopItem> found;
     for (const std::string& category : ItemLoader::Categories())
-        std::ranges::copy_if(ItemLoader::GetItemList(category), std::back_inserter(found),
-            [](const ShopItem& item) { return StatusOf(item) != isSeen && MayBuyNow(item); });
-    std::ranges::stable_sort(
-        found, std::greater(), [](const ShopItem& item) { return std::pair(item.OpenLevel, item.price.Value); });
+        std::ranges::copy_if(ItemLoader::GetItemList(category), std::back_inserter(found), isToTell);
+    std::ranges::stable_sort(found, std::greater(), worth);
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
     size_t marked = 0;
     for (const ShopItem& item : found) {
         const bool isBest = item.Type == PrizeType::BR_PRINT_PACK || marked++ < most;  // the bank tells of packs
-        if (isBest != (StatusOf(item) == isDue))
-            marks[KeyOf(item)] = isBest ? std::optional<StoredSettings::Value>(isDue) : std::nullopt;
+        if (isBest == (StatusOf(item) == isDue)) continue;
+        marks[KeyOf(item)] = isBest ? std::optional<StoredSettings::Value>(isDue) : std::nullopt;
     }
     if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 
 bool ShopNotifier::IsNew(const ShopItem& item) { return StatusOf(item) == isDue && item.IsOpen() && !item.IsOwned(); }
 bool ShopNotifier::IsAnyNew(const std::string& category) {
-    return std::ranges::any_of(
-        ItemLoader::GetItemList(category), [](const ShopItem& item) { return IsNew(item) && MayBuyNow(item); });
+    const auto isNewForSale = [](const ShopItem& item) { return IsNew(item) && MayBuyNow(item); };
+    return std::ranges::any_of(ItemLoader::GetItemList(category), isNewForSale);
 }
 bool ShopNotifier::IsAnyNew() {
-    return std::ranges::any_of(
-        ItemLoader::Categories(), [](const std::string& category) { return IsAnyNew(category); });
+    const auto hasNew = [](const std::string& category) { return IsAnyNew(category); };
+    return std::ranges::any_of(ItemLoader::Categories(), hasNew);
 }
 
 void ShopNotifier::Watch(const std::vector<ShopItem>& seen) {
     std::map<std::string, std::optional<StoredSettings::Value>> marks;
-    for (const ShopItem& item : seen)
-        if (const int status = StatusOf(item); status == isDue || (status != isSeen && MayBuyNow(item)))
-            marks[KeyOf(item)] = isSeen;
+    for (const ShopItem& item : seen) {
+        const int status = StatusOf(item);
+        if (status == isDue || (status != isSeen && MayBuyNow(item))) marks[KeyOf(item)] = isSeen;
+    }
     if (!marks.empty()) StoredSettings::Account().Change(marks);
 }
 void ShopNotifier::WatchBlueprints() { Watch(ItemLoader::GetPage("BattleRoyal", "Blueprints")); }

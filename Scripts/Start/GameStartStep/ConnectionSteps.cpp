@@ -49,8 +49,8 @@ void DownloadConfigStep::OnDone() {
     GameSettings::RelayId = ConfigurationValues::GetConfigurationStringByPlatform("RelayID");
     const DebugSettings& debug = GameSettings::Instance().Debug();
     if (Defines::EngineEditor && debug.isLocalRelayIdEnabled) GameSettings::RelayId = debug.localRelayId;
-    GameSettings::IsLocalLocalizationEnabled =
-        ConfigurationValues::GetConfigurationStringByPlatform("ActiveLocalLocalization") == "1";
+    const std::string localTexts = ConfigurationValues::GetConfigurationStringByPlatform("ActiveLocalLocalization");
+    GameSettings::IsLocalLocalizationEnabled = localTexts == "1";
     try {
         ServerConfigHelper::InitServerAdress();
     } catch (const std::exception& error) {
@@ -75,8 +75,9 @@ static void AskForAdmission(const std::function<void(const RelaySettings::Admiss
         ->Subscribe([answer](const Reply& reply) {
             const Marrow::Common::Rooms::Admission admission = reply.Value.value_or(Marrow::Common::Rooms::Admission());
             if (reply.Value) UnlikeVersion::HearOfHost(admission.Version);
-            answer({Bytes::FromBase64(admission.TicketToken).value_or(""),
-                Bytes::FromBase64(admission.KeyToken).value_or(""), "the account is not signed in"});
+            const std::string ticket = Bytes::FromBase64(admission.TicketToken).value_or("");
+            const std::string key = Bytes::FromBase64(admission.KeyToken).value_or("");
+            answer({ticket, key, "the account is not signed in"});
         })
         ->Catch([answer](const std::string& why) {
             answer({"", "", why});
@@ -95,11 +96,11 @@ void RelayInitStep::ProcessStep() {
     settings.askForAdmission = &AskForAdmission;
     Relay::SetSettings(settings);
     const int chatPort = ConfigurationValues::GetConfigIntByPlatform("ChatPort");
-    if (chatPort && !PartnerLife::IsPartner())
-        ChatClient::Make =
-            [dial = HostChat::ByNetwork(
-                 ConfigurationValues::GetConfigurationStringByPlatform("ChatAddress"), chatPort, &AskForAdmission)](
-                ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial); };
+    if (chatPort && !PartnerLife::IsPartner()) {
+        const std::string address = ConfigurationValues::GetConfigurationStringByPlatform("ChatAddress");
+        const auto dial = HostChat::ByNetwork(address, chatPort, &AskForAdmission);
+        ChatClient::Make = [=](ChatClient::Listener& listener) { return std::make_unique<HostChat>(listener, dial); };
+    }
     End(true);
 }
 
@@ -115,8 +116,9 @@ void GetServerTimeStep::ProcessStep() {
 }
 void GetServerTimeStep::TimeGetted() {
     Events::waitServerTime.Remove({this, &GetServerTimeStep::TimeGetted});
-    if (TestParams::IsDevelopment)
-        Log::Information(
-            Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), GetServerDateTime::DateForSQL()));
+    if (TestParams::IsDevelopment) {
+        const std::string time = GetServerDateTime::DateForSQL();
+        Log::Information(Text::Format("//!! step {0} - time getted! Time is {1}", ToString(), time));
+    }
     End(true);
 }

@@ -50,8 +50,8 @@ BlockVersionStep::BlockVersionStep(int stepNum, Ref<SceneObject> blockingWindow)
     ResetState();
 }
 void BlockVersionStep::ProcessStep() {
-    const bool isNewEnough = CheckFirstMoreOrEquallySecond(
-        Device::Version(), ConfigurationValues::GetConfigurationStringByPlatform("LastAvaliableVersion"));
+    const std::string oldest = ConfigurationValues::GetConfigurationStringByPlatform("LastAvaliableVersion");
+    const bool isNewEnough = CheckFirstMoreOrEquallySecond(Device::Version(), oldest);
     End(isNewEnough);
     LoadingProgressBar::SetActive(isNewEnough);
     Show(_blockingWindow, !isNewEnough);
@@ -80,7 +80,7 @@ void LevelLoadStep::ProcessStep() {
     GameStep::ProcessStep();
     Career::Begin();
     if (PartnerLife::IsPartner()) return PartnerLife::Enter();
-    if (const std::string& scene = firstScene; !scene.empty())
-        return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
+    const std::string& scene = firstScene;
+    if (!scene.empty()) return RelayController::StartOfflineGameOn(scene, int(GameMode::Tutorial));
     LevelLoader::LoadLevel(QBRgarageManager::IsPrivacyAccepted() ? "GaragePlayer" : "PrivacyPolicy");
 }

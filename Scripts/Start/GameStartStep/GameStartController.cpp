@@ -48,9 +48,10 @@ void GameStartController::PrepareBackend() {
         TransferController::Instance().EnqueueTask(task);
     };
     ServerConfigHelper::SetWebAdresses(build.Settings().serverNumberAsp, build.Settings().serverSessionNumber);
-    if (!DAL::Settings::IsInited())
-        DAL::Settings::Init(
-            build.Store(), build.Settings().gameVersion, std::make_shared<TransferController::EngineInnerLogger>());
+    if (!DAL::Settings::IsInited()) {
+        const auto logger = std::make_shared<TransferController::EngineInnerLogger>();
+        DAL::Settings::Init(build.Store(), build.Settings().gameVersion, logger);
+    }
     DAL::Settings::AnalyticsEnable = !Defines::EngineEditor;
     DAL::WebController::ExternalRequestToServer = &TransferController::RequestToServer;
 }
@@ -65,8 +66,8 @@ void GameStartController::BuildSteps() {
     add(std::make_unique<DownloadGameDataCheckStep>(40));
     add(std::make_unique<LocalizationDownloadStep>(50));
     if (checksVersion) add(std::make_unique<BlockVersionStep>(60, _tooOldGO));
-    add(std::make_unique<AuthorizationASPStep>(
-        85, Handler<>(this, &GameStartController::ShowPlayerId), _lostGO, _noRoomGO, _serverFullGO));
+    const Handler<> onSignedIn(this, &GameStartController::ShowPlayerId);
+    add(std::make_unique<AuthorizationASPStep>(85, onSignedIn, _lostGO, _noRoomGO, _serverFullGO));
     add(std::make_unique<CatalogLoadStep>(87));
     add(std::make_unique<InitUserStep>(100));
     add(std::make_unique<InitAnalyticsStep>(120));
@@ -97,8 +98,8 @@ void GameStartController::OnFrame() {
         case State::IN_PROGRESS:
             break;
         case State::SUCCESS:
-            Log::Information(
-                Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex++, name));
+            Log::Information(Text::Format("<color=blue>{0} from {1} success finish</color>", _currentStepIndex, name));
+            _currentStepIndex++;
             _stepBegan = Time::Now();
             break;
         case State::FAILED:
@@ -115,8 +116,8 @@ static bool IsShown(const Ref<SceneObject>& object) { return object->IsActive();
 // However often the step is tried.
 void GameStartController::TellWhenSlow() {
     constexpr double patience = 8;
-    const bool knowsWhy = std::ranges::any_of(
-        std::array{_blockVersionGO, _tooOldGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO}, &IsShown);
+    const std::array reasons{_blockVersionGO, _tooOldGO, _loadingLabelGO, _lostGO, _noRoomGO, _serverFullGO};
+    const bool knowsWhy = std::ranges::any_of(reasons, &IsShown);
     _slowGO->SetActive(!knowsWhy && Time::Now() > _stepBegan + patience);
 }
 

@@ -73,9 +73,10 @@ void AuthorizationASPStep::OnError(const std::string& error) {
     Log::Error("Server ASP FAIL error:" + error);
     const bool isDamaged = ServersDisk::IsDamaged(error);
     Show(_serverFull, isDamaged || ServersDisk::IsFull(error));
-    _serverFull->GetBelow<Label>()->SetText(Localization::Text(isDamaged ? ServersDisk::NoticeOf(error)
-            : AccountController::IsAtHome()                              ? "notice.disk"
-                                                                         : "start.server.disk"));
+    const char* notice = "start.server.disk";
+    if (isDamaged) notice = ServersDisk::NoticeOf(error);
+    else if (AccountController::IsAtHome()) notice = "notice.disk";
+    _serverFull->GetBelow<Label>()->SetText(Localization::Text(notice));
     TryAgainSoon();
 }
 
