@@ -9,8 +9,8 @@
 class AdvPropositionPanel : public MenuBase {
 public:
     void WatchAdvertisement() {
-        AdvertisingViewer::PrepareToShow(AdViewCategory::MATCH_START, &AdvertisementBuff::AdvertisementWatched,
-            [params = Params()] { Battle(params); });
+        const auto goOn = [params = Params()] { Battle(params); };
+        AdvertisingViewer::PrepareToShow(AdViewCategory::MATCH_START, &AdvertisementBuff::AdvertisementWatched, goOn);
         Close();
     }
     void StraightToBattle() {

@@ -17,16 +17,16 @@ void GarageAdsUI::OnActivated() {
 void GarageAdsUI::OnFrame() {
     const TimeSpan wait = GarageAds::Wait();
     const bool isAvailable = wait <= TimeSpan();
-    if (isAvailable != (_button->State() != ButtonState::Disabled))
-        _button->SetState(isAvailable ? ButtonState::Normal : ButtonState::Disabled);
+    const bool wasAvailable = _button->State() != ButtonState::Disabled;
+    if (isAvailable != wasAvailable) _button->SetState(isAvailable ? ButtonState::Normal : ButtonState::Disabled);
     _prize->SetAlpha(isAvailable ? 1 : 0.5f);
     const std::string left = Text::Format("{0}:{1:00}", int(wait.TotalSeconds()) / 60, wait.Seconds());
     _note->SetText(isAvailable ? Localization::Text("garage.ad") : Localization::Text("garage.ad.wait", left));
 }
 
 void GarageAdsUI::ViewAds() {
-    // It would be paid at each start
+    // What the disk can't keep would be paid at each start.
     if (!PostponeController::CanSave()) return Messages::Show(Localization::Text("notice.disk.refused"), 4);
-    if (GarageAds::IsAvailable())
-        AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
+    if (!GarageAds::IsAvailable()) return;
+    AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, &GarageAds::ViewsDone);
 }

@@ -10,9 +10,8 @@
 Routine RewardedInterstitialsMenuController::ShowPopup() {
     constexpr float moment = 3;
     co_await Seconds(moment);
-    const bool isOffered = ConfigurationValues::GetConfigBool("GarageOfferActive") &&
-        RewardedInterstitialsServerController::Reward().count > 0;
-    if (!isOffered) co_return;
+    if (!ConfigurationValues::GetConfigBool("GarageOfferActive")) co_return;
+    if (RewardedInterstitialsServerController::Reward().count <= 0) co_return;
     co_await Until(&GarageWindows::MayInvite);
     PopupWindowsController::Instance->ShowWindow(WindowName());
 }

@@ -20,7 +20,8 @@ class TimerRewardedInterstitialsMenu : public Component {
         onClick();
     }
     void Show() {
-        timerText->SetText(Localization::Text("1343", std::to_string(std::max(0, int(std::nearbyint(timerTime))))));
+        const int seconds = std::max(0, int(std::nearbyint(timerTime)));
+        timerText->SetText(Localization::Text("1343", std::to_string(seconds)));
     }
 
     DESCRIBE(TimerRewardedInterstitialsMenu, (Component), (), (timerTime, timerText, onClick))

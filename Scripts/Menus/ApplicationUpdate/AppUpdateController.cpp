@@ -33,8 +33,10 @@ Routine AppUpdateController::Look() {
 }
 
 void AppUpdateController::Tell(const Xml& metafile) {
-    const Xml *active = metafile.Child("Active"), *version = metafile.Child("Version"), *link = metafile.Child("Link"),
-              *text = metafile.Child(Localization::Language());
+    const Xml* const active = metafile.Child("Active");
+    const Xml* const version = metafile.Child("Version");
+    const Xml* const link = metafile.Child("Link");
+    const Xml* const text = metafile.Child(Localization::Language());
     if (!active || !version || !link || !text || !PopupWindowsController::Instance) return;
     if (active->Text() != "1" || Versions::Compare(version->Text(), Device::Version()) <= 0) return;
     _currentPackageUrl = link->Text();

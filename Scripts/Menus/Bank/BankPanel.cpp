@@ -23,43 +23,50 @@ static constexpr struct {
     BankPanel::Goods goods;
     CurrencyType currency;
     PrizeType sold;
-} moneys[] = {{BankPanel::Goods::Coins, CurrencyType::COINS, PrizeType::GOLD},
+} moneys[] = {
+    {BankPanel::Goods::Coins, CurrencyType::COINS, PrizeType::GOLD},
     {BankPanel::Goods::Gems, CurrencyType::ENERGY, PrizeType::GEM},
-    {BankPanel::Goods::BuildModules, CurrencyType::BUILD_MODULES, PrizeType::BUILD_MODULE}};
+    {BankPanel::Goods::BuildModules, CurrencyType::BUILD_MODULES, PrizeType::BUILD_MODULE},
+};
 
 BankPanel::Goods BankPanel::GetBankElement(CurrencyType currencyType) {
     for (const auto& [goods, currency, sold] : moneys)
         if (currency == currencyType) return goods;
     return Goods::None;
 }
+
+static BankPanel* OpenedBank() {
+    if (!MenuController::Instance) return nullptr;
+    const std::vector<Ref<MenuBase>> menus = MenuController::Instance->GetOpenedMenus();
+    return menus.empty() ? nullptr : dynamic_cast<BankPanel*>(menus.back().Get());
+}
 bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     const Goods goods = GetBankElement(currencyType);
     if (goods == Goods::None) return false;
-    const auto menus =
-        MenuController::Instance ? MenuController::Instance->GetOpenedMenus() : std::vector<Ref<MenuBase>>();
     // What he wanted may have been a pack of the bank itself.
-    if (auto* const open = menus.empty() ? nullptr : dynamic_cast<BankPanel*>(menus.back().Get()))
-        open->ShowShelf(goods, wanted);
+    if (BankPanel* const bank = OpenedBank()) bank->ShowShelf(goods, wanted);
     else MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
     return true;
 }
 
 // Who has too little is led there, where he reads how much is missing.
 // In a battle, and of what the bank has none, he only reads it.
-static const bool leads = (ShopPurchaseManager::onTooLittle.Add(+[](const Price& wanted) {
+static void LeadToBank(const Price& wanted) {
     const CurrencyType type = wanted.Currency->Type();
     if (!ModeController::IsInBattle && BankPanel::OpenFor(type, wanted.Value)) return;
-    Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type),
-                       Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance())),
-        3);
-}),
-    true);
+    const std::string missing = Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance());
+    Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type), missing), 3);
+}
+static const bool leads = [] {
+    ShopPurchaseManager::onTooLittle.Add(&LeadToBank);
+    return true;
+}();
 
 void BankPanel::OnCreated() {
     std::vector<Goods> order;
-    if (std::string mistake;
-        !Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("BankGoods_v2_"), order, &mistake))
-        Log::Error("The shelves of the bank can't be read: " + mistake);
+    std::string mistake;
+    const std::string goods = ConfigurationValues::GetConfigurationStringByPlatform("BankGoods_v2_");
+    if (!Json::Read(goods, order, &mistake)) Log::Error("The shelves of the bank can't be read: " + mistake);
     const auto placeOf = [&](const Shelf& shelf) { return std::ranges::find(order, shelf.goods) - order.begin(); };
     for (const Shelf& shelf : _shelves) {
         shelf.tab->Object()->SetActive(placeOf(shelf) < long(order.size()));
@@ -72,9 +79,12 @@ void BankPanel::OnCreated() {
 }
 
 // The shelves had other names before, by which links may still call them.
-static constexpr std::pair<const char*, BankPanel::Goods> before[] = {{"CoinsShop", BankPanel::Goods::Coins},
-    {"EnergyShop", BankPanel::Goods::Gems}, {"VIPShop", BankPanel::Goods::Vip},
-    {"PrintsShop", BankPanel::Goods::Blueprints}};
+static constexpr std::pair<const char*, BankPanel::Goods> before[] = {
+    {"CoinsShop", BankPanel::Goods::Coins},
+    {"EnergyShop", BankPanel::Goods::Gems},
+    {"VIPShop", BankPanel::Goods::Vip},
+    {"PrintsShop", BankPanel::Goods::Blueprints},
+};
 
 void BankPanel::OnShow() {
     const auto old = std::ranges::find(before, Params().At<std::string>(0), [](const auto& one) { return one.first; });
@@ -105,8 +115,8 @@ void BankPanel::Fill(const Shelf& shelf) {
 
 // One that isn't there is the first one.
 void BankPanel::SelectTab(Goods goods) {
-    auto chosen = std::ranges::find_if(
-        _shelves, [&](const Shelf& shelf) { return shelf.goods == goods && shelf.tab->Object()->OwnActive(); });
+    const auto isIt = [&](const Shelf& shelf) { return shelf.goods == goods && shelf.tab->Object()->OwnActive(); };
+    auto chosen = std::ranges::find_if(_shelves, isIt);
     if (chosen == _shelves.end()) chosen = _shelves.begin();
     for (const Shelf& shelf : _shelves) {
         shelf.tab->SetChosen(&shelf == &*chosen);
@@ -122,11 +132,11 @@ void BankPanel::ShowMissing() {
     const Shelf& shelf = *std::ranges::find_if(_shelves, [](const Shelf& one) { return one.packs->OwnActive(); });
     const auto wanted = _wanted.find(shelf.goods);
     const auto money = std::ranges::find(moneys, shelf.goods, [](const auto& one) { return one.goods; });
-    const int missing = wanted == _wanted.end() || money == std::end(moneys)
-        ? 0
-        : std::max(0, wanted->second - Currency::Get(money->currency)->GetUserBalance());
-    _hint->SetText(missing ? "[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing))
-                           : Localization::Text(shelf.hint));
+    int missing = 0;
+    if (wanted != _wanted.end() && money != std::end(moneys))
+        missing = std::max(0, wanted->second - Currency::Get(money->currency)->GetUserBalance());
+    if (missing) _hint->SetText("[4fddbb]" + Localization::Text("bank.missing", Text::Grouped(missing)));
+    else _hint->SetText(Localization::Text(shelf.hint));
     bool isFound = !missing;
     for (const Ref<BankItem>& item : shelf.packs->GetAllBelow<BankItem>()) {
         const bool isEnough = !isFound && item->Count() >= missing;

@@ -6,10 +6,10 @@
 #include "Engine/Interface/Label.h"
 #include "MenuBase.h"
 
-// Where coins, gems, modules and blueprints are sold, each on a shelf of its own. What stands
-// there comes from the PurchaseCatalog and from the table of blueprint packs; "BankGoods_v2_"
-// in the configuration says which shelves there are, and in which order. Parameters: the
-// shelf that it opens with, and how much of what is sold there somebody wants to have in all.
+// Where coins, gems, modules and blueprints are sold, each on a shelf of its own. What stands there comes from the
+// PurchaseCatalog and from the table of blueprint packs; "BankGoods_v2_" in the configuration says which shelves there
+// are, and in which order.
+// Parameters: the shelf that it opens with, and how much of what is sold there somebody wants to have in all.
 class BankPanel : public MenuBase {
 public:
     enum class Goods { Coins, Gems, Vip, ArmorPacks, Blueprints, BuildModules, None, RoyaleTags };

@@ -22,8 +22,7 @@ void BattleRoyaleBankItem::Initialize(const std::string& packKey) {
 void BattleRoyaleBankItem::Block() { _block->SetActive(!_packKey.empty() && !BlueprintPack(_packKey).IsOfUse()); }
 
 void BattleRoyaleBankItem::ShowPack() {
-    if (!_block->OwnActive())
-        MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
-            {OfferPackPanel::PackType::BR_PRINT_PACK, Localization::Text(BlueprintPack(_packKey).titleLocKey),
-                _packKey});
+    if (_block->OwnActive()) return;
+    const std::string title = Localization::Text(BlueprintPack(_packKey).titleLocKey);
+    MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails, {OfferPackPanel::PackType::BR_PRINT_PACK, title, _packKey});
 }

@@ -30,9 +30,9 @@ private:
 // Leads there while the configuration says that it is winter, and the player has not got them all.
 class WinterOffer : public Offer {
     bool OfferActive() const override {
-        return ConfigurationValues::GetConfigBool("EnableWinterItems") &&
-            !std::ranges::all_of(
-                WinterSkinsWindow::Suits(), [](const IAP_ItemData& suit) { return suit.reward.WeHaveThis(); });
+        if (!ConfigurationValues::GetConfigBool("EnableWinterItems")) return false;
+        const auto isOwned = [](const IAP_ItemData& suit) { return suit.reward.WeHaveThis(); };
+        return !std::ranges::all_of(WinterSkinsWindow::Suits(), isOwned);
     }
 
     DESCRIBE(WinterOffer, (Offer), ())

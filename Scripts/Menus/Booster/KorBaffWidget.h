@@ -29,8 +29,8 @@ class KorBaffWidget : public Component {
         _shown->SetActive(false);  // to come up once more
         Show();
         const BoosterOfKorness::KorBaff& booster = BoosterOfKorness::KorBaff::Instance();
-        _note->GetBelow<Label>()->SetText(
-            Localization::Text("booster.begins", booster.BoosterGold(), booster.BoosterExp()));
+        const std::string news = Localization::Text("booster.begins", booster.BoosterGold(), booster.BoosterExp());
+        _note->GetBelow<Label>()->SetText(news);
         _note->SetActive(_shown->IsActive());
         if (_shown->IsActive()) Sounds::Play(Sound::Find("interface/badge"));
         co_await Seconds(6);

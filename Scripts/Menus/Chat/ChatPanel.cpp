@@ -36,12 +36,11 @@ namespace GlobalChat {
                 {this, [this](const std::string&, const MessageData&) { TakePrivateLines(); }});
         FriendsSystem::FriendsController::onFriendsUpdated.Add({this, [] { ShowDeeds(); }});
         GroupController::onGroupUpdated.Add({this, [] { ShowDeeds(); }});
-        // He comes back from the stickers, or from a question.
-        MenuController::onMenuClosed.Add(
-            {this, [this] {
-                 if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this)
-                     WriteOn();
-             }});
+        MenuController::onMenuClosed.Add({this, &ChatPanel::ComeBack});
+    }
+    // From the stickers, or from a question.
+    void ChatPanel::ComeBack() {
+        if (MenuController::IsAnyOpened() && MenuController::Instance->GetOpenedMenus().back() == this) WriteOn();
     }
     void ChatPanel::OnShow() {
         instance = this;
@@ -85,8 +84,9 @@ namespace GlobalChat {
     }
     // Who hasn't written anything can't have misbehaved.
     void ChatPanel::HearComplaint() {
-        if (std::ranges::count(PublicChat::Lines.Heard(), ChatController::MyChatId(), &Conversation::Line::sender))
-            ChatManners::AddComplaint();
+        const std::vector<Conversation::Line>& heard = PublicChat::Lines.Heard();
+        const auto written = std::ranges::count(heard, ChatController::MyChatId(), &Conversation::Line::sender);
+        if (written > 0) ChatManners::AddComplaint();
     }
 
     // ---------------------------------------------------------------- what he writes
@@ -133,17 +133,17 @@ namespace GlobalChat {
         const std::optional<Conversation::Line> lost = Talk().TakeLost();
         if (!lost) return;
         Say("chat.unheard");
-        if (lost->data.type == Kind::MESSAGE)
-            _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
+        if (lost->data.type != Kind::MESSAGE) return;
+        _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
     }
 
     // The first one of a day is forgiven. After the second one a lock stands in the field's place, and says so.
     void ChatPanel::AddBadWordsBan() {
         ChatManners::AddBadWord();
         _inputField->SetValue("");
-        if (!ChatManners::IsBanned())
-            MenuEvents::OpenMenuEvent(
-                MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
+        if (ChatManners::IsBanned()) return;
+        MenuEvents::OpenMenuEvent(
+            MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
     }
 
     // ---------------------------------------------------------------- with whom he talks
@@ -153,14 +153,12 @@ namespace GlobalChat {
         if (MessageUI::Selected) MessageUI::Selected->SetSelected(true);
     }
     void ChatPanel::AddFriend() {
-        if (MessageUI::Selected)
-            FriendsSystem::FriendsController::AddFriend(
-                MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+        const Ref<MessageUI> line = MessageUI::Selected;
+        if (line) FriendsSystem::FriendsController::AddFriend(line->UserID(), line->Data().userNickName);
     }
     void ChatPanel::AddToGroup() {
-        if (MessageUI::Selected)
-            GroupInvitations::SendInviteToGroup(
-                MessageUI::Selected->UserID(), MessageUI::Selected->Data().userNickName);
+        const Ref<MessageUI> line = MessageUI::Selected;
+        if (line) GroupInvitations::SendInviteToGroup(line->UserID(), line->Data().userNickName);
     }
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;
@@ -177,17 +175,17 @@ namespace GlobalChat {
 
     // With a friend he may always write, as long as that one's game is there to take it: who plays reads it afterwards.
     const char* ChatPanel::WhyLocked() const {
+        using FriendsSystem::FriendsController;
         if (!PrivateChat) return ChatManners::IsBanned() ? "0207" : nullptr;
-        if (FriendsSystem::FriendsController::isLoaded && !FriendsSystem::FriendsController::IsOurFriend(_friendId))
-            return "chat.noFriend";
-        return !IsThere() || ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165"
-                                                                                                            : nullptr;
+        if (FriendsController::isLoaded && !FriendsController::IsOurFriend(_friendId)) return "chat.noFriend";
+        if (!IsThere()) return "1165";
+        return ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165" : nullptr;
     }
     std::string ChatPanel::Title() const {
         if (!PrivateChat) return Localization::Text("chat.title") + ": " + ChatController::CurrentChannel();
         const bool isInGarage = IsThere() && ChatController::instance->FriendIsOnline(_friendId);
-        const std::string title = Localization::Text("0108") + ": " +
-            ChatText::InColor(Style::ColorOf(isInGarage ? "accent" : "second"), _friendName);
+        const Color color = Style::ColorOf(isInGarage ? "accent" : "second");
+        const std::string title = Localization::Text("0108") + ": " + ChatText::InColor(color, _friendName);
         return isInGarage || WhyLocked() ? title : title + " · " + Localization::Text("friends.battle");
     }
     void ChatPanel::ShowState() {

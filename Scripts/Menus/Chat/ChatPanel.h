@@ -7,7 +7,8 @@
 
 namespace GlobalChat {
     // The chat with everybody who plays in the player's language, or with one friend. The newest line is always seen,
-    // until he scrolls back to read. Parameters: whether it is private, the friend's id and name.
+    // until he scrolls back to read.
+    // Parameters: whether it is private, the friend's id and name.
     class ChatPanel : public MenuBase {
     public:
         static inline Ref<ChatPanel> instance;  // none: it isn't open
@@ -42,6 +43,7 @@ namespace GlobalChat {
         void OnShow() override;
         void OnHide() override;
         void OnFrame() override;
+        void ComeBack();
 
         Conversation& Talk() { return PrivateChat ? _private : PublicChat::Lines; }
         void TakePrivateLines();

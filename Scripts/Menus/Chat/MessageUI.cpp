@@ -38,12 +38,13 @@ namespace GlobalChat {
         _stickerTexture->Object()->SetActive(isSticker);
         if (isSticker) _stickerTexture->SetTexture(ChatCustomization::GetStickerById(data.message));
         _labelText->Object()->SetActive(!isSticker || !_myMessage);
-        _labelText->SetText(ChatText::Compose(data.userNickName, ColorOf(data, TextPlace::NickName),
-            isSticker ? "" : data.message, ColorOf(data, TextPlace::TextMessage)));
+        const Color nameColor = ColorOf(data, TextPlace::NickName), textColor = ColorOf(data, TextPlace::TextMessage);
+        const std::string text = isSticker ? "" : data.message;
+        _labelText->SetText(ChatText::Compose(data.userNickName, nameColor, text, textColor));
     }
     void MessageUI::ShowBack(bool isSelected) {
         const std::string own = ChatCustomization::GetColorText(_line.data.userColorID, TextPlace::SpriteBack, false);
-        // And needs nothing behind it
+        // A sticker needs nothing behind it.
         const bool isCutOut = _line.data.type == MessageData::Type::STICKER && !isSelected;
         Color color = Color::White;
         if (!own.empty()) ReadText("#" + own, color);
@@ -63,11 +64,11 @@ namespace GlobalChat {
         _actions->SetActive(state);
         ShowBack(state);
         if (!state) return;
-        _buttonSendInvite->SetActive(
-            _line.data.userGame == int(Defines::Game) && FriendsSystem::FriendsController::CanSendInvite(UserID()));
+        const bool playsThis = _line.data.userGame == int(Defines::Game);
+        _buttonSendInvite->SetActive(playsThis && FriendsSystem::FriendsController::CanSendInvite(UserID()));
         _buttonGroup->SetActive(GroupInvitations::CanSendInvite(UserID()));
-        _buttonComplaint->SetState(
-            ChatManners::MayComplainAbout(UserID()) ? ButtonState::Normal : ButtonState::Disabled);
+        const bool mayComplain = ChatManners::MayComplainAbout(UserID());
+        _buttonComplaint->SetState(mayComplain ? ButtonState::Normal : ButtonState::Disabled);
     }
 
     std::string MessageUI::Name() const {

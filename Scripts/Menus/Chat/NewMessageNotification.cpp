@@ -24,8 +24,8 @@ namespace GlobalChat {
         const MessageData& data = PublicChat::Lines.Heard().back().data;
         const bool isSticker = data.type == MessageData::Type::STICKER, isLong = Text::Length(data.message) > longest;
         _name->SetText(ChatText::InColor(Style::ColorOf("accent"), ChatText::Tidy(data.userNickName)));
-        _label->SetText(ChatText::InColor(
-            Style::ColorOf("text"), isLong ? Text::Cut(data.message, 0, longest) + "..." : data.message));
+        const std::string text = isLong ? Text::Cut(data.message, 0, longest) + "..." : data.message;
+        _label->SetText(ChatText::InColor(Style::ColorOf("text"), text));
         _label->Object()->SetActive(!isSticker);
         _sticker->Object()->SetActive(isSticker);
         if (isSticker) _sticker->SetTexture(ChatCustomization::GetStickerById(data.message));

@@ -29,8 +29,8 @@ namespace GlobalChat {
         const std::vector<int> sets = ChatCustomization::SetIds();
         for (const int set : sets) {
             const Ref<SceneObject> tab = Add(_tab, _tabs, set);
-            tab->GetBelow<Label>()->SetText(
-                Localization::Text(ChatCustomization::GetFirstCustomDataBySetId(set).localizationKey));
+            const std::string title = ChatCustomization::GetFirstCustomDataBySetId(set).localizationKey;
+            tab->GetBelow<Label>()->SetText(Localization::Text(title));
             tab->Get<Button>()->onClick.Add({this, [this, set] { OpenStickerPack(set); }});
         }
         if (!sets.empty()) OpenStickerPack(sets[0]);
@@ -46,8 +46,8 @@ namespace GlobalChat {
             const bool isSticker = item.type == Sticker;
             const Ref<SceneObject> entry = Add(isSticker ? _sticker : _color, isSticker ? _stickers : _colors, item.id);
             if (isSticker) {
-                entry->GetBelow<TextureWidget>()->SetTexture(
-                    ChatCustomization::GetStickerById(std::to_string(item.id)));
+                const Texture picture = ChatCustomization::GetStickerById(std::to_string(item.id));
+                entry->GetBelow<TextureWidget>()->SetTexture(picture);
                 entry->Get<Button>()->onClick.Add({this, [this, id = item.id] { SendSticker(id); }});
             } else if (item.colors.size() > 2) {
                 Paint(entry->Child("face"), item);

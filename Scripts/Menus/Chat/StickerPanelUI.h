@@ -13,7 +13,7 @@ namespace GlobalChat {
 
     private:
         int _set = 0;
-        // Where they stand, and what they are copies of
+        // Where they stand, and what each of them is a copy of.
         Ref<SceneObject> _tabs, _tab, _stickers, _sticker, _colors, _color;
         Ref<SceneObject> _purchase;
         Ref<PriceLabel> _price;

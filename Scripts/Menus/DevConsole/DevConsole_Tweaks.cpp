@@ -32,12 +32,18 @@ static bool Set(const Currency::Pointer& currency, const Ref<TextInput>& input) 
 
 void DevConsole_Tweaks::Show() {
     const DateTime& now = GetServerDateTime::dtm;
-    for (const auto& [input, number] :
-        {std::pair(inputKeys, Currency::Key->GetUserBalance()), {inputCoins, Currency::Coins->GetUserBalance()},
-            {inputGems, Currency::Energy->GetUserBalance()}, {inputExp, Currency::Experience->GetUserBalance()},
-            {inputLevel, int(UserData::Level)}, {inputRating, RatingController::Instance().PlayerRating()},
-            {timeBlock.inputDay, now.Day()}, {timeBlock.inputMonth, now.Month()}, {timeBlock.inputYear, now.Year()}})
-        input->SetValue(std::to_string(number));
+    const std::pair<Ref<TextInput>, int> numbers[] = {
+        {inputKeys, Currency::Key->GetUserBalance()},
+        {inputCoins, Currency::Coins->GetUserBalance()},
+        {inputGems, Currency::Energy->GetUserBalance()},
+        {inputExp, Currency::Experience->GetUserBalance()},
+        {inputLevel, int(UserData::Level)},
+        {inputRating, RatingController::Instance().PlayerRating()},
+        {timeBlock.inputDay, now.Day()},
+        {timeBlock.inputMonth, now.Month()},
+        {timeBlock.inputYear, now.Year()},
+    };
+    for (const auto& [input, number] : numbers) input->SetValue(std::to_string(number));
 }
 void DevConsole_Tweaks::Answer(bool isDone) {
     Messages::Show(Localization::Text(isDone ? "console.done" : "console.refused"), 2);
@@ -67,8 +73,8 @@ void DevConsole_Tweaks::SetTestTime() {
     const std::optional<int> day = NumberIn(timeBlock.inputDay);
     const std::optional<int> month = NumberIn(timeBlock.inputMonth);
     const std::optional<int> year = NumberIn(timeBlock.inputYear);
-    const std::optional<DateTime> date =
-        day && month && year ? DateTime::Of(*year, *month, *day, GetServerDateTime::dtm.Hour()) : std::nullopt;
+    if (!day || !month || !year) return Answer(false);
+    const std::optional<DateTime> date = DateTime::Of(*year, *month, *day, GetServerDateTime::dtm.Hour());
     if (!date) return Answer(false);
     GetServerDateTime::test = true;
     GetServerDateTime::testTime = date->Print("dd.MM.yyyy HH:mm:ss");
@@ -82,8 +88,8 @@ void DevConsole_Tweaks::StartBooster() {
 }
 
 void DevConsole_Tweaks::StartTraining() {
-    for (StoredSettings* const settings :
-        {&StoredSettings::Protected(), &StoredSettings::Plain(), &StoredSettings::Account()})
-        settings->DeleteAll();
+    StoredSettings::Protected().DeleteAll();
+    StoredSettings::Plain().DeleteAll();
+    StoredSettings::Account().DeleteAll();
     LevelLoader::LoadLevel("GaragePlayer");
 }

@@ -34,10 +34,11 @@ void DeveloperCommands::CloseRoom() {
     Relay::ShowRoom(false);
 }
 void DeveloperCommands::ListBRRooms() {
-    for (const RelayRoom& room : Relay::Rooms())
-        if (room.properties.Get<int32_t>("Mode") == int32_t(GameMode::BattleRoyale))
-            DebugKD::LogErrorFormat("BR ROOM players {0} invisible {1}", room.playerCount,
-                room.properties.Get<bool>("Invis").value_or(false));
+    for (const RelayRoom& room : Relay::Rooms()) {
+        if (room.properties.Get<int32_t>("Mode") != int32_t(GameMode::BattleRoyale)) continue;
+        const bool isInvisible = room.properties.Get<bool>("Invis").value_or(false);
+        DebugKD::LogErrorFormat("BR ROOM players {0} invisible {1}", room.playerCount, isInvisible);
+    }
 }
 
 void DeveloperCommands::ResetRoyaleTags() {

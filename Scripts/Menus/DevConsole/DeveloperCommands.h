@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What developers do while they play: `./play --set Development=1 --drive -` takes lines such as `call
-// @DeveloperCommands AddAmo`. In any other run nothing happens.
+// What developers do while they play. In any other run nothing happens.
+// `./play --set Development=1 --drive -` takes lines such as `call @DeveloperCommands AddAmo`.
 class DeveloperCommands : public Component {
 public:
     void AddAmo();          // rounds for all that he carries, as many as one begins with

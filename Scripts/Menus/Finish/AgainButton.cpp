@@ -37,6 +37,6 @@ Routine AgainButton::LookForHost() {
     _waits = false;
     _isHostBack = true;
     Show("finish.toHost");
-    // Else he hears it of his leader
+    // Whoever has a leader hears it of him.
     if (!GroupController::HasLeader()) Messages::Show(Localization::Text("finish.hostBack"), 6);
 }

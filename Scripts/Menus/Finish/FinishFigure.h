@@ -11,8 +11,8 @@
 class FinishFigure : public Component {
 public:
     void Show(const ModeRules::Figure* figure) {
-        const bool isTold =
-            figure && figure->value == &BattleResults::Best && BattleResults::Best == BattleResults::Score;
+        const bool isBest = BattleResults::Best == BattleResults::Score;
+        const bool isTold = figure && figure->value == &BattleResults::Best && isBest;
         Object()->SetActive(figure && !isTold);
         if (!figure || isTold) return;
         _value->SetText(Text::Grouped(*figure->value));

@@ -31,8 +31,8 @@ void FinishPanelBase::FinishMenu() {
     _story->Show();
     _advice->SetText(*mode.advice ? Localization::Text(mode.advice) : "");
     _visualRewards->SetValues(BattleResults::Reward, Notes());
-    AnalyticsManager::EventFirstMatches(
-        "BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
+    const std::string result = AnalyticsManager::NameOf(BattleResults::MatchResult);
+    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", result}});
     FinishPanelPlayerList::Instantiate(BattleResults::MatchResult);
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
@@ -43,15 +43,15 @@ void FinishPanelBase::FinishMenu() {
 
 // Where nobody can win, it was worth it as soon as it has brought something.
 static bool IsSuccess() {
+    if (BattleResults::MatchResult == MatchResult::Win) return true;
     const bool canBeWon = !ModeRules::Of(BattleResults::LastGameMode).comesTo;
-    return BattleResults::MatchResult == MatchResult::Win ||
-        (!canBeWon && (BattleResults::TotalExp > 0 || BattleResults::IsRecord));
+    return !canBeWon && (BattleResults::TotalExp > 0 || BattleResults::IsRecord);
 }
 // A few, which everybody hears before the tune.
 const Sound* FinishPanelBase::Notes() const {
-    const bool isDecided =
-        BattleResults::MatchResult == MatchResult::Win || BattleResults::MatchResult == MatchResult::Lose;
-    return !isDecided ? nullptr : IsSuccess() ? _winSound : _failSound;
+    const MatchResult result = BattleResults::MatchResult;
+    if (result != MatchResult::Win && result != MatchResult::Lose) return nullptr;
+    return IsSuccess() ? _winSound : _failSound;
 }
 
 void FinishPanelBase::ProcessMatchResult() {
@@ -75,8 +75,8 @@ Routine FinishPanelBase::Celebrate() {
 
 // --- The reward, raised
 void FinishPanelBase::OnShowAdsClick() {
-    AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD,
-        [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); });
+    const auto pay = [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); };
+    AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD, pay);
 }
 // He has watched it, so he is paid, also when the panel is gone by now.
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
@@ -101,11 +101,11 @@ void FinishPanelBase::OnRestartClick() {
 // With other people again. If he gives up the search, he is back here.
 void FinishPanelBase::CallRestart() {
     if (std::exchange(_isLeaving, true)) return;
-    AfterMatchAdsController::Show({this, [this] {
-                                       _isLeaving = false;
-                                       RelayController::JoinMap(
-                                           int(BattleResults::LastGameMode), BattleResults::Map == PlayersMap::Name);
-                                   }});
+    AfterMatchAdsController::Show({this, &FinishPanelBase::JoinNext});
+}
+void FinishPanelBase::JoinNext() {
+    _isLeaving = false;
+    RelayController::JoinMap(int(BattleResults::LastGameMode), BattleResults::Map == PlayersMap::Name);
 }
 void FinishPanelBase::OnLeaveClick() {
     if (std::exchange(_isLeaving, true)) return;

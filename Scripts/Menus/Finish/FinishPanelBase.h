@@ -35,6 +35,7 @@ private:
     const Sound* Notes() const;
     Routine Celebrate();
     static void AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward);
+    void JoinNext();
 
     DESCRIBE(FinishPanelBase, (Component), (FinishMenu, OnShowAdsClick, OnRestartClick, CallRestart, OnLeaveClick),
         (_labelResult, _advice, _icon, _figures, _story, _visualRewards, _buttonAds, _winSound, _failSound, onSuccess,

@@ -33,16 +33,16 @@ void FinishPanelBattleRoyale::OnShow() {
     _labelBuilt->SetText(std::to_string(BattleResults::Built));
     _labelMined->SetText(std::to_string(BattleResults::Mined));
     _visualRewards->SetValues(BattleResults::Reward, isWon ? nullptr : _failSound);
-    AnalyticsManager::EventFirstMatches(
-        "BattleFinishPanel", {{"EndType", AnalyticsManager::NameOf(BattleResults::MatchResult)}});
+    const std::string result = AnalyticsManager::NameOf(BattleResults::MatchResult);
+    AnalyticsManager::EventFirstMatches("BattleFinishPanel", {{"EndType", result}});
     AfterMatchAdsController::BeginResult({});  // nobody doubles it
     AdsBannerDisplayer::ShowBanner();
     Start(PlayTune(isWon));
     Events::OnBattleRoyalEnd.Add({this, &FinishPanelBattleRoyale::EndObserving});
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    if (match)
-        _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 &&
-            match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE);
+    if (!match) return;
+    const bool wasThere = match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE;
+    _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 && wasThere);
 }
 
 // A few notes that everybody hears, and then the tune. Whoever has won has heard his at that moment.
@@ -100,9 +100,10 @@ void FinishPanelBattleRoyale::OnLeaveClick() {
 void FinishPanelBattleRoyale::OnRestartClick() {
     if (Object()->Get<AgainButton>()->LeadsHome()) return OnLeaveClick();
     if (std::exchange(_isLeaving, true)) return;
-    AfterMatchAdsController::Show({this, [this, mode = ModeController::ModeGame()] {
-                                       _isLeaving = false;
-                                       EndObserving();
-                                       RelayController::JoinMap(mode, false);
-                                   }});
+    const auto joinNext = [this, mode = ModeController::ModeGame()] {
+        _isLeaving = false;
+        EndObserving();
+        RelayController::JoinMap(mode, false);
+    };
+    AfterMatchAdsController::Show({this, joinNext});
 }

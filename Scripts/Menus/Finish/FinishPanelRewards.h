@@ -8,7 +8,7 @@
 // shows it, and what it has shown the garage doesn't show again.
 class FinishPanelRewards : public Component {
 public:
-    // No coin rings before the notes of the result have ended
+    // No coin rings before the notes of the result have ended.
     void SetValues(const MatchReward& reward, const Sound* notes);
     void AnimateCurrentBlock(const MatchReward& extra);  // comes on top of what is shown
 

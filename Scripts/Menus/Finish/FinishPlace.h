@@ -13,8 +13,8 @@ private:
         const std::string places = "UI/Battle/Finish/Places/";
         const Template own(places + GameData::Text(BattleResults::Map, "map"));
         const Ref<SceneObject> place = Copy(own ? own : Template(places + "harbor"), Object());
-        if (const Ref<SceneObject> won = place->Child("Won"))
-            won->SetActive(BattleResults::MatchResult == MatchResult::Win);
+        const Ref<SceneObject> won = place->Child("Won");
+        if (won) won->SetActive(BattleResults::MatchResult == MatchResult::Win);
         _figure->SetLocalPose(place->Child("Stand")->WorldPose());
     }
 

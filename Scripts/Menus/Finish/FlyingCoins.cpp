@@ -24,11 +24,11 @@ void FlyingCoins::Draw(Brush& brush) {
     const Vector2 size = LocalSize();
     for (const Coin& coin : _coins) {
         const float share = (_time - coin.start) / Way;
+        if (share <= 0 || share >= 1) continue;
         const float way = share * share * (3 - 2 * share);
         const float aside = 4 * way * (1 - way) * coin.bend;
-        if (share <= 0 || share >= 1) continue;
         const float wide = 28 - 8 * way;
-        brush.Sprite("icon coins", {size.x * way - aside - wide / 2, size.y * (1 - way) - aside - wide / 2, wide, wide},
-            Style::ColorOf("money"));
+        const float x = size.x * way - aside - wide / 2, y = size.y * (1 - way) - aside - wide / 2;
+        brush.Sprite("icon coins", {x, y, wide, wide}, Style::ColorOf("money"));
     }
 }

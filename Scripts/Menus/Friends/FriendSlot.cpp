@@ -35,14 +35,12 @@ namespace FriendsSystem {
     void FriendSlot::Activate(bool isOnline) {
         const bool isFriend = _player.State == FriendshipStatus::Friendship;
         _onlineSprite->SetActive(isOnline);
-        const bool isPlaying =
-            ChatController::instance && ChatController::instance->StatusOf(Id()) == ChatClient::Presence::Playing;
-        _whereLabel->SetText(!isFriend ? ""
-                                       : Localization::Text(isOnline ? "friends.garage"
-                                                 : isPlaying         ? "friends.battle"
-                                                                     : "friends.offline"));
-        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && GroupInvitations::CanSendInvite(Id()) &&
-            !GroupInvitations::IsInvited(Id()));
+        const Ref<ChatController> chat = ChatController::instance;
+        const bool isPlaying = chat && chat->StatusOf(Id()) == ChatClient::Presence::Playing;
+        const char* const where = isOnline ? "friends.garage" : isPlaying ? "friends.battle" : "friends.offline";
+        _whereLabel->SetText(isFriend ? Localization::Text(where) : "");
+        const bool mayInvite = GroupInvitations::CanSendInvite(Id()) && !GroupInvitations::IsInvited(Id());
+        _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && mayInvite);
         _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);
     }
     void FriendSlot::OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status) {
@@ -53,8 +51,8 @@ namespace FriendsSystem {
     void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
     void FriendSlot::RemoveFriend() {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
-        QuestionPanel::Show({.text = Localization::Text("1161", name),
-            .onYes = [id = _player.Id] { FriendsController::DeleteFriend(id); }});
+        const auto remove = [id = _player.Id] { FriendsController::DeleteFriend(id); };
+        QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = remove});
     }
     void FriendSlot::OnAddToGroupClick() { GroupInvitations::SendInviteToGroup(Id(), _player.Name); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }

@@ -21,13 +21,13 @@ namespace FriendsSystem {
     }
     void FriendsPanel::OnShow() {
         FriendsController::GetFriendList();
-        if (ChatController::instance && !ChatController::instance->IsConnected())
-            ChatController::instance->Initialize();
+        const Ref<ChatController> chat = ChatController::instance;
+        if (chat && !chat->IsConnected()) chat->Initialize();
         FillTable();
     }
     void FriendsPanel::DeclineAll() {
-        QuestionPanel::Show(
-            {.text = Localization::Text("friends.declineAll.sure"), .onYes = &FriendsController::DeleteAllInvites});
+        const std::string question = Localization::Text("friends.declineAll.sure");
+        QuestionPanel::Show({.text = question, .onYes = &FriendsController::DeleteAllInvites});
     }
     void FriendsPanel::Close() {
         onClose();
@@ -57,8 +57,10 @@ namespace FriendsSystem {
         _nobody->SetActive(isLoaded && invites.empty() && friends.empty());
 
         std::erase_if(_slots, [&](const auto& slot) {
-            const bool isGone = !std::ranges::count(invites, slot.first, &FriendFat::Id) &&
-                !std::ranges::count(friends, slot.first, &FriendFat::Id);
+            const auto isIn = [&](const std::vector<FriendFat>& players) {
+                return std::ranges::count(players, slot.first, &FriendFat::Id) > 0;
+            };
+            const bool isGone = !isIn(invites) && !isIn(friends);
             if (isGone) slot.second->Object()->Destroy();
             return isGone;
         });
@@ -66,8 +68,8 @@ namespace FriendsSystem {
         Show(friends, _friends);
     }
     void FriendsPanel::Show(std::vector<FriendFat> players, const Ref<SceneObject>& list) {
-        std::ranges::stable_sort(
-            players, {}, [](const FriendFat& one) { return std::pair(!IsOnline(one), Text::ToLower(one.Name)); });
+        const auto order = [](const FriendFat& one) { return std::pair(!IsOnline(one), Text::ToLower(one.Name)); };
+        std::ranges::stable_sort(players, {}, order);
         for (size_t i = 0; i < players.size(); i++) {
             Ref<FriendSlot>& slot = _slots[players[i].Id];
             if (!slot) slot = Copy(_slotTemplate, At(list))->Get<FriendSlot>();

@@ -30,12 +30,13 @@ namespace FriendsSystem {
     }
 
     void NewInviteIndicator::Check() {
-        const auto invites = std::ranges::count(
-            FriendsController::friends, Marrow::Enums::FriendshipStatus::InviteReceived, &FriendFat::State);
+        using Marrow::Enums::FriendshipStatus;
+        const auto invites =
+            std::ranges::count(FriendsController::friends, FriendshipStatus::InviteReceived, &FriendFat::State);
         newInvitesWidget->SetActive(invites > 0);
         newInvitesCount->SetText(std::to_string(invites));
-        newMessagesWidget->SetActive(ChatController::instance &&
-            std::ranges::any_of(ChatController::instance->cashedPrivateMessages,
-                [](const auto& one) { return one.senderId == one.channel; }));
+        const Ref<ChatController> chat = ChatController::instance;
+        const auto isOfFriend = [](const auto& one) { return one.senderId == one.channel; };
+        newMessagesWidget->SetActive(chat && std::ranges::any_of(chat->cashedPrivateMessages, isOfFriend));
     }
 }

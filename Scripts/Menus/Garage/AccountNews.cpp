@@ -25,8 +25,8 @@ using DAL::Legacy::UserAPI;
 
 static bool IsCopy() { return StoredSettings::Protected().Get(AccountController::IsCopy, false); }
 bool AccountNews::IsThere() {
-    return LostSettings::AreThere() || IsCopy() ||
-        (!PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing());
+    if (LostSettings::AreThere() || IsCopy()) return true;
+    return !PostponeController::Refused().empty() && !ServerCopy::IsAnyMissing();
 }
 
 static void TellOfSettings() {
@@ -51,8 +51,9 @@ static bool IsMissing(const ItemKind& kind, const std::string& item, const Json&
     int64_t level = 0, amount = 0;
     changed["Level"].ToWhole(level);
     changed["Amount"].ToWhole(amount);
-    return (kind.isOwned && !kind.isOwned(item)) || (kind.level && kind.level(item) < level) ||
-        (kind.amount && kind.amount(item) < amount);
+    if (kind.isOwned && !kind.isOwned(item)) return true;
+    if (kind.level && kind.level(item) < level) return true;
+    return kind.amount && kind.amount(item) < amount;
 }
 static void Add(std::vector<std::string>& names, const std::string& name) {
     if (!std::ranges::count(names, name)) names.push_back(name);
@@ -71,6 +72,24 @@ static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
                 isAny = true;
                 if (IsMissing(kind, item, changed[i])) Add(names, Localization::Text(ItemKind::Fill(kind.title, item)));
             }
+    return isAny;
+}
+
+static bool AddMissingMoney(const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+    using enum UserAPI::FieldType;
+    const std::tuple<UserAPI::FieldType, Currency::Pointer, const char*> purses[] = {
+        {Coins, Currency::Coins, "bank.coins"},
+        {Energy, Currency::Energy, "bank.gems"},
+        {Keys, Currency::Key, "bank.keys"},
+    };
+    if (change.Route() != UserAPI::Numbers.set) return false;
+    bool isAny = false;
+    for (const auto& [type, currency, name] : purses) {
+        int balance = 0;
+        if (change.Field("type") != std::to_string(int(type)) || !Json::Read(change.Field("val"), balance)) continue;
+        isAny = true;
+        if (currency->GetUserBalance() < balance) Add(names, Text::ToLower(Localization::Text(name)));
+    }
     return isAny;
 }
 
@@ -94,7 +113,6 @@ static void KeepSkins(const DAL::DataTransportTask& change) {
 // The server may have made a change before the game ended, and refuse it when it comes once more. As it makes all that
 // waited or nothing, the rest has arrived where things that can be found in the account have.
 std::string AccountNews::TellOfRefused() {
-    using enum UserAPI::FieldType;
     std::vector<std::string> names;
     std::string map;
     bool isAnyKnown = false;
@@ -106,19 +124,11 @@ std::string AccountNews::TellOfRefused() {
         if (change.Route() == UserSkinsCustom::Server.set) KeepSkins(change);
         for (const ItemKind& kind : ItemKind::All())
             if (change.Route() == kind.changes) isAnyKnown |= AddMissing(kind, change, names);
-        for (const auto& [type, currency, name] : {std::tuple{Coins, Currency::Coins, "bank.coins"},
-                 {Energy, Currency::Energy, "bank.gems"}, {Keys, Currency::Key, "bank.keys"}}) {
-            int balance = 0;
-            if (change.Route() != UserAPI::Numbers.set || change.Field("type") != std::to_string(int(type)) ||
-                !Json::Read(change.Field("val"), balance))
-                continue;
-            isAnyKnown = true;
-            if (currency->GetUserBalance() < balance) Add(names, Text::ToLower(Localization::Text(name)));
-        }
+        isAnyKnown |= AddMissingMoney(change, names);
     }
     if (!isAnyKnown) names.push_back(Localization::Text("account.refused.small"));
     if (names.empty() && map.empty()) return "";
-    const std::string lost =
-        names.empty() ? "" : " " + Localization::Text("account.refused.lost", Text::Join(names, ", "));
+    const std::string things = Text::Join(names, ", ");
+    const std::string lost = names.empty() ? "" : " " + Localization::Text("account.refused.lost", things);
     return Localization::Text("account.refused") + lost + map;
 }

@@ -24,7 +24,7 @@ void CuriousHead::ChooseGoal(const Vector3& head) {
 void CuriousHead::OnAfterUpdates() {
     const Ref<SceneObject> head = ObjectTrees::FindTransform(Object(), "Head_Rotate");
     ChooseGoal(head->Position());
-    // That moves the head by itself
+    // A gesture moves the head by itself.
     const Vector2 goal = Object()->Get<ShopCharacter>()->MakesGesture() ? Vector2() : _goal;
     _gaze = _gaze + (goal - _gaze) * (1 - std::exp(-7 * Time::Delta()));
     head->TurnAbout(Vector3::Up, -_gaze.x);

@@ -101,9 +101,8 @@ bool GarageWindows::MayInvite() {
 
 void GarageWindows::OnFrame() {
     const Ref<PopupWindowsController> popups = PopupWindowsController::Instance;
-    if (!popups || !MenuController::WentBack() || !MainScreenController::AreAllWindowsClosed() ||
-        popups->CheckQueue(PopupWindow::QuitMenu))
-        return;
+    if (!popups || !MenuController::WentBack()) return;
+    if (!MainScreenController::AreAllWindowsClosed() || popups->CheckQueue(PopupWindow::QuitMenu)) return;
     if (MainScreenController::IsInCraft()) return MainScreenController::SwitchToGarage();
     popups->ShowWindow(PopupWindow::QuitMenu);
 }

@@ -17,8 +17,8 @@ public:
         const bool mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
-        const std::string where =
-            Acquaintance::With(_userId).isGone ? Localization::Text("squad.offline") : member.Where();
+        const bool isGone = Acquaintance::With(_userId).isGone;
+        const std::string where = isGone ? Localization::Text("squad.offline") : member.Where();
         _labelState->SetText(where.empty() ? Localization::Text("squad.leader") : where);
         _labelState->Object()->SetActive(!where.empty() || member.state == GroupMember::State::GROUP_LEADER);
         _leaderWings->SetActive(member.state == GroupMember::State::GROUP_LEADER);

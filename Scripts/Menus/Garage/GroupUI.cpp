@@ -20,11 +20,13 @@ void GroupUI::OnFirstRun() {
         _playerBlocks[i].memberUi->onPart.Add({this, [this, i] { OnMemberClick(i); }});
     }
     GroupController::onGroupUpdated.Add({this, &GroupUI::UpdateView});
-    GroupController::onJoined.Add({this, [] {
-                                       if (MenuController::Instance) MenuController::Instance->CloseAll();
-                                       MainScreenController::SwitchToGarage();
-                                   }});
+    GroupController::onJoined.Add({this, &GroupUI::GoToGarage});
     UpdateView();
+}
+
+void GroupUI::GoToGarage() {
+    if (MenuController::Instance) MenuController::Instance->CloseAll();
+    MainScreenController::SwitchToGarage();
 }
 
 void GroupUI::UpdateView() {
@@ -58,10 +60,10 @@ void GroupUI::Show(PlayerBlock& block, const GroupMember& member) {
 
 void GroupUI::OnMemberClick(size_t place) {
     const PlayerBlock& block = _playerBlocks[place];
-    const std::string question = place ? Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]")
-                                       : Localization::Text(GroupController::IsLeader() ? "squad.end" : "1180");
-    QuestionPanel::Show(
-        {.text = question, .onYes = [id = block.userId] { GroupController::RemoveGroupMemberForAllClients(id); }});
+    std::string question = Localization::Text(GroupController::IsLeader() ? "squad.end" : "1180");
+    if (place) question = Localization::Text("1176", "[53C2FFFF]" + block.nickname + "[FFFFFFFF]");
+    const auto part = [id = block.userId] { GroupController::RemoveGroupMemberForAllClients(id); };
+    QuestionPanel::Show({.text = question, .onYes = part});
 }
 
 // --- The eye
@@ -75,10 +77,10 @@ void GroupUI::OnAfterUpdates() {
     if (way != Vector3()) _eye->Object()->SetPosition(now + way * (isThere ? 1 : 1 - std::exp(-6 * Time::RealDelta())));
 }
 Vector3 GroupUI::PlaceOfEye() const {
-    // With the names below them
+    // With the names below them.
     if (GroupController::Size() > 1) return PlaceToSee(*Object()->Get<Widget>(), -0.65f, 1.95f);
-    return _alone->IsActive() ? PlaceToSee(*_alone, -0.2f, 2.05f)
-                              : _eye->Object()->Get<BuildingCameraAnimation>()->Home();
+    if (_alone->IsActive()) return PlaceToSee(*_alone, -0.2f, 2.05f);
+    return _eye->Object()->Get<BuildingCameraAnimation>()->Home();
 }
 // From where all who are there are as large as they fit into a widget, in
 // its middle. Low and high: what is seen of them, meters above the floor.
@@ -88,15 +90,15 @@ Vector3 GroupUI::PlaceToSee(const Widget& room, float low, float high) const {
     const auto corners = room.WorldCorners();
     const Vector2 lower = screen.ToPixels(corners[0]), upper = screen.ToPixels(corners[2]);
     float left = _places[0]->Position().x, right = left;
-    for (const Ref<SceneObject>& place : _places)
-        if (place->OwnActive()) {
-            left = std::min(left, place->Position().x);
-            right = std::max(right, place->Position().x);
-        }
-    const float metersAPixel =
-        std::max((right - left + 2 * besides) / (upper.x - lower.x), (high - low) / (upper.y - lower.y));
+    for (const Ref<SceneObject>& place : _places) {
+        if (!place->OwnActive()) continue;
+        left = std::min(left, place->Position().x);
+        right = std::max(right, place->Position().x);
+    }
+    const float wide = right - left + 2 * besides, tall = high - low;
+    const float metersAPixel = std::max(wide / (upper.x - lower.x), tall / (upper.y - lower.y));
     const float away = metersAPixel * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
     const Vector3 seen{(left + right) / 2, _places[0]->Position().y + (low + high) / 2, _places[0]->Position().z};
-    return _eye->Object()->Position() + seen -
-        _eye->FromScreen({(lower.x + upper.x) / 2, (lower.y + upper.y) / 2, away});
+    const Vector3 middle{(lower.x + upper.x) / 2, (lower.y + upper.y) / 2, away};
+    return _eye->Object()->Position() + seen - _eye->FromScreen(middle);
 }

@@ -3,8 +3,9 @@
 #include "GroupMemberUI.h"
 
 // The stage of the squad in the garage: the player's own figure in the middle, the others beside him in what they wear,
-// and their names below. The eye steps back until all of them stand where this widget is. Who is alone is seen from
-// where the room looks best, as long as the menus leave him free there.
+// and their names below.
+// The eye steps back until all of them stand where this widget is. Who is alone is seen from where the room looks best,
+// as long as the menus leave him free there.
 class GroupUI : public Component {
 public:
     void UpdateView();
@@ -26,6 +27,7 @@ private:
     void OnCreated() override { _opened = Time::Now(); }
     void OnFirstRun() override;
     void OnAfterUpdates() override;
+    void GoToGarage();
     void Show(PlayerBlock& block, const GroupMember& member);
     void OnMemberClick(size_t place);
     Vector3 PlaceOfEye() const;

@@ -28,9 +28,9 @@ private:
         const bool isFree = GroupController::HasLeader() && leader.PlaysAlone();
         if (!std::exchange(_isFree, isFree) && isFree)
             Messages::Show(Localization::Text("squad.alone", leader.nickName), 6);
-        _text->SetText(Localization::Text(leader.MayBeFollowed() ? "squad.leadsMap"
-                : leader.Where().empty()                         ? "squad.leads"
-                                                                 : "squad.leadsOn"));
+        const char* where = leader.Where().empty() ? "squad.leads" : "squad.leadsOn";
+        if (leader.MayBeFollowed()) where = "squad.leadsMap";
+        _text->SetText(Localization::Text(where));
     }
 
     DESCRIBE(LeadersButton, (Component), (Press), (_text))

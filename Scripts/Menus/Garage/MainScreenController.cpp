@@ -24,8 +24,8 @@ static void SetActive(const std::vector<Ref<SceneObject>>& objects, bool active)
 void MainScreenController::SwitchTo(State state) {
     if (!Instance) return;
     const bool isMain = state == State::MAIN;
-    if (std::exchange(Instance->_state, state) != state && Instance->_camera)
-        isMain ? Instance->_camera->GoBack() : Instance->_camera->GoToHorse();
+    const bool isOther = std::exchange(Instance->_state, state) != state;
+    if (isOther && Instance->_camera) isMain ? Instance->_camera->GoBack() : Instance->_camera->GoToHorse();
     SetActive(Instance->_figures, true);
     SetActive(isMain ? Instance->_building : Instance->_main, false);
     SetActive(isMain ? Instance->_main : Instance->_building, true);

@@ -10,8 +10,8 @@ class QBRgarageManager : public Component {
 public:
     static inline Ref<QBRgarageManager> Instance;
 
-    static constexpr int &CoinsToVisualAdd = PanelUserCurrency::CoinsToShow,
-                         &EnergyToVisualAdd = PanelUserCurrency::EnergyToShow;
+    static constexpr int& CoinsToVisualAdd = PanelUserCurrency::CoinsToShow;
+    static constexpr int& EnergyToVisualAdd = PanelUserCurrency::EnergyToShow;
     static void ClearValuteToVisualAdd() { CoinsToVisualAdd = EnergyToVisualAdd = 0; }
 
     ActionList onNameEntered;

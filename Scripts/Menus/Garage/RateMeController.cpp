@@ -16,8 +16,8 @@ static StoredSettings& Kept() { return StoredSettings::Protected(); }
 // One of the first quests is to rate the game.
 static bool HasRated() {
     constexpr int toRate = 5;
-    return Kept().Get(RateMeController::IsRateMessageViewed, false) ||
-        std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
+    if (Kept().Get(RateMeController::IsRateMessageViewed, false)) return true;
+    return std::ranges::count(SoftTasks::SoftTaskController::Instance().data.completedMainTasks, toRate);
 }
 void RateMeController::OnFirstRun() {
     if (IsTime() && BattleResults::WentWell() && !HasRated()) Start(CallRate());

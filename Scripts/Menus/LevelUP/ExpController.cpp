@@ -23,8 +23,8 @@ void ExpController::RefreshLevel() {
     const int level = UserData::Level, from = LevelController::GetExpByLevel(level);
     const LevelData* next = LevelController::Find(level + 1);
     levelLabel->SetText(std::to_string(level));
-    if (wayLabel)
-        wayLabel->SetText(next ? std::to_string(UserData::Score - from) + "/" + std::to_string(next->exp - from) : "");
+    const std::string way = next ? std::to_string(UserData::Score - from) + "/" + std::to_string(next->exp - from) : "";
+    if (wayLabel) wayLabel->SetText(way);
     SetWidth(next && next->exp > from ? Clamp(float(UserData::Score - from) / float(next->exp - from), 0.02f, 1.f) : 1);
 }
 
@@ -41,15 +41,16 @@ void ExpController::Rise() {
 
 void ExpController::TryShowLevelUp() {
     const Ref<PopupWindowsController>& popups = PopupWindowsController::Instance;
-    if (popups && IsLevelUpWaiting() && !popups->CheckQueue(PopupWindow::NewLevel))
-        popups->ShowWindow(PopupWindow::NewLevel);
+    if (!popups || !IsLevelUpWaiting()) return;
+    if (!popups->CheckQueue(PopupWindow::NewLevel)) popups->ShowWindow(PopupWindow::NewLevel);
 }
 
 // The table may have changed since the player has got his level:
 // he keeps it, with as much of the way to the next one as he had.
 void ExpController::FitExperience() {
-    const LevelData *own = LevelController::Find(UserData::Level), *next = LevelController::Find(UserData::Level + 1),
-                    *last = LevelController::Find(LevelController::GetCountLevels());
+    const LevelData* own = LevelController::Find(UserData::Level);
+    const LevelData* next = LevelController::Find(UserData::Level + 1);
+    const LevelData* last = LevelController::Find(LevelController::GetCountLevels());
     int experience = UserData::Score;
     if (own && experience < own->exp) {
         float share = 0;

@@ -15,7 +15,7 @@ public:
     static bool IsLevelUpWaiting() { return _lastPaid.has_value(); }
     static void KeepLevelUp(int lastPaid) { _lastPaid = std::min(lastPaid, _lastPaid.value_or(lastPaid)); }
     static void TryShowLevelUp();
-    // The last one that was paid, if others wait
+    // The last one that was paid, if others wait.
     static std::optional<int> TakeLevelUp() { return std::exchange(_lastPaid, {}); }
 
 private:

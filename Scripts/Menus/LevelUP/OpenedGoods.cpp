@@ -15,15 +15,17 @@ static std::pair<bool, int> WorthOf(const OpenedGoods::Good& good) {
 std::vector<OpenedGoods::Good> OpenedGoods::Of(int before, int level, size_t most) {
     std::vector<Good> opened;
     for (const std::string& category : ItemLoader::Categories())
-        for (const ShopItem& item : ItemLoader::GetItemList(category))
-            if (item.OpenLevel > before && item.OpenLevel <= level && !item.IsOwned())
-                opened.push_back({category, item});
+        for (const ShopItem& item : ItemLoader::GetItemList(category)) {
+            const bool isOpened = item.OpenLevel > before && item.OpenLevel <= level;
+            if (isOpened && !item.IsOwned()) opened.push_back({category, item});
+        }
     std::ranges::stable_sort(opened, std::greater(), &WorthOf);
     std::vector<Good> best;
-    for (const Good& good : opened)
-        if (best.size() < most &&
-            std::ranges::none_of(best, [&](const Good& other) { return other.item.Type == good.item.Type; }))
-            best.push_back(good);
+    for (const Good& good : opened) {
+        if (best.size() >= most) break;
+        const auto isOfSameKind = [&](const Good& other) { return other.item.Type == good.item.Type; };
+        if (std::ranges::none_of(best, isOfSameKind)) best.push_back(good);
+    }
     return best;
 }
 

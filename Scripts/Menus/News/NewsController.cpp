@@ -15,12 +15,14 @@ void NewsController::LoadMessages() {
     if (!std::exchange(_followsLanguage, true)) Localization::onChanged.Add({this, &NewsController::LoadMessages});
     const auto reply = DAL::Common::NewsAPI::GetNewsForLang(LanguageInitializer::GetMyLanguage());
     const int request = ++_requests;  // the last one counts: those before may be for a language that was left again
-    reply->Subscribe({this, [this, request](const auto& news) {
-                          if (request == _requests) Take(news);
-                      }});
-    reply->Catch({this, [this, request](const auto&) {
-                      if (request == _requests) AskAgain();
-                  }});
+    const auto take = [this, request](const auto& news) {
+        if (request == _requests) Take(news);
+    };
+    const auto askAgain = [this, request](const auto&) {
+        if (request == _requests) AskAgain();
+    };
+    reply->Subscribe({this, take});
+    reply->Catch({this, askAgain});
 }
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return AskAgain();
@@ -37,13 +39,14 @@ void NewsController::AskAgain() {
 std::vector<int16_t> NewsController::Viewed() {
     const std::string stored = StoredSettings::Account().Get(PREFS_HISTORY_VIEWED, "");
     std::vector<int16_t> viewed;
-    if (std::string mistake; !stored.empty() && !Json::Read(stored, viewed, &mistake))
+    std::string mistake;
+    if (!stored.empty() && !Json::Read(stored, viewed, &mistake))
         Log::Warning("What is stored of seen news can't be read: " + mistake);
     return viewed;
 }
 void NewsController::Count(const std::vector<int16_t>& viewed) {
-    ShowAlertNews =
-        int(std::ranges::count_if(_messages, [&](const News& news) { return !std::ranges::count(viewed, news.Id); }));
+    const auto isNew = [&](const News& news) { return !std::ranges::count(viewed, news.Id); };
+    ShowAlertNews = int(std::ranges::count_if(_messages, isNew));
 }
 void NewsController::SetViewed(const std::vector<int16_t>& viewed) {
     StoredSettings::Account().Set(PREFS_HISTORY_VIEWED, Json::Write(viewed));

@@ -6,8 +6,8 @@
 class GameServiceSwitch : public Component {
     void OnCreated() override {
         Switch().onChange.Add({this, &GameServiceSwitch::Change});
-        for (HandlerList<>* const news :
-            {&SocialServicesConnection::onConnectSuccess, &SocialServicesConnection::onConnectFailed})
+        using Connection = SocialServicesConnection;
+        for (HandlerList<>* const news : {&Connection::onConnectSuccess, &Connection::onConnectFailed})
             news->Add({this, &GameServiceSwitch::Show});
     }
     void OnActivated() override { Show(); }

@@ -20,9 +20,8 @@
 
 int NicknameChange::GetCurrentNamePrice() {
     std::vector<int> prices;
-    if (!Json::Read(ConfigurationValues::GetConfigurationStringByPlatform("ChangeNamePrices"), prices) ||
-        prices.empty())
-        prices = {0, 10, 50, 100, 300};
+    const std::string list = ConfigurationValues::GetConfigurationStringByPlatform("ChangeNamePrices");
+    if (!Json::Read(list, prices) || prices.empty()) prices = {0, 10, 50, 100, 300};
     return prices[std::min<size_t>(UserData::NameChanged, prices.size() - 1)];
 }
 
@@ -39,8 +38,8 @@ void NicknameChange::Show() {
 }
 void NicknameChange::ShowPrice() {
     const int price = GetCurrentNamePrice();
-    _changeNameText->SetText(
-        price ? Localization::Text("options.rename", price) : Localization::Text("options.rename.free"));
+    if (price) _changeNameText->SetText(Localization::Text("options.rename", price));
+    else _changeNameText->SetText(Localization::Text("options.rename.free"));
     _iconCurrencyChangeName->SetActive(price != 0);
 }
 
@@ -76,8 +75,8 @@ Routine NicknameChange::Buy(std::string name, int price) {
         Log::Error("No internet, cannot buy a name: " + HostLookup::Host() + " is not found");
         co_return Refuse("notice.offline.refused");
     }
-    ShopPurchaseManager::Buy(Price::GetPrice(price, Currency::Energy), CurrencyLogCategory::CHANGE_NAME,
-        "ChangeNickName", [&] { return Take(name); });
+    const Price gems = Price::GetPrice(price, Currency::Energy);
+    ShopPurchaseManager::Buy(gems, CurrencyLogCategory::CHANGE_NAME, "ChangeNickName", [&] { return Take(name); });
 }
 
 bool NicknameChange::Take(const std::string& name) {

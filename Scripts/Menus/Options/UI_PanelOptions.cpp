@@ -24,9 +24,8 @@ void UI_PanelOptions::OnActivated() {
 }
 
 void UI_PanelOptions::OnShow() {
-    LocalizedText::Write(*version,
-        Text::Format("@options.version {0} ({1})", GameSettings::Instance().Settings().gameVersion,
-            GameSettings::Version().Title()));
+    const std::string number = GameSettings::Instance().Settings().gameVersion;
+    LocalizedText::Write(*version, Text::Format("@options.version {0} ({1})", number, GameSettings::Version().Title()));
     if (UserData::Rogue) _toSiteButtonImage->SetColor(Color::Black);
     ShowPrivacyButton();
     DescribeScheme();

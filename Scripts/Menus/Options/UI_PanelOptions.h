@@ -24,7 +24,7 @@ private:
     Ref<Label> version, _labelScheme;
     Ref<Sprite> _toSiteButtonImage;
     Ref<SceneObject> _gdprButton, _options, _keys;
-    // The page on which he arranges the buttons, while it lies over the options
+    // The page on which he arranges the buttons, while it lies over the options.
     Ref<SceneObject> _layout;
     std::vector<Ref<SceneObject>> _accountButtons;  // there once it is known where to delete the account
     std::shared_ptr<UserDeletionRequester> _userDeletionRequester;

@@ -19,11 +19,11 @@ void ExitBattlePanel::OnShow() {
 
 // Where leaving ends the match the result comes first, and from there one goes home.
 void ExitBattlePanel::OnQuitBattle() {
-    if (ModeController::Rules().leavingEnds && BattleController::IsBattleActive())
+    const bool isFighting = BattleController::IsBattleActive();
+    if (isFighting && ModeController::Rules().leavingEnds)
         return BattleController::GetController()->ForceCompleteMatch();
     AnalyticsManager::EventFirstMatches("BattleExit");
-    if (!ModeController::isOnline || BattleController::IsBattleActive() || !AfterMatchAdsController::ShowAdsReminder())
-        return ExitBattle();
+    if (!ModeController::isOnline || isFighting || !AfterMatchAdsController::ShowAdsReminder()) return ExitBattle();
     MenuEvents::OpenMenuEvent(MenuType::AdsReminder, {PanelAdsReminder::CloseAction::QUIT});
     Close();
 }

@@ -13,11 +13,12 @@ bool MapRating::IsWanted() {
 
 void MapRating::Vote(int stars) {
     Show(stars, "leave.rate");
-    const auto reply = DAL::Legacy::MapCraftAPI::Vote(
-        RoomValues::GetRoomLong("BuildedMapID"), uint8_t(Clamp(stars, 1, int(_stars.size()))));
-    reply->Subscribe({this, [this, stars](const Marrow::Common::Response& answer) {
-                          answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188");
-                      }});
+    const uint8_t vote = uint8_t(Clamp(stars, 1, int(_stars.size())));
+    const auto reply = DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), vote);
+    const auto thank = [this, stars](const Marrow::Common::Response& answer) {
+        answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188");
+    };
+    reply->Subscribe({this, thank});
     reply->Catch({this, [this](const std::string&) { Show(0, "0188"); }});
 }
 void MapRating::Show(int stars, const char* text) const {

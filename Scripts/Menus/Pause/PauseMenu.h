@@ -19,7 +19,7 @@ public:
     // Asks first where that costs something, or how he liked the map.
     void Leave() {
         const Ref<BaseMatchController> match = BattleController::GetController();
-        // Or one doesn't win or lose there
+        // It is won or lost by now, or nobody wins or loses there.
         const bool costsNothing = match && (match->IsDecided() || match->GetMatchResult() == MatchResult::Leave);
         if (!costsNothing || MapRating::IsWanted()) return MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
         AnalyticsManager::EventFirstMatches("BattleExit");

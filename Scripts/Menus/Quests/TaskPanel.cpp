@@ -37,8 +37,8 @@ Routine TaskPanel::ScrollToToday() {
     co_await EndOfFrame();
     const Ref<ScrollView> view = _scrollView->GetBelow<ScrollView>();
     const SoftTaskController& quests = SoftTaskController::Instance();
-    if (const size_t days = quests.marathonTasks.size(); days > 1)
-        view->SetPosition(view->Range() * (float(quests.marathonDay - 1) / float(days - 1)));
+    const size_t days = quests.marathonTasks.size();
+    if (days > 1) view->SetPosition(view->Range() * (float(quests.marathonDay - 1) / float(days - 1)));
 }
 
 void TaskPanel::Look(int day) {
@@ -47,16 +47,17 @@ void TaskPanel::Look(int day) {
     const int today = quests.marathonDay, tomorrow = today % int(quests.marathonTasks.size()) + 1;
     const bool isWaiting = quests.CheckRewardReady(), isReady = isWaiting && day == today;
     for (const Ref<MarathonItem>& item : Object()->GetAllBelow<MarathonItem>()) item->SetChosen(item->Number() == day);
-    _when->SetText(isReady    ? Localization::Text("quests.today")
-            : day == tomorrow ? Localization::Text("quests.tomorrow")
-                              : Localization::Text("quests.day", day));
+    std::string when = Localization::Text("quests.day", day);
+    if (day == tomorrow) when = Localization::Text("quests.tomorrow");
+    if (isReady) when = Localization::Text("quests.today");
+    _when->SetText(when);
     _texture->SetTexture(quest.GetTexture());
     const Prize prize{quest.prizeType, quest.prizeId, "", quest.rewardCount};
     _title->SetText(prize.GetName());
     _kind->SetText(prize.GetKind());
-    _description->SetText(quest.prizeId.empty()
-            ? ""
-            : Localization::Text(ItemKind::Fill(ItemKind::Of(quest.prizeType).description, quest.prizeId)));
+    const char* const description = ItemKind::Of(quest.prizeType).description;
+    if (quest.prizeId.empty()) _description->SetText("");
+    else _description->SetText(Localization::Text(ItemKind::Fill(description, quest.prizeId)));
     _buttonGet->SetActive(isWaiting);
     _buttonGet->GetBelow<Label>()->SetText(Localization::Text(isReady ? "quests.take" : "quests.take.today"));
 }

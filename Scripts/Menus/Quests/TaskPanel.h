@@ -5,7 +5,8 @@
 
 // The marathon: a card for each day, and below them what the chosen one brings. It opens at the prize that waits, and
 // once that is taken at the next one; whatever he looks at meanwhile, he can take it. The other lists of quests aren't
-// part of this edition. Parameter: the list by its name; who comes for one is told when he has done enough for today.
+// part of this edition.
+// Parameter: the list by its name; who comes for one is told when he has done enough for today.
 class TaskPanel : public MenuBase {
 public:
     void Look(int day);

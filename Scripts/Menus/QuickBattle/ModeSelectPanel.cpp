@@ -54,8 +54,8 @@ void ModeSelectPanel::DescribeMode() {
 // Whoever chooses a map reads about it.
 Ref<RadioButtonMap> ModeSelectPanel::AddMap(const std::string& map) {
     const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, slots + map, map);
-    slot->Object()->Get<Button>()->onClick.Add(
-        {this, [this, map] { _modeDescriptionLabel->SetText(Maps::GetLocalizedDescription(map)); }});
+    const auto describe = [this, map] { _modeDescriptionLabel->SetText(Maps::GetLocalizedDescription(map)); };
+    slot->Object()->Get<Button>()->onClick.Add({this, describe});
     return slot;
 }
 

@@ -16,8 +16,8 @@ void PanelBattleRoyaleStart::FillItems() {
     Random::Shuffle(items);
     for (int round = 0; round < 2; round++)
         for (const std::string& item : items) {
-            const Ref<SceneObject> cell = Copy(
-                GameData::Text(item, "Slot") == "Fliers" ? _itemTemplateFlier : _itemTemplateLine, _itemGrid->Object());
+            const bool isFlier = GameData::Text(item, "Slot") == "Fliers";
+            const Ref<SceneObject> cell = Copy(isFlier ? _itemTemplateFlier : _itemTemplateLine, _itemGrid->Object());
             cell->GetBelow<TextureWidget>()->SetTexture(Texture::Load("bricons/" + item));
             cell->SetActive(true);
         }

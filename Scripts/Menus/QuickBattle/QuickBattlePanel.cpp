@@ -29,7 +29,7 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
     const Ref<TextureWidget> picture = tile->Child("picture")->Get<TextureWidget>();
     if (*mode.tile->picture) picture->SetTexture(Texture::Load(mode.tile->picture));
     picture->SetSource(mode.tile->from, mode.tile->part);
-    // There the level only opens rooms of one's own
+    // Among friends the level only opens rooms of one's own.
     if (!mode.isFriendly) tile->Get<DisableByLevel>()->SetMode(int(mode.mode));
     if (mode.mode == GameMode::BuilderMode && MainScreenController::CanBuild())
         craftTutorialStarter = tile->Child("invitation");
@@ -41,9 +41,9 @@ void QuickBattlePanel::AddTile(const ModeRules& mode) {
 }
 
 void QuickBattlePanel::OnShow() {
+    if (!craftTutorialStarter) return;
     const bool isNew = UserMaps::IsKnown() && !UserMaps::Newest();
-    if (craftTutorialStarter)
-        craftTutorialStarter->SetActive(isNew && ModeRestrictController::IsModeAvailable(int(GameMode::BuilderMode)));
+    craftTutorialStarter->SetActive(isNew && ModeRestrictController::IsModeAvailable(int(GameMode::BuilderMode)));
 }
 
 void QuickBattlePanel::Play(GameMode mode) {

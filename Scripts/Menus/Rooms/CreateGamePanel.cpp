@@ -23,8 +23,8 @@ void CreateGamePanel::OnShow() {
     _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
     // Friends look for his name.
     const std::string name = StringExtender::CleanBBCode(UserData::Name);
-    _roomName->SetValue(
-        name.empty() || std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) ? OwnRoom::FreeName() : name);
+    const bool isTaken = std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) > 0;
+    _roomName->SetValue(name.empty() || isTaken ? OwnRoom::FreeName() : name);
     CreateMaps();
 }
 
@@ -36,8 +36,8 @@ void CreateGamePanel::CreateMaps() {
     for (const std::string& map : maps) {
         const bool isOwn = map == own;
         if (isOwn && !whyNotOwn.empty()) continue;
-        const Ref<RadioButtonMap> slot =
-            RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, (isOwn ? "2/" : "1/") + map, map);
+        const std::string place = (isOwn ? "2/" : "1/") + map;
+        const Ref<RadioButtonMap> slot = RadioButtonMap::AddSlot(_mapSlotTemplate, _gridMaps, place, map);
         if (isOwn) ShowOwn(*slot);
         slot->Button()->onClick.Add({this, [this, map] { OnMapClick(map); }});
         _map->AddButton(slot, map == first || maps.size() == 1);
@@ -54,8 +54,8 @@ void CreateGamePanel::CreateMaps() {
 void CreateGamePanel::ShowOwn(const RadioButtonMap& slot) {
     const std::string name = UserMaps::GetMapData(1)->mapName.value_or("");
     slot.Object()->Get<SelectMapItemHandler>()->SetMapName(name.empty() ? Localization::Text("1050") : name);
-    if (const Texture picture = UserMaps::GetMapPreview(1))
-        slot.Object()->Child("map picture")->Get<TextureWidget>()->SetTexture(picture);
+    const Texture picture = UserMaps::GetMapPreview(1);
+    if (picture) slot.Object()->Child("map picture")->Get<TextureWidget>()->SetTexture(picture);
 }
 
 // The bar has a place for each number of players, from 2 to as many as the map takes.

@@ -25,6 +25,6 @@ void RoomSlot::Init(const RelayRoom& room) {
 void RoomSlot::ShowDetails(const RelayRoom& room) const {
     const auto number = [&](const char* name) { return room.properties.Get<int>(name).value_or(0); };
     _mapName->SetText(_mapName->Text() + Text::Format(" (M:{0})", number("Mode")));
-    _players->SetText(
-        _players->Text() + Text::Format(" ({0}/{1})", RatingController::Instance().PlayerRating(), number("RoomRate")));
+    const int own = RatingController::Instance().PlayerRating();
+    _players->SetText(_players->Text() + Text::Format(" ({0}/{1})", own, number("RoomRate")));
 }

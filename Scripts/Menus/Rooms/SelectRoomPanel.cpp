@@ -43,9 +43,10 @@ void SelectRoomPanel::OnRandomClick() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });
-    if (open.empty())
-        return Messages::Show(
-            Localization::Text(_availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen", OwnRoom::HowToGet()), 4);
+    if (open.empty()) {
+        const char* const why = _availableRooms.empty() ? "rooms.empty" : "rooms.noneOpen";
+        return Messages::Show(Localization::Text(why, OwnRoom::HowToGet()), 4);
+    }
     JoinRoom(open[size_t(Random::Between(0, int(open.size())))]);
 }
 
@@ -53,16 +54,14 @@ void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& passwor
     if (RoomFilter::IsFull(room)) return TellWhyNot(Localization::Text("0125"));
     if (GroupController::IsLed()) return TellWhyNot(Localization::Text("1184"));
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    // No other room would do
+    // For whoever does, no other room would do.
     const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);
     RelayController::InvokeOnConnect([=, name = room.name, self = Ref(this)] {
         if (!knowsSomebody) return RelayController::JoinRoom(name, mode, true);
-        RelayController::JoinOnly(
-            name, mode,
-            [self](const std::string& why) {
-                if (self) self->TellWhyNot(why);
-            },
-            password);
+        const auto tellWhyNot = [self](const std::string& why) {
+            if (self) self->TellWhyNot(why);
+        };
+        RelayController::JoinOnly(name, mode, tellWhyNot, password);
     });
 }
 void SelectRoomPanel::TellWhyNot(const std::string& why) {

@@ -35,8 +35,8 @@ void ShopController::OnShow() {
         category.button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(category.name));
     OpenShop(Params().At<std::string>(0, _categories[0].name), Params().At<std::string>(1));
     const std::vector<Ref<ShopSlot>> slots = Slots();
-    const auto asked = std::ranges::find(
-        slots, Params().At<std::string>(2), [](const Ref<ShopSlot>& slot) { return slot->Item().ItemId; });
+    const auto keyOf = [](const Ref<ShopSlot>& slot) { return slot->Item().ItemId; };
+    const auto asked = std::ranges::find(slots, Params().At<std::string>(2), keyOf);
     if (asked != slots.end()) Select(*asked);
 }
 void ShopController::OnHide() {
@@ -51,8 +51,8 @@ void ShopController::OpenShop(const std::string& category, const std::string& pa
     const size_t count = ItemLoader::GetPage(_category, page).size();
     if (ShopPage::RoomFor(count) < count) return OnPageChange(page);
     const std::vector<Ref<ShopSlot>> slots = Slots();  // a small page is all there on its shelf
-    const auto first =
-        std::ranges::find(slots, page, [](const Ref<ShopSlot>& slot) { return slot->Item().ShopCategory; });
+    const auto pageOf = [](const Ref<ShopSlot>& slot) { return slot->Item().ShopCategory; };
+    const auto first = std::ranges::find(slots, page, pageOf);
     if (first != slots.end()) Select(*first);
 }
 
@@ -83,10 +83,8 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
 void ShopController::LeaveCategory() {
     if (_category.empty()) return;
     ShopNotifier::Watch(std::exchange(_seen, {}));
-    std::ranges::find(_categories, _category, &Category::name)
-        ->button->Object()
-        ->Child("new")
-        ->SetActive(ShopNotifier::IsAnyNew(_category));
+    const Ref<Button>& button = std::ranges::find(_categories, _category, &Category::name)->button;
+    button->Object()->Child("new")->SetActive(ShopNotifier::IsAnyNew(_category));
 }
 
 void ShopController::OnPageChange(const std::string& pageName) {
@@ -141,8 +139,13 @@ Routine ShopController::ShowChosen() {
 
 void ShopController::OnFrame() {
     if (MenuController::Instance->GetOpenedMenus().back() != this) return;
-    for (const auto& [key, way] : {std::pair{Key::LeftArrow, Vector2{-1, 0}}, {Key::RightArrow, {1, 0}},
-             {Key::UpArrow, {0, 1}}, {Key::DownArrow, {0, -1}}})
+    const std::pair<Key, Vector2> ways[] = {
+        {Key::LeftArrow, {-1, 0}},
+        {Key::RightArrow, {1, 0}},
+        {Key::UpArrow, {0, 1}},
+        {Key::DownArrow, {0, -1}},
+    };
+    for (const auto& [key, way] : ways)
         if (Input::WentDown(key)) ChooseNext(way);
 }
 // The nearest one on that side.

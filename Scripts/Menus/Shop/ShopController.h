@@ -4,7 +4,8 @@
 #include "ShopSlot.h"
 
 // The shop. A category shows the best of each of its pages, a page all that it has; the way back leads from one to the
-// other. Parameters: the category, a page of it, and an item that is looked at.
+// other.
+// Parameters: the category, a page of it, and an item that is looked at.
 class ShopController : public MenuBase {
 public:
     static inline Ref<ShopController> instance;

@@ -21,13 +21,13 @@
 void ShopDetails::OnCreated() {
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowButtons(); }});
     Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
+    const auto showAnew = [this] {
+        if (!_item) return;
+        Show(ShopItem(*_item));
+        onChanged();
+    };
     for (Event<>* const change : {&Events::OnCustomSkinUpdated, &Events::onShopCurrentItemUpdate})
-        change->Add({this, [this] {
-                         if (_item) {
-                             Show(ShopItem(*_item));
-                             onChanged();
-                         }
-                     }});
+        change->Add({this, showAnew});
 }
 // He comes back from where he paints.
 void ShopDetails::OnActivated() {
@@ -63,11 +63,11 @@ void ShopDetails::ShowDescription() {
     const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId);
     const std::string set = GameData::Text(_item->ItemId, "SetName");
     if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
-    if (const Perk& its = GunPerk::GetByGunName(_item->ItemId);
-        _item->Type == PrizeType::GUN && its.type != Perk::Type::None)
-        ShowAbility(its.Icon(), its.GetLocalizedText());
-    if (const ArmorPerk& its = ArmorPerk::GetBySetName(set); its.type != Perk::Type::None)
-        ShowAbility(its.Icon(), its.GetLocalizedText(set));
+    const Perk& ofGun = GunPerk::GetByGunName(_item->ItemId);
+    const bool isGun = _item->Type == PrizeType::GUN;
+    if (isGun && ofGun.type != Perk::Type::None) ShowAbility(ofGun.Icon(), ofGun.GetLocalizedText());
+    const ArmorPerk& ofArmor = ArmorPerk::GetBySetName(set);
+    if (ofArmor.type != Perk::Type::None) ShowAbility(ofArmor.Icon(), ofArmor.GetLocalizedText(set));
 }
 void ShopDetails::ShowAbility(const std::string& icon, const std::string& text) {
     _ability->SetActive(true);
@@ -127,13 +127,15 @@ void ShopDetails::ShowWay() {
     _levels->SetText(std::to_string(UserData::Level) + " / " + std::to_string(_item->OpenLevel));
     _way->SetValue(float(UserData::Level) / float(_item->OpenLevel));
 }
+static const char* HowWorn(const ItemKind& kind, bool isWorn) {
+    if (!kind.wear) return "shop.owned";
+    if (!isWorn) return "0064";
+    return kind.takeOff ? "0586" : "0065";
+}
 void ShopDetails::ShowWearing() {
     const ItemKind& kind = _item->Kind();
     const bool isWorn = _item->IsWorn();
-    _equipText->SetText(Localization::Text(!kind.wear ? "shop.owned"
-            : !isWorn                                 ? "0064"
-            : kind.takeOff                            ? "0586"
-                                                      : "0065"));
+    _equipText->SetText(Localization::Text(HowWorn(kind, isWorn)));
     _equip->SetState((isWorn ? kind.takeOff : kind.wear) ? ButtonState::Normal : ButtonState::Disabled);
 }
 void ShopDetails::ShowUpgrade() {

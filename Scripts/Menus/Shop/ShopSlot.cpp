@@ -21,11 +21,13 @@ Routine ShopSlot::WaitUntilSeen() {
     onSeen(_item);
 }
 
+static Texture PictureOf(const ShopItem& item) {
+    if (item.Type != PrizeType::CUSTOM_SKIN) return item.Picture();
+    // Painted by himself, perhaps just now.
+    return SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(item.ItemId)));
+}
 void ShopSlot::UpdateSlotAppearance() {
-    const bool isPainted = _item.Type == PrizeType::CUSTOM_SKIN;  // by himself, perhaps just now
-    _picture->SetTexture(isPainted
-            ? SkinPicture::Of(UserSkinsCustom::GetStringTexture(UserSkinsCustom::NumberOf(_item.ItemId)))
-            : _item.Picture());
+    _picture->SetTexture(PictureOf(_item));
     const bool isOwned = _item.IsOwned(), isUsedUp = _item.Kind().amount, isForSale = !isOwned || isUsedUp;
     _owned->SetActive(!isForSale);
     _price->Object()->SetActive(isForSale);

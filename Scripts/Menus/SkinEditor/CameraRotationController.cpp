@@ -18,6 +18,6 @@ void CameraRotationController::OnFrame() {
         collideObject->Turn(Vector2{-Input::Axis("Mouse X"), -Input::Axis("Mouse Y")} * turns);
 }
 void CameraRotationController::OnAfterUpdates() {
-    transformToRotate->SetRotation(
-        Quaternion::Euler(-collideObject->Pitch(), 0, 0) * Quaternion::Euler(0, collideObject->Yaw(), 0));
+    const Quaternion pitch = Quaternion::Euler(-collideObject->Pitch(), 0, 0);
+    transformToRotate->SetRotation(pitch * Quaternion::Euler(0, collideObject->Yaw(), 0));
 }

@@ -16,7 +16,7 @@ void SkinEditorController::OnCreated() {
 
     const std::string& saved = UserSkinsCustom::GetStringTexture(SkinId);
     _saved = TextureTexts::ConvertTextureToString(TextureTexts::ConverStringToTexture(saved));
-    // Another machine may have saved a newer one
+    // Another machine may have saved a newer one.
     const bool isOfThis = StoredSettings::Account().Get(Basis(), saved) == saved;
     ApplyTexture(TextureTexts::ConverStringToTexture(isOfThis ? StoredSettings::Account().Get(Draft(), saved) : saved));
     TexturePainter::BeginAnew();

@@ -48,8 +48,8 @@ private:
     void OnDeactivated() override { KeepDraft(); }
     void KeepDraft();
     static bool SetDraft(int id, const std::string& skin);
-    // Under which names it is kept, and what it was made of
-    static std::string Draft(int id = SkinId), Basis(int id = SkinId);
+    static std::string Draft(int id = SkinId);  // under which name it is kept
+    static std::string Basis(int id = SkinId);  // the same of what it was made of
 
     DESCRIBE(SkinEditorController, (Component),
         (Save, Clear, Exit, Undo, GetUndoEnabled, Text, IsChanged, ActivatePainting), (character))

@@ -22,8 +22,8 @@ void SkinEditorInterfaceController::OnFrame() {
     _fill->SetChosen(tool == Tool::Fill);
     _pipette->SetChosen(tool == Tool::PickColor);
     _noise->SetChosen(editor.IsNoisy());
-    if (editor.GetUndoEnabled() == (_undo->State() == ButtonState::Disabled))
-        _undo->SetState(editor.GetUndoEnabled() ? ButtonState::Normal : ButtonState::Disabled);
+    const bool canUndo = editor.GetUndoEnabled(), couldUndo = _undo->State() != ButtonState::Disabled;
+    if (canUndo != couldUndo) _undo->SetState(canUndo ? ButtonState::Normal : ButtonState::Disabled);
     colorSprite->SetColor(editor.CurrentColor());
 
     const bool isAsked = IsAsked();
@@ -34,9 +34,8 @@ void SkinEditorInterfaceController::OnFrame() {
 // The menus of the garage are open too, but not seen.
 bool SkinEditorInterfaceController::IsAsked() {
     const Ref<MenuController> menus = MenuController::Instance;
-    return menus && std::ranges::any_of(menus->GetOpenedMenus(), [](const Ref<MenuBase>& menu) {
-        return menu->Object()->IsActive();
-    });
+    const auto isSeen = [](const Ref<MenuBase>& menu) { return menu->Object()->IsActive(); };
+    return menus && std::ranges::any_of(menus->GetOpenedMenus(), isSeen);
 }
 
 // Whoever has taken a color wants to paint with it.

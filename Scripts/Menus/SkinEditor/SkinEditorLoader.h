@@ -3,7 +3,7 @@
 #include "Engine/Engine.h"
 
 // The way from the garage to where a skin is painted, and back. Meanwhile the garage only isn't seen: its menus stay as
-// they are. Whoever opens it has said before which skin: SkinEditorController::SkinId.
+// they are. Whoever opens it says before which skin: SkinEditorController::SkinId.
 class SkinEditorLoader : public Component {
 public:
     static void LoadSkinEditor();

@@ -15,8 +15,9 @@ Color SkinEditorPalette::At(Vector2 place) const {
     const float hue = place.x * 6, light = place.y * 2;
     const Color pure{Clamp01(std::abs(hue - 3) - 1), Clamp01(2 - std::abs(hue - 2)), Clamp01(2 - std::abs(hue - 4))};
     const Color color = Color::Lerp({0.5f, 0.5f, 0.5f}, pure, _vividness->Value());
-    return (light < 1 ? Color::Lerp(Color::Black, color, light) : Color::Lerp(color, Color::White, light - 1))
-        .WithAlpha(1);
+    const Color shade =
+        light < 1 ? Color::Lerp(Color::Black, color, light) : Color::Lerp(color, Color::White, light - 1);
+    return shade.WithAlpha(1);
 }
 
 void SkinEditorPalette::Show() {
@@ -38,6 +39,6 @@ void SkinEditorPalette::Choose() {
     const Vector2 from = shown->ItsRoot().ToPixels(corners[0]);
     const Vector2 to = shown->ItsRoot().ToPixels(corners[2]);
     const Vector2 at = Touches::Current().position;
-    SkinEditorController::Instance->SetColor(
-        At({Clamp01((at.x - from.x) / (to.x - from.x)), Clamp01((at.y - from.y) / (to.y - from.y))}));
+    const Vector2 place{Clamp01((at.x - from.x) / (to.x - from.x)), Clamp01((at.y - from.y) / (to.y - from.y))};
+    SkinEditorController::Instance->SetColor(At(place));
 }

@@ -44,8 +44,8 @@ void SkinEditorScale::UseFingers() {
     const float apart = std::max(1.f, (touches[1].position - touches[0].position).Length());
     const float seen = SeenHeight(_zoom) * (_before > 0 ? _before / apart : 1);
     _before = apart;
-    ZoomTo(std::log(seen / SeenHeight(0)) / std::log(SeenHeight(1) / SeenHeight(0)),
-        (touches[0].position + touches[1].position) / 2);
+    const float zoom = std::log(seen / SeenHeight(0)) / std::log(SeenHeight(1) / SeenHeight(0));
+    ZoomTo(zoom, (touches[0].position + touches[1].position) / 2);
 }
 // What lies below the pointer stays there.
 void SkinEditorScale::ZoomTo(float zoom, Vector2 toward) {
@@ -75,8 +75,8 @@ void SkinEditorScale::OnAfterUpdates() {
     _shown += (_zoom - _shown) * share;
     _shownMiddle = _shownMiddle + (_middle - _shownMiddle) * share;
     const float half = camera->FieldOfView() / 2 / Degrees;
-    const Vector2 aside =
-        FromMiddle(Vector2{float(Screen::Width()), float(Screen::Height())} / 2) * MetersAPixel(_shown);
+    const Vector2 screen{float(Screen::Width()), float(Screen::Height())};
+    const Vector2 aside = FromMiddle(screen / 2) * MetersAPixel(_shown);
     figure->SetLocalPosition({0, -_shownMiddle.y, 0});
     camera->Object()->SetLocalPosition({_shownMiddle.x + aside.x, aside.y, -SeenHeight(_shown) / 2 / std::tan(half)});
 }

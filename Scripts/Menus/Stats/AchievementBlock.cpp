@@ -7,8 +7,8 @@
 
 void AchievementBlock::SetData(const AchievementGroup& group) {
     const int count = int(group.achievements.size());
-    const int unlocked =
-        int(std::ranges::count_if(group.achievements, [](const auto& one) { return one->isUnlocked(); }));
+    const auto isUnlocked = [](const auto& one) { return one->isUnlocked(); };
+    const int unlocked = int(std::ranges::count_if(group.achievements, isUnlocked));
     const Achievement& next = *group.achievements[size_t(std::min(unlocked, count - 1))];
     const bool isDone = unlocked == count;
 

@@ -15,7 +15,8 @@ void AchievementsPanel::UpdatePanelsActivity() {
 void AchievementsPanel::FillAchivementsUI() {
     for (const Ref<SceneObject>& block : achievementGrid->Children()) block->DestroyNow();
     if (!IsConnected) AchievementController::FillAchievementGroups();
-    for (const AchievementGroup& group : AchievementController::GetAchievementGroups())
-        if (!group.achievements.empty() && (IsConnected || group.isOpen))
-            Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
+    for (const AchievementGroup& group : AchievementController::GetAchievementGroups()) {
+        if (group.achievements.empty() || (!IsConnected && !group.isOpen)) continue;
+        Copy(achievementBlock->Object(), At(achievementGrid))->Get<AchievementBlock>()->SetData(group);
+    }
 }

@@ -32,10 +32,8 @@ void LeaderboardPanel::Clear(const std::string& why) {
     _goal->Object()->SetActive(false);
 }
 void LeaderboardPanel::Fill(const std::optional<std::vector<GameServices::Score>>& scores) {
-    Clear(!scores             ? Localization::Text("stats.leaders.silent")
-            : scores->empty() ? Localization::Text("stats.leaders.empty")
-                              : "");
-    if (!scores) return;
+    if (!scores) return Clear(Localization::Text("stats.leaders.silent"));
+    Clear(scores->empty() ? Localization::Text("stats.leaders.empty") : "");
     for (const GameServices::Score& score : *scores) Copy(_row, At(_rows))->Get<LeaderboardRow>()->SetData(score);
     if (scores->size() == 1 && scores->front().isOwn) ShowGoal(scores->front().points);
 }

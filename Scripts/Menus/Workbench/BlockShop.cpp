@@ -15,8 +15,8 @@ BlockShop::Blocks BlockShop::OnShelf(int category) {
     for (const BlocksParamsItem& block : BlocksParamsData::Items())
         if (block.category == category) blocks.push_back(&block);
     std::ranges::stable_sort(blocks, {}, [category](const BlocksParamsItem* block) {
-        return category == 0 ? std::tuple(0, int(block->set), block->slot)
-                             : std::tuple(int(!UserCraftItems::Has(block->key)), -int(block->set), block->hp);
+        if (category == 0) return std::tuple(0, int(block->set), block->slot);
+        return std::tuple(int(!UserCraftItems::Has(block->key)), -int(block->set), block->hp);
     });
     return blocks;
 }
@@ -42,17 +42,16 @@ Price BlockShop::PriceOf(const Blocks& set) {
 }
 
 int BlockShop::ClosedUntil(const BlocksParamsItem& block) {
-    const int level = block.set == BuildElementSet::CITY && block.IsInfiniteCount()
-        ? ConfigurationValues::GetConfigInt("BuildInGameLastSetLevel_")
-        : 0;
+    const bool isOfLastSet = block.set == BuildElementSet::CITY && block.IsInfiniteCount();
+    const int level = isOfLastSet ? ConfigurationValues::GetConfigInt("BuildInGameLastSetLevel_") : 0;
     return UserData::Level < level ? level : 0;
 }
 bool BlockShop::Buy(const BlocksParamsItem& block, int count) {
     if (ClosedUntil(block) || (block.IsInfiniteCount() && IsOwned(&block))) return false;
     Price price = block.price;
     price.Value *= count;
-    return ShopPurchaseManager::Buy(
-        price, CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::BUILD_ELEMENT, block.key, "", count});
+    const Prize goods{PrizeType::BUILD_ELEMENT, block.key, "", count};
+    return ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, goods);
 }
 // Also one more of those that he has.
 bool BlockShop::Buy(const Blocks& set) {

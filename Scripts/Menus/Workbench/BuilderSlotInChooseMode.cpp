@@ -11,11 +11,11 @@
 
 static std::string WhyClosed(const UserMaps::Map* map, int mode) {
     using Marrow::Legacy::MapCraft::SpecialPoint;
+    using Marrow::Legacy::MapCraft::SpecialPosition;
     const std::string why = OwnRoom::WhyNotOnOwnMap();
     if (!why.empty() || mode != int(GameMode::CapturePoint)) return why;
-    const bool hasFlag = std::ranges::count(map->spec, int(SpecialPoint::CapturePoint),
-                             &Marrow::Legacy::MapCraft::SpecialPosition::id) > 0;
-    return hasFlag ? "" : Localization::Text("0876");
+    const auto flags = std::ranges::count(map->spec, int(SpecialPoint::CapturePoint), &SpecialPosition::id);
+    return flags > 0 ? "" : Localization::Text("0876");
 }
 
 static std::string TitleOf(const UserMaps::Map* map) {

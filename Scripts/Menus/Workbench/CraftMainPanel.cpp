@@ -38,12 +38,12 @@ static std::string StateOf(const UserMaps::Map* map) {
     if (!PostponeController::CanSave()) return Localization::Text("notice.disk.unsaved");
     if (!map) return Localization::Text("builder.none.text");
     if (!UserMaps::AreSent()) return Localization::Text("notice.unsent");
-    if (const std::string early = OwnRoom::WhyTooEarly(); map->IsFinished())
-        return early.empty() ? Localization::Text("builder.finished") : early;
-    return Localization::Text("builder.missing") + "\n" +
-        FinishBuildController::WhatIsMissing([map](const std::string& point) {
-            return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
-        });
+    const std::string early = OwnRoom::WhyTooEarly();
+    if (map->IsFinished()) return early.empty() ? Localization::Text("builder.finished") : early;
+    const auto countOf = [map](const std::string& point) {
+        return int(std::ranges::count(map->spec, point, &Marrow::Legacy::MapCraft::SpecialPosition::Name));
+    };
+    return Localization::Text("builder.missing") + "\n" + FinishBuildController::WhatIsMissing(countOf);
 }
 // It may still be loaded, and what he has saved reaches the services later.
 Routine CraftMainPanel::ShowMap() {

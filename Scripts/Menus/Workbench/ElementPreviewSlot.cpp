@@ -11,9 +11,10 @@
 #include "UserCraftItems.h"
 
 void ElementPreviewSlot::OnCreated() {
-    Events::onUpdateCraftInfo.Add({this, [this] {
-                                       if (_item) Show();
-                                   }});
+    const auto refresh = [this] {
+        if (_item) Show();
+    };
+    Events::onUpdateCraftInfo.Add({this, refresh});
 }
 void ElementPreviewSlot::Setup(const BlocksParamsItem& item) {
     _item = &item;
@@ -37,10 +38,11 @@ int ElementPreviewSlot::Grade() const {
 
 void ElementPreviewSlot::OnPressBuy() {
     if (!ShopPurchaseManager::CanBuy(_item->price)) return;
-    QuestionBuyPanel::Show(Localization::Text("1298", Localization::Text(_item->key)), _item->price,
-        {this, &ElementPreviewSlot::BuyConfirmed}, {}, _item->IsInfiniteCount());
+    const std::string question = Localization::Text("1298", Localization::Text(_item->key));
+    const Callback<int> buy{this, &ElementPreviewSlot::BuyConfirmed};
+    QuestionBuyPanel::Show(question, _item->price, buy, {}, _item->IsInfiniteCount());
 }
 void ElementPreviewSlot::BuyConfirmed(int count) {
-    if (BlockShop::Buy(*_item, count))
-        MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, count, _item->key});
+    if (!BlockShop::Buy(*_item, count)) return;
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::BUILD_ELEMENT, count, _item->key});
 }

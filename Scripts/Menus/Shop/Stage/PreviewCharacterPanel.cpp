@@ -29,8 +29,8 @@ void PreviewCharacterPanel::Open(bool open) {
 void PreviewCharacterPanel::Leave() {
     Open(false);
     const std::optional<ShopItem>& shown = _stage->Shown();
-    _switch->Object()->SetActive(
-        shown && shown->Type == PrizeType::ARMOR && ArmorSetOffer(SetOf(*shown)).Pieces().size() > 1);
+    const bool isArmor = shown && shown->Type == PrizeType::ARMOR;
+    _switch->Object()->SetActive(isArmor && ArmorSetOffer(SetOf(*shown)).Pieces().size() > 1);
 }
 
 void PreviewCharacterPanel::OnSwitch() {
@@ -40,6 +40,10 @@ void PreviewCharacterPanel::OnSwitch() {
     ShowSet();
 }
 
+static std::string StateOf(const ShopItem& piece) {
+    if (piece.IsOwned()) return Localization::Text("shop.owned");
+    return piece.IsOpen() ? Text::Grouped(piece.price.Value) : Localization::Text("level", piece.OpenLevel);
+}
 void PreviewCharacterPanel::ShowSet() {
     const std::string set = SetOf(*_from);
     const ArmorSetOffer offer(set);
@@ -50,12 +54,8 @@ void PreviewCharacterPanel::ShowSet() {
 
     for (const Ref<SceneObject>& before : _pieces->Children()) before->DestroyNow();
     for (const ShopItem& piece : offer.Pieces()) {
-        const std::string state = piece.IsOwned() ? Localization::Text("shop.owned")
-            : piece.IsOpen()                      ? Text::Grouped(piece.price.Value)
-                                                  : Localization::Text("level", piece.OpenLevel);
-        Copy(_piece, _pieces)
-            ->Get<KeyValueObject>()
-            ->SetData(Localization::Text("shop." + Text::ToLower(GameData::Text(piece.ItemId, "Type"))), state);
+        const std::string name = Localization::Text("shop." + Text::ToLower(GameData::Text(piece.ItemId, "Type")));
+        Copy(_piece, _pieces)->Get<KeyValueObject>()->SetData(name, StateOf(piece));
     }
     ShowPrice();
     _stage->ShowSet(set);

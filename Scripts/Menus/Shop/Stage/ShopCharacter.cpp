@@ -14,11 +14,12 @@
 #include "UserSuits.h"
 
 void ShopCharacter::OnCreated() {
-    Events::onResetShopCharacter.Add({this, [this] {
-                                          if (IsActive()) ResetModel();
-                                      }});
+    const auto reset = [this] {
+        if (IsActive()) ResetModel();
+    };
+    Events::onResetShopCharacter.Add({this, reset});
     Events::broadcastString.Add({this, &ShopCharacter::CatchString});
-    // The battle ended before it could
+    // The battle ended before he could put it on.
     if (ArmorController::Instance()->ArmorChanged()) ArmorController::Instance()->ApplyNewSet();
 }
 // The shop, a prize or the server may dress him anew at any moment.
@@ -60,8 +61,8 @@ void ShopCharacter::Wear(const PlayerLook& look) {
     _figure->GetOrAdd<HeldWeapon>();
     _figure->GetOrAdd<BodySounds>();
     _figure->Get<Animator>()->Set("shop", true);
-    if (const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles"))
-        goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
+    const Ref<SceneObject> goggles = ObjectTrees::FindTransform(_figure, "Goggles");
+    if (goggles) goggles->SetActive(look.armor.GetKeyInSlot(ArmorSlot::Head).empty());
 }
 void ShopCharacter::WearArmor(const ArmorSet& set) {
     PlayerLook look = _figure->Get<PlayerSuit>()->worn;
@@ -112,7 +113,7 @@ void ShopCharacter::Rejoice(bool overWeapon) {
     if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce(overWeapon));
 }
 Routine ShopCharacter::RejoiceOnce(bool overWeapon) {
-    // On the weapon, which is seen all the time
+    // He claps on the weapon, which is seen all the time.
     const std::string gesture = !overWeapon && Random::Between(0, 2) ? "cheer" : "clap";
     const Ref<Animator> animator = _figure->Get<Animator>();
     const bool isArmed = animator->Get("weapon") > 0;

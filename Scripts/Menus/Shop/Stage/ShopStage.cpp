@@ -160,20 +160,25 @@ void ShopStage::ShowFlier(const std::string& key) {
     _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
     const Bounds flier = BoundsOf(*ModelData::Find(key));
     const Quaternion turned = Quaternion::Euler(0, turn, 0) * Quaternion::Euler(lean);
-    // He lies below wings, and hangs from all else
+    // He lies below wings, and hangs from all else.
     const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);
     Bounds seen{pilot, pilot};
-    for (int corner = 0; corner < 8; corner++)
-        seen.Include(turned *
-            Vector3{corner & 1 ? flier.lowest.x : flier.highest.x, corner & 2 ? flier.lowest.y : flier.highest.y,
-                corner & 4 ? flier.lowest.z : flier.highest.z});
+    for (int corner = 0; corner < 8; corner++) {
+        const float x = corner & 1 ? flier.lowest.x : flier.highest.x;
+        const float y = corner & 2 ? flier.lowest.y : flier.highest.y;
+        const float z = corner & 4 ? flier.lowest.z : flier.highest.z;
+        seen.Include(turned * Vector3{x, y, z});
+    }
     Go(sky, {seen.Size().x * room, seen.Size().y * room, seen.Middle().y}, turn);
 }
 
+// On which a charm is shown; none for all else.
+static const BattleRoyale::Item* GunFor(const ShopItem& item, int rank) {
+    if (item.Type != BR_GUN_SET) return nullptr;
+    return BlueprintController::Instance().GetItem(GUN, GameData::Whole(item.ItemId, "Slot"), rank);
+}
 void ShopStage::ShowAlone(const ShopItem& item) {
-    const BattleRoyale::Item* const gun = item.Type == BR_GUN_SET
-        ? BlueprintController::Instance().GetItem(GUN, GameData::Whole(item.ItemId, "Slot"), _gunRank)
-        : nullptr;
+    const BattleRoyale::Item* const gun = GunFor(item, _gunRank);
     const std::string& key = gun ? gun->name : item.ItemId;
     for (const Ref<SceneObject>& before : _thing->Children()) before->DestroyNow();
     const Ref<SceneObject> thing = Copy("Models/" + GameData::Text(key, "model"), _thing);
@@ -191,8 +196,8 @@ void ShopStage::ShowAlone(const ShopItem& item) {
     const float across = std::hypot(size.x, size.z) * 1.1f;
     const bool isWeapon = gun || item.Type == GUN;
     const float above = isWeapon ? 8 : 26;
-    const Frame frame{across, std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f),
-        _thing->LocalPosition().y};
+    const float high = std::max(size.y * 0.95f + across * std::sin(above / Degrees), across * 0.6f);
+    const Frame frame{across, high, _thing->LocalPosition().y};
     thing->SetLocalPosition(-bounds.Middle());
     Go(armory, frame, gun ? 85 : isWeapon ? 60 : 15, above);
     _hand->drift = gun ? 0 : 20;  // a charm hangs on one side
@@ -214,8 +219,8 @@ void ShopStage::Rejoice() {
 
 float ShopStage::Area::MetersAPixel(const Frame& seen) const {
     const Vector2 size = upper - lower;
-    return size.x <= 0 || size.y <= 0 ? std::numeric_limits<float>::infinity()
-                                      : std::max(seen.width / size.x, seen.height / size.y);
+    if (size.x <= 0 || size.y <= 0) return std::numeric_limits<float>::infinity();
+    return std::max(seen.width / size.x, seen.height / size.y);
 }
 // The widget reaches down to the text. Beside that there is room on wide screens.
 ShopStage::Area ShopStage::BestArea() const {
@@ -236,8 +241,8 @@ ShopStage::Area ShopStage::BestArea() const {
 float ShopStage::LeastPitch(float away) const {
     constexpr float aboveFloor = 0.35f;  // meters above the turntable, which stands on it
     if (_place == _stage->Child(sky)) return -90;
-    const float rises = std::atan(((_area.lower.y + _area.upper.y) / float(_eye->PixelHeight()) - 1) *
-        std::tan(_eye->FieldOfView() / 2 / Degrees));
+    const float middle = (_area.lower.y + _area.upper.y) / float(_eye->PixelHeight()) - 1;
+    const float rises = std::atan(middle * std::tan(_eye->FieldOfView() / 2 / Degrees));
     const float falls = std::asin(std::clamp((_frame.middle - aboveFloor) / away * std::cos(rises), -1.f, 1.f));
     return (rises - falls) * Degrees;
 }
@@ -253,15 +258,15 @@ void ShopStage::OnAfterUpdates() {
     _area.lower = _area.lower + (area.lower - _area.lower) * share;
     _area.upper = _area.upper + (area.upper - _area.upper) * share;
 
-    const float away =
-        _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / std::tan(_eye->FieldOfView() / 2 / Degrees);
+    const float half = std::tan(_eye->FieldOfView() / 2 / Degrees);
+    const float away = _area.MetersAPixel(_frame) * float(_eye->PixelHeight()) / 2 / half;
     const Ref<SceneObject> eye = _eye->Object();
     eye->SetRotation(_place->Child("View")->Rotation() * Quaternion::Euler(_alone ? 0 : _hand->Pitch(), 0, 0));
     const float pitch = -std::asin(eye->Forward().y) * Degrees;
     eye->SetRotation(eye->Rotation() * Quaternion::Euler(std::max(0.f, LeastPitch(away) - pitch), 0, 0));
     const Vector3 middle = _turntable->Position() + Vector3::Up * _frame.middle;
-    eye->SetPosition(eye->Position() + middle -
-        _eye->FromScreen({(_area.lower.x + _area.upper.x) / 2, (_area.lower.y + _area.upper.y) / 2, away}));
+    const Vector2 center = (_area.lower + _area.upper) / 2;
+    eye->SetPosition(eye->Position() + middle - _eye->FromScreen({center.x, center.y, away}));
 
     const Vector3 toEye = eye->Position() - middle;
     const float facing = std::atan2(toEye.x, toEye.z) * Degrees;

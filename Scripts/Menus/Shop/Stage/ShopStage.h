@@ -6,8 +6,9 @@
 #include "UiOnPressRotator.h"
 
 // Shows what is looked at in the shop. It lies on a stage of its own, far above everything, where the player's
-// character wears, holds or flies it. That is seen in place of the scene, from where what is shown fills this widget on
-// the screen, or the room beside the text below it, if it is larger there. Who drags it turns it, or looks from above.
+// character wears, holds or flies it.
+// That is seen in place of the scene, from where what is shown fills this widget on the screen, or the room beside the
+// text below it, if it is larger there. Who drags it turns it, or looks from above.
 class ShopStage : public Component {
 public:
     HandlerList<> onShown;  // of an item, or of him alone
