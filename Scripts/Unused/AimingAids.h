@@ -20,8 +20,8 @@ private:
     void OnFrame() override {
         if (!isOn || !_proxy) return;
         const Vector3 own = Object()->LocalEulerAngles(), its = _proxy->LocalEulerAngles();
-        Object()->SetLocalEulerAngles(
-            {type == Type::HORIZONTAL ? own.x : its.x, type == Type::VERTICAL ? own.y : its.y, own.z});
+        const float x = type == Type::HORIZONTAL ? own.x : its.x, y = type == Type::VERTICAL ? own.y : its.y;
+        Object()->SetLocalEulerAngles({x, y, own.z});
     }
 
     DESCRIBE(AutoAimGetter, (Component), (), (type, isOn))

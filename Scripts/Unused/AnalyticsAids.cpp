@@ -31,9 +31,13 @@ void AnalyticsAids::EventVip(const std::string& newEvent, int vipLevel, int upLe
     Tell(newEvent, vip);
 }
 void AnalyticsAids::EventPlayerLvl(int level, int softSpent, int hardSpent, int soft, int hard) {
-    AnalyticsManager::Event("player_lvl_" + std::to_string(level),
-        {{"softcurrencyspend", softSpent}, {"hardcurrencyspend", hardSpent}, {"softcurrency", soft},
-            {"hardcurrency", hard}});
+    const Analytics::Parameters money{
+        {"softcurrencyspend", softSpent},
+        {"hardcurrencyspend", hardSpent},
+        {"softcurrency", soft},
+        {"hardcurrency", hard},
+    };
+    AnalyticsManager::Event("player_lvl_" + std::to_string(level), money);
 }
 
 // The spelling is that of those who read the events.
@@ -68,8 +72,8 @@ static bool ComesByItself(AdViewCategory adsCategory) {
 }
 
 void AnalyticsAids::EventViewAds(AdViewCategory adsCategory) {
-    AnalyticsManager::Event(
-        ComesByItself(adsCategory) ? "OpenInterstialAD" : "OpenRewardAD", {{"Playcment", PlaceOf(adsCategory)}});
+    const char* const event = ComesByItself(adsCategory) ? "OpenInterstialAD" : "OpenRewardAD";
+    AnalyticsManager::Event(event, {{"Playcment", PlaceOf(adsCategory)}});
 }
 void AnalyticsAids::EventViewADSkipOrView(
     AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue) {

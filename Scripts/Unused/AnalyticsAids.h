@@ -7,11 +7,9 @@ class AnalyticsAids {
 public:
     static void EventItemUpgrade(const std::string& itemName, int itemLevel);
     static void EventBuyOffer(const std::string& inAppId);
-    // He has begun anew, perhaps on a new device
-    static void EventNewProgress();
-    // He has his old account back, and needs no greeting
-    static void EventRestoreAcc();
-    // Below 0: it isn't about that
+    static void EventNewProgress();  // he has begun anew, perhaps on a new device
+    static void EventRestoreAcc();   // he has his old account back, and needs no greeting
+    // A level or a price below 0: it isn't about that.
     static void EventVip(const std::string& newEvent, int vipLevel, int upLevel = -1, int price = -1);
     static void EventPlayerLvl(int level, int softSpent, int hardSpent, int soft, int hard);
 

@@ -14,9 +14,9 @@ private:
     Routine Repeat() {
         while (!animationsNames.empty()) {
             co_await Seconds(delayBetweenAnimations);
-            if (Random::Share() < chanceToPlayAnimation)
-                Object()->Get<Animator>()->Play(
-                    animationsNames[size_t(Random::Between(0, int(animationsNames.size())))]);
+            if (Random::Share() >= chanceToPlayAnimation) continue;
+            const int drawn = Random::Between(0, int(animationsNames.size()));
+            Object()->Get<Animator>()->Play(animationsNames[size_t(drawn)]);
         }
     }
 

@@ -7,8 +7,8 @@
 namespace BattleChest {
     void BattleChestDotLine::Init() {
         victoryLabel->SetText(Text::Format("{0} {1}/{2}", Localization::Text("0412"), numWins, int(dotsInfo.size())));
-        if (const Ref<DateManager> dates = DateManager::Instance())
-            dates->WriteTimerOnLabel(timerLabel, TimeCounterType::BattleChestReset);
+        const Ref<DateManager> dates = DateManager::Instance();
+        if (dates) dates->WriteTimerOnLabel(timerLabel, TimeCounterType::BattleChestReset);
         CreateDotLine();
     }
 
@@ -32,10 +32,10 @@ namespace BattleChest {
     Ref<SceneObjectActivateSwitcher> BattleChestDotLine::Create(DotType type) {
         const float half = type == DotType::Line ? 0 : HalfWidth(type);
         _nowCreationPosition += half;
-        const Ref<SceneObject> made = Copy(type == DotType::Chest ? chestDot
-                : type == DotType::Line                           ? lineDot
-                                                                  : simpleDot,
-            holder);
+        Ref<SceneObject> source = simpleDot;
+        if (type == DotType::Chest) source = chestDot;
+        if (type == DotType::Line) source = lineDot;
+        const Ref<SceneObject> made = Copy(source, holder);
         made->SetLocalPosition({_nowCreationPosition, 0, 0});
         made->SetActive(true);
         _nowCreationPosition += half;

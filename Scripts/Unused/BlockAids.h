@@ -19,15 +19,15 @@ public:
         curCategory = category;
         Icon->Object()->SetActive(true);
         Amount->Object()->SetActive(true);
-        Icon->SetTexture(
-            Texture::Load(BlocksParamsItem::PictureOf(Marrow::Legacy::MapCraft::ProductPosition::NameOf(id))));
+        const std::string block = Marrow::Legacy::MapCraft::ProductPosition::NameOf(id);
+        Icon->SetTexture(Texture::Load(BlocksParamsItem::PictureOf(block)));
         _avaialbeAmount = UserCraftItems::GetCount(id);
     }
     void SetNeedAmount(int needAmount) {
         _needAmount = needAmount;
         NotEnoughResources = _avaialbeAmount < needAmount;
-        Amount->SetText((NotEnoughResources ? "[ff0000]" : "[ffffff]") + std::to_string(needAmount) + "[ffffff]/" +
-            std::to_string(_avaialbeAmount));
+        const std::string color = NotEnoughResources ? "[ff0000]" : "[ffffff]";
+        Amount->SetText(color + std::to_string(needAmount) + "[ffffff]/" + std::to_string(_avaialbeAmount));
     }
     int GetMaxCraftAvailable() const { return _needAmount ? _avaialbeAmount / _needAmount : 0; }
     void SetSlotOff() {
@@ -72,10 +72,11 @@ class IsContainBlocksButton : public Component {
     Ref<SceneObject> button;
 
     void OnActivated() override {
-        button->SetActive(std::ranges::any_of(GameData::Items("BlocksParams"), [this](const std::string& key) {
-            return GameData::Whole(key, "TypeBlockShop") == blockType &&
-                StoredSettings::Account().Get("MaxCount" + key, 0) > 0;
-        }));
+        const auto isOwned = [this](const std::string& key) {
+            if (GameData::Whole(key, "TypeBlockShop") != blockType) return false;
+            return StoredSettings::Account().Get("MaxCount" + key, 0) > 0;
+        };
+        button->SetActive(std::ranges::any_of(GameData::Items("BlocksParams"), isOwned));
     }
 
     DESCRIBE(IsContainBlocksButton, (Component), (), (blockType, button))

@@ -19,7 +19,7 @@ public:
         return Files::Read(PathOf(fileName, fileExtension));
     }
     static Texture LoadTextureFromCache(const std::string& fileName);
-    // Its lines end with \r\n, the last one with nothing
+    // Its lines end with \r\n, the last one with nothing.
     static std::optional<std::string> LoadStringFromCache(const std::string& fileName);
 
     static bool FileExistInCache(const std::string& fileName, const std::string& fileExtension);  // and holds something

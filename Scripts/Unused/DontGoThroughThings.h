@@ -26,17 +26,16 @@ private:
         const Vector3 size = Object()->Get<Collider>()->WorldBounds().Size();
         const float thinnest = std::min({size.x, size.y, size.z}) / 2;
         if (way.Length() <= thinnest) return;
-        const std::optional<Hit> hit =
-            Physics::Ray(Object()->Position() - way, way.Normalized(), way.Length(), layerMask);
+        const Vector3 from = Object()->Position() - way;
+        const std::optional<Hit> hit = Physics::Ray(from, way.Normalized(), way.Length(), layerMask);
         if (!hit || hit->object == Object() || hit->collider->IsTrigger()) return;
         constexpr float skinWidth = 0.1f;  // of the thinnest side: so deep it may sink in
         Object()->SetPosition(_previous = hit->point - way.Normalized() * (thinnest * (1 - skinWidth)));
         Tell(*hit);
     }
     void Tell(const Hit& hit) {
-        if (!messageOnHit.empty())
-            hit.object->Call(
-                messageOnHit, isPointSent ? std::vector<Value>{hit.point} : std::vector<Value>{}, Receiver::Optional);
+        const std::vector<Value> arguments = isPointSent ? std::vector<Value>{hit.point} : std::vector<Value>();
+        if (!messageOnHit.empty()) hit.object->Call(messageOnHit, arguments, Receiver::Optional);
         onHit();
         if (destroyAfterHit && Time::Now() - _since > Youth) Object()->Destroy();
     }

@@ -17,8 +17,8 @@ public:
 
     // One that rests, or else a new copy of the template.
     static Ref<SceneObject> GetPoolObject(const std::string& namePoolObject, const std::string& path) {
-        if (const Ref<SceneObject> resting = blocksContainer ? blocksContainer->Child(namePoolObject) : nullptr)
-            return resting;
+        const Ref<SceneObject> resting = blocksContainer ? blocksContainer->Child(namePoolObject) : nullptr;
+        if (resting) return resting;
         const Ref<SceneObject> made = Copy(path, At(blocksContainer));
         if (made) made->SetName(namePoolObject);
         return made;
@@ -97,8 +97,8 @@ class TrailSimulator : public Component {
     void OnFrame() override {
         const Vector3 place = Object()->Position();
         _since += Time::RealDelta();
-        if (pointsP.empty() || _since > spawnTimeInterval ||
-            Vector3::Distance(pointsP.back().pos, place) > spwnDistInterval) {
+        const bool isDue = pointsP.empty() || _since > spawnTimeInterval;
+        if (isDue || Vector3::Distance(pointsP.back().pos, place) > spwnDistInterval) {
             pointsP.push_back({place, startLife});
             _since = 0;
         }

@@ -26,8 +26,9 @@ public:
 
 private:
     static inline EveryplayState _state = EveryplayState::Idle;
-    // Seconds: of the present recording until `_since`, and of the last one
-    static inline double _since = 0, _recTotalTime = 0, _recLastTime = 0;
+    static inline double _since = 0;
+    static inline double _recTotalTime = 0;  // seconds of the present recording, until `_since`
+    static inline double _recLastTime = 0;   // and of the last one
     BEGINS_ANEW(Recorder, _state, _since, _recTotalTime, _recLastTime)
 
     Ref<SceneObject> recordButton, pauseButton, stopButton, shareButton;

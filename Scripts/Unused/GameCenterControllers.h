@@ -10,9 +10,11 @@ public:
     GameCenterAchievementController() { GameCenterSocialServiceConnection().AutoConnect(); }
     Achievements GetAchievements(const std::string& keyGroup) override {
         Achievements all = GooglePlayAchievementController::GetAchievements(keyGroup);
-        for (auto& one : all)
-            one = std::make_shared<GooglePlayAchievement>(GameServices::Achievement{
-                one->GetNativeId(), one->GetNativeName(), one->GetNativeDescription(), false});
+        for (auto& one : all) {
+            const std::string name = one->GetNativeName(), description = one->GetNativeDescription();
+            const GameServices::Achievement open{one->GetNativeId(), name, description, false};
+            one = std::make_shared<GooglePlayAchievement>(open);
+        }
         return all;
     }
 };

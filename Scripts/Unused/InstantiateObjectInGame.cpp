@@ -10,8 +10,8 @@ void InstantiateObjectInGame::OnFirstRun() {
 
 void InstantiateObjectInGame::SpawnObject() {
     const Relay::Creation creation{Object()->Position(), Object()->Rotation()};
-    _object = instantiateType == InstantiateType::NETWORK ? Relay::CreateForRoom(objectToInstantiate.Path(), creation)
-                                                          : Copy(objectToInstantiate);
+    const bool isForRoom = instantiateType == InstantiateType::NETWORK;
+    _object = isForRoom ? Relay::CreateForRoom(objectToInstantiate.Path(), creation) : Copy(objectToInstantiate);
     if (!_object) return Log::Error("There is nothing to put at " + Object()->Name());
     TransformExtender::SetParentAndResetCoords(_object, Object());
     if (parentType == ParentType::NO_PARENT && ModeController::isOnline) _object->SetParent({});

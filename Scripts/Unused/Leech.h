@@ -14,9 +14,10 @@ public:
 private:
     Routine Drain(float damage, std::string weapon) {
         const Ref<DamageGetter> victim = Object()->GetAbove<DamageGetter>();
-        for (co_await Seconds(1); victim && !victim->IsDead(); co_await Seconds(1))
-            victim->TakeDeflectDamage(
-                damage, Relay::LocalPlayer(), {.object = victim->Object(), .point = Object()->Position()}, weapon);
+        for (co_await Seconds(1); victim && !victim->IsDead(); co_await Seconds(1)) {
+            const Hit hit{.object = victim->Object(), .point = Object()->Position()};
+            victim->TakeDeflectDamage(damage, Relay::LocalPlayer(), hit, weapon);
+        }
     }
 
     DESCRIBE(DamageTimer, (Component), (StartDamageOverTime))

@@ -10,7 +10,7 @@ class LookAtCamera : public Component {
         if (!camera) return;
         const Vector3 way = camera->Object()->Position() - Object()->Position();
         if (way.Length() < 0.001f) return;
-        // As many degrees as these are radians: it only leans
+        // As many degrees as these are radians: it only leans.
         const float pitch = -std::atan2(way.y, std::hypot(way.x, way.z));
         Object()->SetLocalRotation(Quaternion::Euler(pitch, 180, 0));
     }

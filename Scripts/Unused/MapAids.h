@@ -23,9 +23,10 @@ public:
     // The own material of each model: what several of them shared is parted.
     static std::vector<Material> With(Shading shading) {
         std::vector<Material> found;
-        for (Model* const model : Model::All())
-            if (const Material& material = model->OwnMaterial(); material && material.Shading() == shading)
-                found.push_back(material);
+        for (Model* const model : Model::All()) {
+            const Material& material = model->OwnMaterial();
+            if (material && material.Shading() == shading) found.push_back(material);
+        }
         return found;
     }
     static void Give(std::vector<Material>& materials, Shading shading) {
@@ -163,8 +164,8 @@ private:
         if (!hit || Surfaces::TileAt(*map->Data(), hit->point, hit->normal) != placeTile) return;
         const Ref<SceneObject> plant = Copy(go[size_t(Random::Between(0, int(go.size())))], parentGO);
         plant->SetPosition(hit->point - hit->normal * deep);
-        plant->SetRotation(
-            Quaternion::FromTo(Vector3::Up, hit->normal) * Quaternion::Euler(0, Random::Between(0.f, 360.f), 0));
+        const Quaternion turned = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0);
+        plant->SetRotation(Quaternion::FromTo(Vector3::Up, hit->normal) * turned);
         index++;
     }
     Routine DeleteInShares() {
@@ -202,8 +203,8 @@ public:
     std::string outputStormData;
 
     void ShowCircles() {
-        for (const ZoneCycles& circle :
-            PlannedZoneReducing::GetZoneCycles(0, ServerDataReducing::All(), Maps::SizeHere())) {
+        const auto circles = PlannedZoneReducing::GetZoneCycles(0, ServerDataReducing::All(), Maps::SizeHere());
+        for (const ZoneCycles& circle : circles) {
             if (!circle.radius) continue;  // the last one: all is storm
             const Ref<SceneObject> mark = Copy(stormEdge, Object());
             mark->SetPosition({circle.plannedPosX, 0, circle.plannedPosZ});

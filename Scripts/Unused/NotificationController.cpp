@@ -5,7 +5,7 @@
 #include "Engine/Log/Log.h"
 
 using enum NotificationController::NotificationType;
-// By the name of their type
+// By the name of their type.
 using Stored = std::vector<std::pair<std::string, NotificationController::NotificationData>>;
 
 void NotificationController::AddNotificationData(
@@ -15,8 +15,12 @@ void NotificationController::AddNotificationData(
 }
 
 void NotificationController::UpdateReminder() {
-    for (const auto& [type, seconds] :
-        {std::pair{Hour24AfterEnter, 86400}, {Hour170AfterEnter, 612000}, {Hour340AfterEnter, 1224000}})
+    const std::pair<NotificationType, int> reminders[] = {
+        {Hour24AfterEnter, 86400},
+        {Hour170AfterEnter, 612000},
+        {Hour340AfterEnter, 1224000},
+    };
+    for (const auto& [type, seconds] : reminders)
         AddNotificationData(type, Localization::Text("1227"), Localization::Text("1228"), seconds);
 }
 void NotificationController::UpdateAllNotifications() {

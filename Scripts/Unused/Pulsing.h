@@ -17,7 +17,11 @@ private:
         if (wanted > scaleMin && wanted < scaleMax) {
             scale.x = wanted;
             scale.y += step;
-        } else scale.x = scale.y = wanted <= scaleMin ? scaleMin : scaleMax, modifier = wanted <= scaleMin ? 1.f : -1.f;
+        } else {
+            const bool isSmallest = wanted <= scaleMin;
+            scale.x = scale.y = isSmallest ? scaleMin : scaleMax;
+            modifier = isSmallest ? 1.f : -1.f;
+        }
         Object()->SetLocalScale(scale);
     }
 

@@ -14,9 +14,10 @@ class PurchaseItem : public Component {
     void OnCreated() override {
         if (const auto pack = PurchaseCatalog::Get(itemId); pack && _price) _price->SetText(pack->PriceText());
         Object()->Get<Button>()->onClick.Add({this, [this] { PurchaseController::Purchase(itemId); }});
-        PurchaseController::onPurchaseResult.Add({this, [this](const std::string& id, bool succeeded) {
-                                                      if (id == itemId) (succeeded ? onSuccess : onFail)();
-                                                  }});
+        const auto answer = [this](const std::string& id, bool succeeded) {
+            if (id == itemId) (succeeded ? onSuccess : onFail)();
+        };
+        PurchaseController::onPurchaseResult.Add({this, answer});
     }
 
     DESCRIBE(PurchaseItem, (Component), (), (itemId, _price, onSuccess, onFail))

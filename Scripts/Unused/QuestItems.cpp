@@ -49,8 +49,8 @@ static void OpenBuilder() {
 }
 static void PlayOwnMap() {
     constexpr int players = 10;
-    RelayController::CreateRoom(
-        0, "Builder", players, Localization::Text("0639") + std::to_string(Random::Between(0, 1000)), "");
+    const std::string name = Localization::Text("0639") + std::to_string(Random::Between(0, 1000));
+    RelayController::CreateRoom(0, "Builder", players, name, "");
 }
 static void PlayAnything() {
     std::vector<GameMode> modes{GameMode::HamsterInvasion, GameMode::BotDeathMatch, GameMode::Arena,

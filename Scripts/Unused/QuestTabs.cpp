@@ -25,9 +25,9 @@ QuestTabs::TaskState QuestTabs::BeginWith(TaskState wanted) {
 // Where a list begins in the view. The marathon begins at its day; those before lie to the left.
 static float PlaceOf(QuestTabs::TaskState list) {
     const int tasks = WidthOf(Quests().marathonTasks) + 80;
-    return float(list == Tasks ? tasks
-            : list == Daily    ? tasks + WidthOf(Quests().data.mainTasks) + 240
-                               : item * (Quests().marathonDay - 1));
+    if (list == Tasks) return float(tasks);
+    if (list == Daily) return float(tasks + WidthOf(Quests().data.mainTasks) + 240);
+    return float(item * (Quests().marathonDay - 1));
 }
 void QuestTabs::OnFirstRun() {
     for (const auto& [pad, list] : {std::pair(_tasks, Tasks), std::pair(_daily, Daily)})

@@ -11,8 +11,8 @@ void RadioGroup::OnCreated() {
 }
 
 void RadioGroup::PressButtonByName(const std::string& buttonName) {
-    const auto found = std::ranges::find_if(
-        _buttons, [&](const auto& button) { return button && button->Object()->Name() == buttonName; });
+    const auto isIt = [&](const auto& button) { return button && button->Object()->Name() == buttonName; };
+    const auto found = std::ranges::find_if(_buttons, isIt);
     if (found != _buttons.end()) OnPress(*found);
 }
 

@@ -15,22 +15,44 @@
 
 // The properties of players and rooms. Code that asks for one writes its name as it stands here.
 struct RelayKeys {
-    static constexpr const char *PLAYER_KILLS = "Kills", *PLAYER_DEATHS = "Deaths", *PLAYER_TEAM = "Team",
-                                *PLAYER_LEVEL = "Level", *PLAYER_IS_DEAD = "Defeated", *PLAYER_VIP = "Vip",
-                                *PLAYER_EXP = "Exp", *PLAYER_RATING = "Rate", *PLAYER_GAME = "Game",
-                                *PLAYER_SKIN = "Skin", *PLAYER_HP = "HP", *PLAYER_ARMOR = "Armor",
-                                *PLAYER_IS_IN_BATTLE = "InBattle";
-    static constexpr const char *ROOM_MODE = "Mode", *ROOM_MAP = "Map", *ROOM_LEVEL = "Level",
-                                *ROOM_IS_CUSTOM_MAP = "IsCustomMap", *ROOM_RATING = "RoomRate",
-                                *ROOM_WARM_UP = "RoomWarmUp", *ROOM_MIN_PLAYERS = "MinPlayers",
-                                *ROOM_BATTLE_UID = "BattleUID", *ROOM_USER_MAP_ID = "BuildedMapID",
-                                *ROOM_USER_MAP_IS_LOW_RATING = "IsLowRating", *ROOM_IS_INVISIBLE = "Invis",
-                                *ROOM_IS_CREATION = "isCreation", *PLANNING_ZONE_REDUCING = "PlannedZoneReducing";
-    static constexpr const char *ROOM_START_KEY = "StartTime", *ROOM_FINISH_KEY = "FinishTime",
-                                *ROOM_START_DAY_KEY = "StartDayTime", *ROOM_PAUSE_KEY = "PauseTime",
-                                *ROOM_TIME_TOTAL = "TimeTotal", *ROOM_CREATE_TIME_KEY = "RoomCreateTime",
-                                *ROOM_ACTIVE_KEY = "Active";
-    static constexpr const char *ROOM_POINTS_1 = "TeamPoints_1", *ROOM_POINTS_2 = "TeamPoints_2";
+    static constexpr const char* PLAYER_KILLS = "Kills";
+    static constexpr const char* PLAYER_DEATHS = "Deaths";
+    static constexpr const char* PLAYER_TEAM = "Team";
+    static constexpr const char* PLAYER_LEVEL = "Level";
+    static constexpr const char* PLAYER_IS_DEAD = "Defeated";
+    static constexpr const char* PLAYER_VIP = "Vip";
+    static constexpr const char* PLAYER_EXP = "Exp";
+    static constexpr const char* PLAYER_RATING = "Rate";
+    static constexpr const char* PLAYER_GAME = "Game";
+    static constexpr const char* PLAYER_SKIN = "Skin";
+    static constexpr const char* PLAYER_HP = "HP";
+    static constexpr const char* PLAYER_ARMOR = "Armor";
+    static constexpr const char* PLAYER_IS_IN_BATTLE = "InBattle";
+
+    static constexpr const char* ROOM_MODE = "Mode";
+    static constexpr const char* ROOM_MAP = "Map";
+    static constexpr const char* ROOM_LEVEL = "Level";
+    static constexpr const char* ROOM_IS_CUSTOM_MAP = "IsCustomMap";
+    static constexpr const char* ROOM_RATING = "RoomRate";
+    static constexpr const char* ROOM_WARM_UP = "RoomWarmUp";
+    static constexpr const char* ROOM_MIN_PLAYERS = "MinPlayers";
+    static constexpr const char* ROOM_BATTLE_UID = "BattleUID";
+    static constexpr const char* ROOM_USER_MAP_ID = "BuildedMapID";
+    static constexpr const char* ROOM_USER_MAP_IS_LOW_RATING = "IsLowRating";
+    static constexpr const char* ROOM_IS_INVISIBLE = "Invis";
+    static constexpr const char* ROOM_IS_CREATION = "isCreation";
+    static constexpr const char* PLANNING_ZONE_REDUCING = "PlannedZoneReducing";
+
+    static constexpr const char* ROOM_START_KEY = "StartTime";
+    static constexpr const char* ROOM_FINISH_KEY = "FinishTime";
+    static constexpr const char* ROOM_START_DAY_KEY = "StartDayTime";
+    static constexpr const char* ROOM_PAUSE_KEY = "PauseTime";
+    static constexpr const char* ROOM_TIME_TOTAL = "TimeTotal";
+    static constexpr const char* ROOM_CREATE_TIME_KEY = "RoomCreateTime";
+    static constexpr const char* ROOM_ACTIVE_KEY = "Active";
+
+    static constexpr const char* ROOM_POINTS_1 = "TeamPoints_1";
+    static constexpr const char* ROOM_POINTS_2 = "TeamPoints_2";
 
     static const char* MyTeamPointsKey() { return PlayerTeam::Mine == 1 ? ROOM_POINTS_1 : ROOM_POINTS_2; }
     static const char* EnemyTeamPointsKey() { return PlayerTeam::Mine == 1 ? ROOM_POINTS_2 : ROOM_POINTS_1; }
@@ -85,8 +107,10 @@ class TestRoom : public Component {
     void OnFrame() override {
         if (!Relay::Room()) return;
         const auto inTeam = [](int team) {
-            return std::to_string(std::ranges::count_if(Relay::Players(),
-                [team](const auto& one) { return RoomValues::GetPlayerInt(one, RelayKeys::PLAYER_TEAM) == team; }));
+            const auto isIn = [team](const auto& one) {
+                return RoomValues::GetPlayerInt(one, RelayKeys::PLAYER_TEAM) == team;
+            };
+            return std::to_string(std::ranges::count_if(Relay::Players(), isIn));
         };
         warmUp->SetText(RoomValues::GetRoomBool(RelayKeys::ROOM_WARM_UP) ? "True" : "False");
         team1->SetText(inTeam(1));

@@ -10,8 +10,8 @@ class SceneObjectMultyPlatformActivator : public Component {
 
     bool IsOfThisEdition() const {
         if (Defines::Vimo) return VIMO;
-        if (Defines::Quorvel)
-            return Defines::EngineIOS ? QUORVEL_IOS : Defines::EngineAndroid ? QUORVEL_ANDROID : QUORVEL;
+        if (Defines::Quorvel && Defines::EngineIOS) return QUORVEL_IOS;
+        if (Defines::Quorvel) return Defines::EngineAndroid ? QUORVEL_ANDROID : QUORVEL;
         if (Defines::Premium) return PREMIUM;
         return Defines::EngineIOS ? IOS : Defines::EngineWebGL ? WEBGL : ANDROID;
     }

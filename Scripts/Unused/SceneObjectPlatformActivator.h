@@ -11,9 +11,9 @@ public:
 private:
     void OnCreated() override {
         const ::Platform running = Device::RunningPlatform();
-        const Platform own = running == ::Platform::IPhone ? Platform::iOS
-            : running == ::Platform::Android               ? Platform::Android
-                                                           : Platform::Other;
+        Platform own = Platform::Other;
+        if (running == ::Platform::IPhone) own = Platform::iOS;
+        if (running == ::Platform::Android) own = Platform::Android;
         Log::Information("SceneObjectPlatformActivator: " + Object()->Name() + (platform == own ? " stays" : " goes"));
         Object()->SetActive(platform == own);
     }

@@ -10,8 +10,8 @@ public:
 
 private:
     void OnFrame() override {
-        if (const Ref<Camera> camera = Camera::Main())
-            Object()->SetLocalScale(Vector3::One * (camera->farPlane / (standartRadius + offset)));
+        const Ref<Camera> camera = Camera::Main();
+        if (camera) Object()->SetLocalScale(Vector3::One * (camera->farPlane / (standartRadius + offset)));
     }
 
     DESCRIBE(SkyResize, (Component), (standartRadius, offset))

@@ -15,8 +15,8 @@ public:
         const Vector2 size = iconTemplate->LocalSize();
         _icon->SetPicture(iconTemplate->Picture());
         _icon->SetHeight(Length::Fixed(float(tabHeight)));
-        _icon->SetWidth(Length::Fixed(
-            std::trunc(float(tabHeight) * (size.y > 0 ? size.x / size.y : iconTemplate->SourceAspectRatio()))));
+        const float shape = size.y > 0 ? size.x / size.y : iconTemplate->SourceAspectRatio();
+        _icon->SetWidth(Length::Fixed(std::trunc(float(tabHeight) * shape)));
     }
 
 private:

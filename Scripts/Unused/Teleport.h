@@ -11,8 +11,8 @@ class Teleport : public Component, public TriggerNotices {
     void OnCreated() override {
         if (getChildrenAsPoints)
             for (const Ref<SceneObject>& child : Object()->Children()) teleportPoints.push_back(child);
+        // Their signs were for whoever made the map.
         for (const Ref<SceneObject>& point : teleportPoints)
-            // It was for whoever made the map
             if (const Ref<Model> sign = point->Get<Model>()) sign->SetEnabled(false);
     }
     void OnTriggerEntered(const Ref<Collider>& other) override {
@@ -21,8 +21,8 @@ class Teleport : public Component, public TriggerNotices {
         const Pose place = teleportPoints[Random::Between(size_t(0), teleportPoints.size())]->WorldPose();
         other->Object()->SetPosition(place.position);
         other->Object()->SetRotation(place.rotation);
-        if (const Ref<CameraController> look = other->Object()->Get<CameraController>())
-            look->SetRotation(place.rotation.EulerAngles());
+        const Ref<CameraController> look = other->Object()->Get<CameraController>();
+        if (look) look->SetRotation(place.rotation.EulerAngles());
     }
 
     DESCRIBE(Teleport, (Component), (), (teleportPoints, getChildrenAsPoints))

@@ -28,9 +28,8 @@ void StarshipControl::OnFrame() {
 
 void Test_rotate::OnFrame() {
     const float angle = 50 * Time::Delta();  // degrees
-    Object()->SetRotation(Quaternion::Euler(Held(Key::UpArrow, Key::DownArrow) * angle,
-                              Held(Key::LeftArrow, Key::RightArrow) * angle, 0) *
-        Object()->Rotation());
+    const float up = Held(Key::UpArrow, Key::DownArrow), aside = Held(Key::LeftArrow, Key::RightArrow);
+    Object()->SetRotation(Quaternion::Euler(up * angle, aside * angle, 0) * Object()->Rotation());
 }
 
 void Temp_label::OnFrame() {

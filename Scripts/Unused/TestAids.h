@@ -41,8 +41,8 @@ class Temp_label : public Component {
 class Test2 : public Component {
 public:
     void Do() {
-        BlinkWhileAction::Blink(
-            Object(), [] { return false; }, 0.2f, type);
+        const auto isOver = [] { return false; };
+        BlinkWhileAction::Blink(Object(), isOver, 0.2f, type);
     }
 
 private:

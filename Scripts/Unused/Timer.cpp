@@ -40,6 +40,6 @@ std::string Timer::GetFormattedTime(int returnType) const {
 }
 std::string Timer::GetClockFormattedTime(int returnType) {
     const DateTime now = DateTime::Local();
-    return Print(returnType, now.Hour(), now.Minute(), now.Second(),
-        int(now.Ticks() % TimeSpan::TicksPerSecond * 100 / TimeSpan::TicksPerSecond));
+    const auto hundredths = int(now.Ticks() % TimeSpan::TicksPerSecond * 100 / TimeSpan::TicksPerSecond);
+    return Print(returnType, now.Hour(), now.Minute(), now.Second(), hundredths);
 }

@@ -8,9 +8,10 @@ int UITableExtension::CountActive(const SceneObject& table) {
 
 void UITableExtension::ShareWidth(const SceneObject& table, const Widget& container, int gap) {
     const int count = CountActive(table);
-    for (const Ref<SceneObject>& child : table.Children())
-        if (const Ref<Widget> widget = child->Get<Widget>(); widget && child->OwnActive())
-            widget->SetWidth(Length::Fixed(float(container.Width() / count - gap)));
+    for (const Ref<SceneObject>& child : table.Children()) {
+        const Ref<Widget> widget = child->Get<Widget>();
+        if (widget && child->OwnActive()) widget->SetWidth(Length::Fixed(float(container.Width() / count - gap)));
+    }
 }
 
 void UITableExtension::OnFrame() {

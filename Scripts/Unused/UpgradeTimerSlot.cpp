@@ -6,8 +6,8 @@
 
 void UpgradeTimerSlot::Init(const std::string& name) {
     const std::vector<std::string> parts = Text::Split(StoredSettings::Account().Get(name + "Up", ""), '_');
-    const std::optional<DateTime> end =
-        parts.size() < 2 ? std::nullopt : DateTime::Read(parts[1], "dd.MM.yyyy HH:mm:ss");
+    std::optional<DateTime> end;
+    if (parts.size() >= 2) end = DateTime::Read(parts[1], "dd.MM.yyyy HH:mm:ss");
     _stopTime = end.value_or(DateTime());
     ShowRunning(end.has_value());
     if (!end) timer->SetText(timeUpgrade);

@@ -12,8 +12,8 @@
 BankItemVimo::Data BankItemVimo::GetMyItem(const std::string& purchaseId) {
     std::vector<Data> packs;
     std::string mistake;
-    if (!Json::Read(ConfigurationValues::GetConfigurationString("IAPList_Vimo"), packs, &mistake))
-        Log::Error("IAPList_Vimo can't be read: " + mistake);
+    const std::string list = ConfigurationValues::GetConfigurationString("IAPList_Vimo");
+    if (!Json::Read(list, packs, &mistake)) Log::Error("IAPList_Vimo can't be read: " + mistake);
     const auto found = std::ranges::find(packs, purchaseId, &Data::itemId);
     if (found != packs.end()) return *found;
     Log::Warning("There is no pack " + purchaseId);
@@ -54,11 +54,11 @@ static PrizeType KindOf(CurrencyType currency) {
 void BankItemVimo::OnButtonClick() {
     const Prize prize{KindOf(_pack.currencyType), "", "", _pack.rewardCount};
     if (prize.type == PrizeType::NONE || _viewsLeft < 1) return;
-    AdvertisingViewer::PrepareToShow(
-        AdViewCategory::FREE_CURRENCY, [self = Ref(this), prize, left = _viewsLeft - 1, all = _pack.defaultViews] {
-            if (!left) GarageAds::Pay(prize, CurrencyLogCategory::BANK);
-            if (self) self->ShowViews(left ? left : all);
-        });
+    const auto count = [self = Ref(this), prize, left = _viewsLeft - 1, all = _pack.defaultViews] {
+        if (!left) GarageAds::Pay(prize, CurrencyLogCategory::BANK);
+        if (self) self->ShowViews(left ? left : all);
+    };
+    AdvertisingViewer::PrepareToShow(AdViewCategory::FREE_CURRENCY, count);
 }
 
 void KeyItemVimo::OnFirstRun() {
