@@ -76,13 +76,13 @@ static bool AddMissing(const ItemKind& kind, const DAL::DataTransportTask& chang
 }
 
 static bool AddMissingMoney(const DAL::DataTransportTask& change, std::vector<std::string>& names) {
+    if (change.Route() != UserAPI::Numbers.set) return false;
     using enum UserAPI::FieldType;
     const std::tuple<UserAPI::FieldType, Currency::Pointer, const char*> purses[] = {
         {Coins, Currency::Coins, "bank.coins"},
         {Energy, Currency::Energy, "bank.gems"},
         {Keys, Currency::Key, "bank.keys"},
     };
-    if (change.Route() != UserAPI::Numbers.set) return false;
     bool isAny = false;
     for (const auto& [type, currency, name] : purses) {
         int balance = 0;

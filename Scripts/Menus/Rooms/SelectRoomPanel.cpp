@@ -54,7 +54,7 @@ void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& passwor
     if (RoomFilter::IsFull(room)) return TellWhyNot(Localization::Text("0125"));
     if (GroupController::IsLed()) return TellWhyNot(Localization::Text("1184"));
     const int mode = room.properties.Get<int>("Mode").value_or(0);
-    // For whoever does, no other room would do.
+    // Whoever knows somebody there wants no other room.
     const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);
     RelayController::InvokeOnConnect([=, name = room.name, self = Ref(this)] {
         if (!knowsSomebody) return RelayController::JoinRoom(name, mode, true);
