@@ -57,10 +57,11 @@ namespace {
             return file.Report(element, "nothing knows <" + std::string(element.name()) + ">; there are" + all);
         }
         const Known& rules = known->second;
-        for (const pugi::xml_attribute& attribute : element.attributes())
-            if (!Has(rules.attributes, attribute.name()))
-                file.Report(
-                    attribute, "<" + known->first + "> has no \"" + attribute.name() + "\"; it has" + rules.attributes);
+        for (const pugi::xml_attribute& attribute : element.attributes()) {
+            if (Has(rules.attributes, attribute.name())) continue;
+            const std::string mistake = "<" + known->first + "> has no \"" + attribute.name() + "\"";
+            file.Report(attribute, mistake + "; it has" + rules.attributes);
+        }
         for (const char* at = rules.needed; *at;) {
             const std::string name(at, std::strcspn(at, " "));
             if (!element.attribute(name.c_str())) file.Report(element, "<" + known->first + "> needs its " + name);

@@ -20,8 +20,8 @@ public:
     std::vector<std::string> Models() const { return Names(_models); }
     std::vector<std::string> Maps() const { return Names(_maps); }
 
-    // What one result was made from. While one lives, it notes the
-    // files that its thread asks for, and whether there was a mistake.
+    // What one result was made from. While one lives, it notes the files that its thread asks for,
+    // and whether there was a mistake.
     struct Use {
         Use();
         ~Use();

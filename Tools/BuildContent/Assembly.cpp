@@ -15,26 +15,32 @@ namespace {
     constexpr float Far = 24, Afar = 40;  // meters from the eye to the chunk
     constexpr float Worthwhile = 0.7f;    // a coarse form has at most that share of the faces
 
+    using Rooms = std::vector<ModelData::Room>;
+
+    std::vector<DrawnFace> MergedUnlit(const std::vector<Face>& faces, Detail detail = Detail::Near) {
+        return Merge(faces, std::vector<FaceLight>(faces.size()), detail);
+    }
+
     // What stands by the hundred has large faces. There a post that covers a corner would darken the planks far and
     // wide: it takes the shade of the others.
     void UncoverCorners(const Face& face, FaceLight& light) {
         constexpr float covered = 0.16f, large = 0.5f;  // meters
-        if (std::min(Vector3::Distance(face.corners[0], face.corners[1]),
-                Vector3::Distance(face.corners[1], face.corners[2])) < large)
-            return;
+        const float width = Vector3::Distance(face.corners[0], face.corners[1]);
+        const float height = Vector3::Distance(face.corners[1], face.corners[2]);
+        if (std::min(width, height) < large) return;
         float sum = 0;
-        const auto seen = std::ranges::count_if(light.shades, [&](float shade) {
-            if (shade <= covered) return false;
+        int seen = 0;
+        for (const float shade : light.shades) {
+            if (shade <= covered) continue;
             sum += shade;
-            return true;
-        });
+            seen++;
+        }
         for (float& shade : light.shades)
             if (seen && shade <= covered) shade = sum / float(seen);
     }
 
     // On maps what moves is baked on its own; the parts of a model shade each other as they rest.
-    std::vector<DrawnFace> MergedParts(
-        Layout& layout, int first, const std::vector<ModelData::Room>& rooms = {}, Detail detail = Detail::Near) {
+    std::vector<DrawnFace> Merged(Layout& layout, int first, const Rooms& rooms = {}, Detail detail = Detail::Near) {
         std::vector<std::vector<DrawnFace>> merged(layout.parts.size());
         std::optional<Solids> whole;
         if (!first) {
@@ -61,11 +67,10 @@ static Detail DetailOf(const Art& art, const std::string& model) {
 static void AddCoarse(const Layout& layout, std::vector<Packer::Level>& levels) {
     const size_t most = size_t(float(levels[0].faces.size()) * Worthwhile);
     Layout coarse = CoarseOf(layout), outline = OutlineOf(layout);
-    std::vector<DrawnFace> afar = MergedParts(coarse, 0, {}, Detail::Coarse), shadow;
+    std::vector<DrawnFace> afar = Merged(coarse, 0, {}, Detail::Coarse), shadow;
     for (size_t part = 0; part < layout.parts.size(); part++) {
-        const std::vector<Face> faces = FacesOf(outline, int(part));
-        std::ranges::move(
-            Merge(faces, std::vector<FaceLight>(faces.size()), Detail::Coarse), std::back_inserter(shadow));
+        const std::vector<DrawnFace> merged = MergedUnlit(FacesOf(outline, int(part)), Detail::Coarse);
+        shadow.insert(shadow.end(), merged.begin(), merged.end());
     }
     if (afar.size() <= most) {
         levels[0].to = CoarseFrom;
@@ -81,7 +86,7 @@ static ModelData Assemble(const Art& art, Layout& layout, Detail detail = Detail
     ModelData data;
     Packer packer(art, layout, data);
     packer.AddLayout();
-    std::vector<Packer::Level> levels{{MergedParts(layout, 0, {}, detail)}};
+    std::vector<Packer::Level> levels{{Merged(layout, 0, {}, detail)}};
     if (detail == Detail::Near && IsFine(layout)) AddCoarse(layout, levels);
     packer.Add(levels, {});
     return data;
@@ -118,9 +123,8 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
     const auto scenery = std::ranges::stable_partition(faces, [](const Face& face) { return !face.isScenery; });
     const std::vector<Face> hills(scenery.begin(), scenery.end()), clouds = FacesOf(map.sky, 0, true);
     faces.erase(scenery.begin(), faces.end());
-    packer.Add({{Merge(hills, std::vector<FaceLight>(hills.size()), Detail::Near)}}, {.castsShadow = false});
-    packer.Add(
-        {{Merge(clouds, std::vector<FaceLight>(clouds.size()), Detail::Near)}}, {.castsShadow = false, .fog = 0.62f});
+    packer.Add({{MergedUnlit(hills)}}, {.castsShadow = false});
+    packer.Add({{MergedUnlit(clouds)}}, {.castsShadow = false, .fog = 0.62f});
 
     // What is seen from further away is made at the same time.
     std::future<std::vector<DrawnFace>> afar;
@@ -141,7 +145,7 @@ ModelData AssembleMap(const Art& art, const std::string& name, const Soil* chose
         levels.push_back({Merge(faces, light, Detail::Near), 0, Far});
         levels.push_back({.faces = Merge(faces, light, Detail::Far), .from = Far, .castsShadow = false});
     }
-    for (const DrawnFace& face : MergedParts(map.near, 1, data.rooms))
+    for (const DrawnFace& face : Merged(map.near, 1, data.rooms))
         for (Packer::Level& level : levels) level.faces.push_back(face);
     if (map.HasAfar()) {
         levels[1].to = Afar;

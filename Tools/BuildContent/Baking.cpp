@@ -36,23 +36,26 @@ namespace {
     };
 
     // Shortens the rays from a place that meet a box.
-    void Meet(
-        const Vector3& lowest, const Vector3& highest, const Vector3& place, const Directions& inverse, Lanes& far) {
-        const Vector3 a = lowest - place, b = highest - place;
+    void Meet(const Vector3& from, const Vector3& to, const Vector3& place, const Directions& inverse, Lanes& far) {
+        using std::max, std::min;
+        const Vector3 a = from - place, b = to - place;
         for (int i = 0; i < Rays; i++) {
-            const float x0 = a.x * inverse.x[i];
-            const float x1 = b.x * inverse.x[i];
-            const float y0 = a.y * inverse.y[i];
-            const float y1 = b.y * inverse.y[i];
-            const float z0 = a.z * inverse.z[i];
-            const float z1 = b.z * inverse.z[i];
-            const float enter = std::max(std::max(0.f, std::min(x0, x1)), std::max(std::min(y0, y1), std::min(z0, z1)));
-            const float leave =
-                std::min(std::min(far[i], std::max(x0, x1)), std::min(std::max(y0, y1), std::max(z0, z1)));
+            const float x0 = a.x * inverse.x[i], x1 = b.x * inverse.x[i];
+            const float y0 = a.y * inverse.y[i], y1 = b.y * inverse.y[i];
+            const float z0 = a.z * inverse.z[i], z1 = b.z * inverse.z[i];
+            const float enter = max(max(0.f, min(x0, x1)), max(min(y0, y1), min(z0, z1)));
+            const float leave = min(min(far[i], max(x0, x1)), min(max(y0, y1), max(z0, z1)));
             far[i] = enter <= leave ? enter : far[i];
         }
     }
     float Inverse(float way) { return 1 / (std::abs(way) < 1e-9f ? 1e-9f : way); }
+
+    // Two ways that lie in a face, at right angles.
+    std::pair<Vector3, Vector3> AxesOf(const Vector3& normal) {
+        const Vector3 other = std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up;
+        const Vector3 across = Vector3::Cross(other, normal).Normalized();
+        return {across, Vector3::Cross(normal, across)};
+    }
 
     Directions Turned(const Vector3& x, const Vector3& y, const Vector3& z, const Solid* into = nullptr) {
         Directions inverse;
@@ -103,9 +106,7 @@ namespace {
                 light.isHidden = true;
                 return light;
             }
-            const Vector3 across =
-                Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized();
-            const Vector3 up = Vector3::Cross(normal, across);
+            const auto [across, up] = AxesOf(normal);
             const Directions inverse = Turned(across, up, normal);
             const bool shinesItself = face.box && face.box->lit.x > 0;  // which is told by its having no shade at all
             for (int k = 0; k < 4; k++) {
@@ -120,10 +121,12 @@ namespace {
                         const Solid& solid = _solids[number];
                         // Its own box counts only when it is turned; what lies behind the face never does.
                         if ((number == own && !solid.isTurned) || IsBehind(solid, start, normal)) continue;
-                        if (solid.isTurned)
-                            Meet(solid.from, solid.to, solid.Inward(start) + solid.shift,
-                                Turned(across, up, normal, &solid), far);
-                        else Meet(solid.lowest, solid.highest, start, inverse, far);
+                        if (solid.isTurned) {
+                            const Vector3 inside = solid.Inward(start) + solid.shift;
+                            Meet(solid.from, solid.to, inside, Turned(across, up, normal, &solid), far);
+                        } else {
+                            Meet(solid.lowest, solid.highest, start, inverse, far);
+                        }
                     }
                     float open = 0;
                     for (int i = 0; i < Rays; i++) open += halfSphere.weight[i] * (1 - far[i] / face.reach);
@@ -132,8 +135,8 @@ namespace {
                 for (const ModelData::Room& room : _rooms)
                     if (IsInside(place, room.lowest, room.highest)) shade *= room.ambient;
                 if (shinesItself) shade = 0;
-                if (!face.isScenery)
-                    light.lamps[k] = LampLight(face, place, own) + (face.box ? face.box->lit : Vector3());
+                const Vector3 lit = face.box ? face.box->lit : Vector3();
+                if (!face.isScenery) light.lamps[k] = LampLight(face, place, own) + lit;
             }
             return light;
         }
@@ -144,8 +147,8 @@ namespace {
         }
 
         static bool IsBehind(const Solid& solid, const Vector3& place, const Vector3& normal) {
-            const Vector3 front{normal.x > 0 ? solid.highest.x : solid.lowest.x,
-                normal.y > 0 ? solid.highest.y : solid.lowest.y, normal.z > 0 ? solid.highest.z : solid.lowest.z};
+            const Vector3 &a = solid.lowest, &b = solid.highest;
+            const Vector3 front{normal.x > 0 ? b.x : a.x, normal.y > 0 ? b.y : a.y, normal.z > 0 ? b.z : a.z};
             return Vector3::Dot(front - place, normal) < 0;
         }
 
@@ -168,17 +171,17 @@ namespace {
             const int part = face.box ? face.box->part : 0;
             const auto isFilled = [&](const Vector3& place) {
                 const Vector3 before = place + face.normal * 0.004f;
-                return std::ranges::any_of(near, [&](int number) {
-                    return number != own && !_solids[number].isSmall && _solids[number].part == part &&
-                        _solids[number].Holds(before);
-                });
+                const auto fills = [&](int number) {
+                    const Solid& solid = _solids[number];
+                    return number != own && !solid.isSmall && solid.part == part && solid.Holds(before);
+                };
+                return std::ranges::any_of(near, fills);
             };
             if (!isFilled(middle)) return false;
             for (int k = 0; k < 4; k++) {
                 const Vector3 corner = face.corners[k], edge = (corner + face.corners[(k + 1) & 3]) / 2;
-                if (!isFilled(Vector3::Lerp(corner, middle, 0.04f)) || !isFilled(Vector3::Lerp(corner, middle, 0.5f)) ||
-                    !isFilled(Vector3::Lerp(edge, middle, 0.04f)))
-                    return false;
+                for (const auto& [from, share] : {std::pair{corner, 0.04f}, {corner, 0.5f}, {edge, 0.04f}})
+                    if (!isFilled(Vector3::Lerp(from, middle, share))) return false;
             }
             constexpr float narrow = 0.1f;  // meters
             const auto stepsOf = [&](int k) {
@@ -188,9 +191,9 @@ namespace {
             for (int i = 0; i < across; i++)
                 for (int j = 0; j < along; j++) {
                     const float u = (float(i) + 0.5f) / float(across), v = (float(j) + 0.5f) / float(along);
-                    if (!isFilled(Vector3::Lerp(Vector3::Lerp(face.corners[0], face.corners[1], u),
-                            Vector3::Lerp(face.corners[3], face.corners[2], u), v)))
-                        return false;
+                    const Vector3 low = Vector3::Lerp(face.corners[0], face.corners[1], u);
+                    const Vector3 high = Vector3::Lerp(face.corners[3], face.corners[2], u);
+                    if (!isFilled(Vector3::Lerp(low, high, v))) return false;
                 }
             return true;
         }
@@ -204,10 +207,10 @@ namespace {
                 to = to / away;
                 const float facing = face.isPlant ? 0.7f : 0.25f + 0.75f * Vector3::Dot(to, face.normal);
                 if (facing <= 0) continue;
-                if (std::ranges::any_of(solids, [&](int number) {
-                        return number != own && Distance(_solids[number], place, to, away) < away - 0.3f;
-                    }))
-                    continue;
+                const auto isBefore = [&](int number) {
+                    return number != own && Distance(_solids[number], place, to, away) < away - 0.3f;
+                };
+                if (std::ranges::any_of(solids, isBefore)) continue;
                 light += lamp.light * ((1 - away / lamp.reach) * (1 - away / lamp.reach) * facing);
             }
             return light;
@@ -246,14 +249,12 @@ void HideInsides(std::span<const Face> faces, const Solids& solids, std::vector<
     constexpr size_t block = 2048;
     const auto seesOut = [&](const Face& face, const std::vector<int>& around) {
         const Vector3 place = face.Middle() + face.normal * 0.02f, normal = face.normal;
-        const Vector3 across =
-            Vector3::Cross(std::abs(normal.y) > 0.9f ? Vector3::Right : Vector3::Up, normal).Normalized();
-        const Vector3 up = Vector3::Cross(normal, across);
+        const auto [across, up] = AxesOf(normal);
         for (int i = 0; i < Rays; i++) {
             const Vector3 way = across * halfSphere.x[i] + up * halfSphere.y[i] + normal * halfSphere.z[i];
             const auto stops = [&](int number) {
-                return number != face.box->solidNumber && !solids[number].isSmall &&
-                    Distance(solids[number], place, way, reach) < reach;
+                if (number == face.box->solidNumber || solids[number].isSmall) return false;
+                return Distance(solids[number], place, way, reach) < reach;
             };
             if (std::ranges::none_of(around, stops)) return true;
         }

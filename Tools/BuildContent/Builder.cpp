@@ -27,9 +27,8 @@ struct Builder::Place {
     }
     Pose At(const xml_node& e, float scale = 1) const {
         const Vector3 turn = Triple(e, "turn");
-        return given.pose *
-            Pose{Read(Numbers(e, "at")), Quaternion::Euler(turn.x * sideZ, turn.y * sideX * sideZ, turn.z * sideX),
-                Vector3::One * scale};
+        const Quaternion rotation = Quaternion::Euler(turn.x * sideZ, turn.y * sideX * sideZ, turn.z * sideX);
+        return given.pose * Pose{Read(Numbers(e, "at")), rotation, Vector3::One * scale};
     }
 };
 
@@ -40,9 +39,16 @@ void Builder::Build(const xml_node& element, const Given& given) {
 
 void Builder::BuildOne(const xml_node& e, const Given& given) {
     using Maker = void (Builder::*)(const xml_node&, const Place&, const Given&);
-    static const std::map<std::string_view, Maker> makers = {{"box", &Builder::MakeBox}, {"beam", &Builder::MakeBeam},
-        {"pane", &Builder::MakePane}, {"plant", &Builder::MakePlant}, {"lamp", &Builder::MakeLamp},
-        {"point", &Builder::MakePoint}, {"part", &Builder::MakePart}, {"use", &Builder::MakeUse}};
+    static const std::map<std::string_view, Maker> makers = {
+        {"box", &Builder::MakeBox},
+        {"beam", &Builder::MakeBeam},
+        {"pane", &Builder::MakePane},
+        {"plant", &Builder::MakePlant},
+        {"lamp", &Builder::MakeLamp},
+        {"point", &Builder::MakePoint},
+        {"part", &Builder::MakePart},
+        {"use", &Builder::MakeUse},
+    };
     given.file->Try(e, [&] {
         if (e.name() == std::string_view("ground")) {
             if (!given.hasLand) return;
@@ -56,11 +62,11 @@ void Builder::BuildOne(const xml_node& e, const Given& given) {
         if (step.size() == 2) step = {step[0], 0, step[1]};
         step.resize(3);
         const std::string_view mirror = e.attribute("mirror").value();
+        const auto hasTwin = [&](char axis) { return mirror.find(axis) != mirror.npos; };
         for (int i = 0, count = int(Number(e, "count", 1)); i < count; i++)
             for (const float x : {1.f, -1.f})
                 for (const float z : {1.f, -1.f}) {
-                    if ((x < 0 && mirror.find('x') == mirror.npos) || (z < 0 && mirror.find('z') == mirror.npos))
-                        continue;
+                    if ((x < 0 && !hasTwin('x')) || (z < 0 && !hasTwin('z'))) continue;
                     (this->*maker->second)(e, {Vector3{step[0], step[1], step[2]} * float(i), x, z, given}, given);
                 }
     });
@@ -120,13 +126,15 @@ std::optional<Layout::Sheet> Builder::SheetOf(const xml_node& e, const Given& gi
     if (at.empty()) return {};
     if (given.sheet.size() != 2)
         throw BadValue(
-            "a box with a place in a picture needs a <model> that says how large the picture is: sheet=\"128 64\"");
+            "a box with a place in a picture needs a <model> that says how large the picture is: "
+            "sheet=\"128 64\"");
     if (at.size() != 5 && at.size() != 7)
         throw BadValue(
-            "a place in the picture is its corner and the box's width, height and depth there, and of a piece its rows from the top");
+            "a place in the picture is its corner and the box's width, height and depth there, "
+            "and of a piece its rows from the top");
     const bool isPiece = at.size() == 7;
-    return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], isPiece ? at[5] : 0, isPiece ? at[6] : at[3],
-        given.sheet[0], given.sheet[1]};
+    const float first = isPiece ? at[5] : 0, last = isPiece ? at[6] : at[3];
+    return Layout::Sheet{at[0], at[1], at[2], at[3], at[4], first, last, given.sheet[0], given.sheet[1]};
 }
 
 // A box with neither tile nor tint wears the paint that was handed down to its model.
@@ -193,8 +201,8 @@ void Builder::MakeBeam(const xml_node& e, const Place& place, const Given& given
     const Vector3 to = place.Read(Numbers(e, "to"));
     const Vector3 along = (to - from).Normalized();
     const auto [width, depth] = WidthAndDepth(e);
-    const Vector3 side =
-        Vector3::Cross(along, std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward).Normalized();
+    const Vector3 other = std::abs(along.z) > 0.95f ? Vector3::Right : Vector3::Forward;
+    const Vector3 side = Vector3::Cross(along, other).Normalized();
     Layout::Box box = Painted(e, given);
     // Its own up runs along the line.
     box.pose = given.pose * Pose{(from + to) / 2, Quaternion::Look(Vector3::Cross(side, along), along)};
@@ -221,20 +229,22 @@ void Builder::MakePane(const xml_node& e, const Place& place, const Given& given
 void Builder::MakePlant(const xml_node& e, const Place& place, const Given& given) {
     const auto [width, height] = WidthAndDepth(e);
     const float scale = given.pose.scale.x;
-    _layout.plants.push_back(
-        {given.pose.Point(place.Read(Numbers(e, "at"))), width * scale, height * scale, *TileOf(e), Tint(e)});
+    const Vector3 foot = given.pose.Point(place.Read(Numbers(e, "at")));
+    _layout.plants.push_back({foot, width * scale, height * scale, *TileOf(e), Tint(e)});
 }
 
 void Builder::MakeLamp(const xml_node& e, const Place& place, const Given& given) {
-    _layout.lamps.push_back({given.pose.Point(place.Read(Numbers(e, "at"))), ShiningOf(e, "color").Light(),
-        Number(e, "reach"), Number(e, "halo"), given.part});
+    const Vector3 at = given.pose.Point(place.Read(Numbers(e, "at")));
+    const Vector3 light = ShiningOf(e, "color").Light();
+    _layout.lamps.push_back({at, light, Number(e, "reach"), Number(e, "halo"), given.part});
 }
 
 void Builder::MakePoint(const xml_node& e, const Place& place, const Given& given) {
     if (given.still) return;
-    const char* name = e.attribute("name").value();
-    _layout.points.push_back({name, given.joint, place.At(e), e.attribute("model").value(), e.attribute("text").value(),
-        int(Number(e, "group", 23))});
+    const auto textOf = [&](const char* attribute) { return e.attribute(attribute).value(); };
+    const Pose pose = place.At(e);
+    const int group = int(Number(e, "group", 23));
+    _layout.points.push_back({textOf("name"), given.joint, pose, textOf("model"), textOf("text"), group});
 }
 
 void Builder::MakePart(const xml_node& e, const Place& place, const Given& given) {
@@ -275,8 +285,8 @@ namespace {
         all.erase(doubles.begin(), doubles.end());
         return all;
     }
-    // Calls for each piece of a wall that is no hole, with its middle,
-    // counted from the middle of the wall's lower edge, and its size.
+    // Calls for each piece of a wall that is no hole, with its size and its middle,
+    // which is counted from the middle of the wall's lower edge.
     template <class Deed>
     void ForPieces(const Vector3& wall, const std::vector<Hole>& holes, float widest, float highest, Deed deed) {
         const std::vector<float> xs = Cuts(-wall.x / 2, wall.x / 2, widest, holes, &Hole::left, &Hole::right);
@@ -295,9 +305,8 @@ namespace {
 
 // What one sees from afar in a hole that has a window or a door: its light, or the dark behind it.
 Layout::Box Builder::PaneOf(const xml_node& hole, const Given& given) const {
-    const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node([](const xml_node& inside) {
-        return Number(inside, "glow") > 0;
-    });
+    const auto glows = [](const xml_node& inside) { return Number(inside, "glow") > 0; };
+    const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node(glows);
     Layout::Box pane = Painted(light ? light : hole, given);
     if (light) return pane;
     pane.side = pane.top = pane.bottom = pane.front = pane.back = _art.TheTiles().Layer("plain");
@@ -338,8 +347,8 @@ void Builder::CutHoles(const xml_node& e, const Layout::Box& box, const Given& g
         _layout.boxes.push_back(piece);
     });
     // Who walks along the wall should meet few seams.
-    ForPieces(box.size, holes, box.size.x, box.size.y,
-        [&](float x, float y, const Vector3& size) { AddObstacle(e, placeOf(x, y), size, given); });
+    const auto stop = [&](float x, float y, const Vector3& size) { AddObstacle(e, placeOf(x, y), size, given); };
+    ForPieces(box.size, holes, box.size.x, box.size.y, stop);
     for (const Hole& hole : holes) {
         if (!hole.element.attribute("model")) continue;
         Given below = given;

@@ -3,8 +3,8 @@
 #include "Elements.h"
 #include "Layout.h"
 
-// What boxes without a tile and a tint of their own wear. A second color
-// lies over all steel of the model, a third over its wood and leather.
+// What boxes without a tile and a tint of their own wear.
+// A second color lies over all steel of the model, a third over its wood and leather.
 struct Paint {
     std::optional<int> tile;
     std::vector<Vector3> tints;

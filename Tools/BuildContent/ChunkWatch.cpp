@@ -14,8 +14,8 @@ ChunkWatch::ChunkWatch(const ModelData& map, const SightLines& lines, Sights& si
     for (size_t number = 0; number < map.batches.size(); number++) {
         const ModelData::Batch& batch = map.batches[number];
         const auto& [low, high] = std::tie(batch.lowest, batch.highest);
-        const size_t which =
-            known.try_emplace({low.x, low.y, low.z, high.x, high.y, high.z}, _chunks.size()).first->second;
+        const std::array<float, 6> bounds{low.x, low.y, low.z, high.x, high.y, high.z};
+        const size_t which = known.try_emplace(bounds, _chunks.size()).first->second;
         if (which == _chunks.size()) _chunks.emplace_back();
         Chunk& chunk = _chunks[which];
         chunk.batches.push_back(number);
@@ -39,29 +39,32 @@ void ChunkWatch::AddFaces(const ModelData& map, const ModelData::Batch& batch, s
     }
 }
 
-// Large faces have many, but small ones some, too, and the highest more
-// than others: they look over walls. Those side by side have near numbers.
+// Large faces have many, but small ones some, too, and the highest more than others: they look over walls.
+// Those side by side have near numbers.
 std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces, uint64_t seed) {
     std::vector<Spot> spots;
     if (faces.empty()) return spots;
     std::vector<float> areas;  // of all up to each
     std::vector<std::pair<float, size_t>> highest;
     for (const auto& [corners, normal] : faces) {
-        areas.push_back((areas.empty() ? 0 : areas.back()) +
-            Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Length());
+        const float area = Vector3::Cross(corners[1] - corners[0], corners[2] - corners[0]).Length();
+        areas.push_back((areas.empty() ? 0 : areas.back()) + area);
         highest.emplace_back(-std::max({corners[0].y, corners[1].y, corners[2].y}), highest.size());
     }
     std::ranges::sort(highest);
     RandomSequence chance(seed);
     const int count = int(faces.size());
     const auto byArea = [&] {
-        return std::min(count - 1, int(std::ranges::lower_bound(areas, chance.Share() * areas.back()) - areas.begin()));
+        const auto found = std::ranges::lower_bound(areas, chance.Share() * areas.back());
+        return size_t(std::min(count - 1, int(found - areas.begin())));
+    };
+    const auto choose = [&](int turn) {
+        if (turn < 2) return byArea();
+        if (turn == 2) return size_t(chance.Between(0, count));
+        return highest[size_t(chance.Between(0, count / 8 + 1))].second;
     };
     for (int i = 0; i < Spots; i++) {
-        const size_t which = i % 4 < 2 ? size_t(byArea())
-            : i % 4 == 2               ? size_t(chance.Between(0, count))
-                                       : highest[size_t(chance.Between(0, count / 8 + 1))].second;
-        const auto& [corners, normal] = faces[which];
+        const auto& [corners, normal] = faces[choose(i % 4)];
         float right = chance.Share(), up = chance.Share();
         if (right + up > 1) {
             right = 1 - right;
@@ -82,28 +85,26 @@ std::vector<ChunkWatch::Spot> ChunkWatch::SpotsOn(const std::vector<Face>& faces
 }
 
 ChunkWatch::Place ChunkWatch::PlaceOf(size_t eighth) const {
-    const int cell = _open[eighth / 8];
-    const int half = int(eighth % 8);
-    const int columns = int(_sights.Columns());
-    const int column = cell % columns;
-    return {column % _sights.width * 2 + half % 2, cell / columns * 2 + half / 4,
-        column / _sights.width * 2 + half / 2 % 2};
+    const int cell = _open[eighth / 8], half = int(eighth % 8);
+    const int columns = int(_sights.Columns()), column = cell % columns;
+    const int x = column % _sights.width, y = cell / columns, z = column / _sights.width;
+    return {x * 2 + half % 2, y * 2 + half / 4, z * 2 + half / 2 % 2};
 }
 
 // -1 where no eye can be.
 int ChunkWatch::EighthAt(const Place& place) const {
     const auto& [x, y, z] = place;
-    if (x < 0 || y < 0 || z < 0 || x >= _sights.width * 2 || y >= _sights.layers * 2 || z >= _sights.depth * 2)
-        return -1;
+    if (x < 0 || y < 0 || z < 0) return -1;
+    if (x >= _sights.width * 2 || y >= _sights.layers * 2 || z >= _sights.depth * 2) return -1;
     const int row = _sights.cells[size_t(y / 2) * _sights.Columns() + size_t(z / 2 * _sights.width + x / 2)];
     return row < 0 ? -1 : row * 8 + Sights::EighthOf(x, y, z);
 }
 
 std::vector<size_t> ChunkWatch::Beside(size_t eighth) const {
     const auto [x, y, z] = PlaceOf(eighth);
+    const Place around[] = {{x - 1, y, z}, {x + 1, y, z}, {x, y - 1, z}, {x, y + 1, z}, {x, y, z - 1}, {x, y, z + 1}};
     std::vector<size_t> beside;
-    for (const Place& other :
-        {Place{x - 1, y, z}, {x + 1, y, z}, {x, y - 1, z}, {x, y + 1, z}, {x, y, z - 1}, {x, y, z + 1}})
+    for (const Place& other : around)
         if (const int found = EighthAt(other); found >= 0) beside.push_back(size_t(found));
     return beside;
 }
@@ -130,17 +131,15 @@ void ChunkWatch::Doubt(size_t eighth) {
 
 void ChunkWatch::LookFrom(size_t row, uint64_t pass) {
     const Place place = PlaceOf(row * 8);
-    const Vector3 middle = _sights.corner +
-        Vector3{
-            float(place.x + 1) * Sights::Side, float(place.y + 1) * Sights::High, float(place.z + 1) * Sights::Side} /
-            2;
-    const Sights::Look look = _sights.From(middle);
+    constexpr Vector3 cell{Sights::Side, Sights::High, Sights::Side};
+    const Vector3 middle = Vector3{float(place.x + 1), float(place.y + 1), float(place.z + 1)} * cell / 2;
+    const Sights::Look look = _sights.From(_sights.corner + middle);
     std::vector<size_t> open;  // what heights alone don't hide
     for (size_t chunk = 0; chunk < _chunks.size(); chunk++) {
         const auto& [batches, isBeyond, faces, spots] = _chunks[chunk];
-        if (!spots.empty() &&
-            (isBeyond || !std::ranges::all_of(batches, [&](size_t batch) { return look.Hides(batch); })))
-            open.push_back(chunk);
+        if (spots.empty()) continue;
+        const auto isHidden = [&](size_t batch) { return look.Hides(batch); };
+        if (isBeyond || !std::ranges::all_of(batches, isHidden)) open.push_back(chunk);
     }
     for (size_t eighth = row * 8; eighth < row * 8 + 8; eighth++) {
         RandomSequence chance(pass * _open.size() * 8 + eighth);
@@ -163,10 +162,12 @@ void ChunkWatch::LookWhereOthersDo(
     size_t eighth, size_t chunk, const std::vector<size_t>& beside, RandomSequence& chance) {
     constexpr int tries = 4, around = 12;
     for (int i = 0; i < tries; i++)
-        for (const size_t other : beside)
-            if (const int spot = _before[other * _chunks.size() + chunk];
-                spot && Sees(eighth, chunk, spot - 1 + (i ? chance.Between(-around, around + 1) : 0), chance))
-                return;
+        for (const size_t other : beside) {
+            const int spot = _before[other * _chunks.size() + chunk];
+            if (!spot) continue;
+            const int aside = i ? chance.Between(-around, around + 1) : 0;
+            if (Sees(eighth, chunk, spot - 1 + aside, chance)) return;
+        }
 }
 
 // The highest number stays, so that the result doesn't depend on who is quicker.
@@ -182,7 +183,7 @@ bool ChunkWatch::Sees(size_t eighth, size_t chunk, int number, RandomSequence& c
     number = std::clamp(number, 0, Spots - 1);
     const Spot& spot = _chunks[chunk].spots[size_t(number)];
     const Vector3 half{Sights::Side / 2, Sights::High / 2, Sights::Side / 2};
-    // Often at the border, from where one sees most
+    // Often at the border, from where one sees most.
     const auto within = [&] { return std::clamp(chance.Between(-0.5f, 1.5f), 0.f, 0.999f); };
     const auto [x, y, z] = PlaceOf(eighth);
     const Vector3 eye = _sights.corner + Vector3{float(x) + within(), float(y) + within(), float(z) + within()} * half;
@@ -196,8 +197,8 @@ bool ChunkWatch::Sees(size_t eighth, size_t chunk, int number, RandomSequence& c
     constexpr float step = 2;
     for (float at = -behind; at < away; at += step) {
         const Vector3 place = eye + way * at - _sights.corner;
-        const int here = EighthAt(
-            {int(std::floor(place.x / half.x)), int(std::floor(place.y / half.y)), int(std::floor(place.z / half.z))});
+        const auto eighthAt = [&](int axis) { return int(std::floor(place[axis] / half[axis])); };
+        const int here = EighthAt({eighthAt(0), eighthAt(1), eighthAt(2)});
         if (here >= 0) Note(size_t(here), chunk, uint16_t(number + 1));
     }
     return true;

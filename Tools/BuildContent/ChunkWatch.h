@@ -48,6 +48,6 @@ private:
     const Sights& _sights;
     const std::vector<int>& _open;
     std::vector<Chunk> _chunks;
-    // Eighth by eighth, the number of a spot on each chunk from 1 on, or 0; and as it was before this pass
+    // Eighth by eighth, the number of a spot on each chunk from 1 on, or 0; and as it was before this pass.
     std::vector<uint16_t> _seen, _before;
 };

@@ -65,12 +65,15 @@ namespace {
         void LeaveOut() {
             std::vector<size_t> smallFirst(_boxes.size());
             std::iota(smallFirst.begin(), smallFirst.end(), 0);
-            std::ranges::stable_sort(
-                smallFirst, {}, [&](size_t i) { return _boxes[i].size.x * _boxes[i].size.y * _boxes[i].size.z; });
+            const auto volumeOf = [&](size_t i) {
+                const Vector3& size = _boxes[i].size;
+                return size.x * size.y * size.z;
+            };
+            std::ranges::stable_sort(smallFirst, {}, volumeOf);
+            const Coat coat = _rules.inColor ? Coat::OfItsColor : Coat::Any;
             for (const size_t i : smallFirst) {
                 const float speck = _boxes[i].glow > 0 ? _rules.speck / 3 : _rules.speck;
-                _isKept[i] = SeenOf(i, _rules.hair, _rules.inColor ? Coat::OfItsColor : Coat::Any) > speck ||
-                    SeenOf(i, Air, Coat::Any) > _rules.tip;
+                _isKept[i] = SeenOf(i, _rules.hair, coat) > speck || SeenOf(i, Air, Coat::Any) > _rules.tip;
             }
             for (size_t i = 0; i < _boxes.size(); i++)
                 for (int side = 0; side < 6; side++)
@@ -91,6 +94,12 @@ namespace {
             Vector3 way;
             way[axis] = side % 2 ? -1.f : 1.f;
             const Vector3 outward = box.pose.rotation * way;
+            const auto hides = [&](size_t which, const Vector3& place) {
+                const Layout::Box& other = _boxes[which];
+                if (which == number || !_isKept[which] || other.part != box.part) return false;
+                const bool underCoat = coat == Coat::Any || (coat == Coat::OfItsColor && IsOfColor(box, other));
+                return Hides(other, box, place, outward, hair, underCoat);
+            };
             int seen = 0;
             for (int i = 0; i < steps * steps; i++) {
                 Vector3 at = way * box.size / 2;
@@ -98,14 +107,11 @@ namespace {
                 at[up] = ((float(i / steps) + 0.5f) / steps - 0.5f) * box.size[up];
                 const Vector3 place = box.pose.Point(at);
                 bool hidden = false;
-                for (size_t k = 0; k < _boxes.size() && !hidden; k++)
-                    hidden = k != number && _isKept[k] && _boxes[k].part == box.part &&
-                        Hides(_boxes[k], box, place, outward, hair,
-                            coat == Coat::Any || (coat == Coat::OfItsColor && IsOfColor(box, _boxes[k])));
+                for (size_t k = 0; k < _boxes.size() && !hidden; k++) hidden = hides(k, place);
                 seen += !hidden;
             }
-            return float(seen) / (steps * steps) * box.size[right] * box.size[up] * box.pose.scale[right] *
-                box.pose.scale[up];
+            const float share = float(seen) / (steps * steps);
+            return share * box.size[right] * box.size[up] * box.pose.scale[right] * box.pose.scale[up];
         }
 
         // and of all sides that can be seen at once.

@@ -24,9 +24,9 @@ namespace {
 
     Vector3 ReadColor(std::string_view text) {
         unsigned color = 0;
-        if (text.size() != 7 || text[0] != '#' ||
-            std::from_chars(text.data() + 1, text.data() + 7, color, 16).ptr != text.data() + 7)
-            throw BadValue("\"" + std::string(text) + "\" should be a color such as #e2762f");
+        const bool isColor = text.size() == 7 && text[0] == '#' &&
+            std::from_chars(text.data() + 1, text.data() + 7, color, 16).ptr == text.data() + 7;
+        if (!isColor) throw BadValue("\"" + std::string(text) + "\" should be a color such as #e2762f");
         return Vector3{float(color >> 16), float(color >> 8 & 255), float(color & 255)} / 255;
     }
 }

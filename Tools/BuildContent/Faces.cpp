@@ -19,20 +19,19 @@ namespace {
     };
     float Along(const Vector3& axis, const Vector3& size) { return std::abs(Vector3::Dot(axis, size)); }
 
-    // Around the box from its right side on, with its top and bottom above
-    // the front and the left side. Those two are seen from before the figure.
+    // Around the box from its right side on, with its top and bottom above the front and the left side.
+    // Those two are seen from before the figure.
     void PlaceInPicture(const Layout::Sheet& sheet, const Vector3& normal, Face& face) {
         const auto [x, y, w, h, d, first, last, pictureWidth, pictureHeight] = sheet;
         const bool isUpright = normal.y == 0;
         if (!isUpright)
-            std::tie(face.left, face.top, face.right, face.bottom) =
-                std::tuple(1 - face.left, 1 - face.top, 1 - face.right, 1 - face.bottom);
-        // Inside a limb: it goes on as its front there
+            for (float* const edge : {&face.left, &face.top, &face.right, &face.bottom}) *edge = 1 - *edge;
+        // Where a limb is cut, it goes on as its front there.
         const bool isCut = normal.y > 0 ? first > 0 : normal.y < 0 && last < h;
-        const float left = normal.x > 0             ? 0
-            : normal.z > 0 || normal.y > 0 || isCut ? d
-            : normal.z < 0                          ? 2 * d + w
-                                                    : d + w;
+        float left = d + w;
+        if (normal.x > 0) left = 0;
+        else if (normal.z > 0 || normal.y > 0 || isCut) left = d;
+        else if (normal.z < 0) left = 2 * d + w;
         const float width = normal.x != 0 ? d : w;
         const float top = isUpright ? d + first : !isCut ? 0 : d + (normal.y > 0 ? first : last - 1);
         const float height = isUpright ? last - first : isCut ? 1 : d;
@@ -55,15 +54,13 @@ namespace {
             for (float x = 0; x < width - 1e-4f; x += tile)
                 for (float y = 0; y < height - 1e-4f; y += tile) {  // y counts from the upper edge
                     const float x1 = std::min(width, x + tile), y1 = std::min(height, y + tile);
-                    Face face{{at(x, height - y1), at(x1, height - y1), at(x1, height - y), at(x, height - y)}, normal,
-                        {tint, tint, tint, tint}};
+                    const float low = height - y1, high = height - y;
+                    Face face{{at(x, low), at(x1, low), at(x1, high), at(x, high)}, normal, {tint, tint, tint, tint}};
                     face.fit = box.fit || inSky;
-                    if (face.fit)
-                        std::tie(face.left, face.top, face.right, face.bottom) =
-                            std::tuple(x / width, y / height, x1 / width, y1 / height);
-                    else
-                        std::tie(face.left, face.top, face.right, face.bottom) =
-                            std::tuple(0.f, 0.f, (x1 - x) / tile, (y1 - y) / tile);
+                    face.left = face.fit ? x / width : 0;
+                    face.top = face.fit ? y / height : 0;
+                    face.right = face.fit ? x1 / width : (x1 - x) / tile;
+                    face.bottom = face.fit ? y1 / height : (y1 - y) / tile;
                     if (box.sheet) PlaceInPicture(*box.sheet, side.normal, face);
                     face.tile = box.*side.tile;
                     face.glow = box.glow;
@@ -79,12 +76,15 @@ namespace {
     float Noise(float x, float z, int seed) {
         const int i = int(std::floor(x)), k = int(std::floor(z));
         const float u = Soft(x - float(i)), v = Soft(z - float(k));
-        return (Chance(i, seed, k) * (1 - u) + Chance(i + 1, seed, k) * u) * (1 - v) +
-            (Chance(i, seed, k + 1) * (1 - u) + Chance(i + 1, seed, k + 1) * u) * v;
+        const float south = Chance(i, seed, k) * (1 - u) + Chance(i + 1, seed, k) * u;
+        const float north = Chance(i, seed, k + 1) * (1 - u) + Chance(i + 1, seed, k + 1) * u;
+        return south * (1 - v) + north * v;
     }
     float Clouds(float x, float z, int seed) {
-        return Noise(x, z, seed) * 0.55f + Noise(x * 2.1f, z * 2.1f, seed + 1) * 0.3f +
-            Noise(x * 4.3f, z * 4.3f, seed + 2) * 0.15f;
+        const float large = Noise(x, z, seed);
+        const float middle = Noise(x * 2.1f, z * 2.1f, seed + 1);
+        const float small = Noise(x * 4.3f, z * 4.3f, seed + 2);
+        return large * 0.55f + middle * 0.3f + small * 0.15f;
     }
     // Land is brighter and darker in patches of 9 cells, warmer and cooler in patches of 14.
     Vector3 LandTint(float x, float z, float cell) {
@@ -93,8 +93,8 @@ namespace {
         return {bright * (1 + warm), bright, bright * (1 - warm)};
     }
 
-    // Far scenery is looked at from the middle of the map, from at
-    // most 30 m high: is this place hidden behind the land before it?
+    // Far scenery is looked at from the middle of the map, from at most 30 m high:
+    // is this place hidden behind the land before it?
     bool IsBehindLand(const Land& land, const Vector3& place) {
         for (const float x : {-45.f, 0.f, 45.f})
             for (const float z : {-50.f, 0.f, 60.f}) {
@@ -126,13 +126,13 @@ namespace {
                     const float x = _land.left + float(column) * cell;
                     const float z = _land.south + float(row) * cell;
                     if (top == Land::None) continue;
-                    Add({{x, top, z}, {x + cell, top, z}, {x + cell, top, z + cell}, {x, top, z + cell}}, Vector3::Up,
-                        _land.SoilOf(column, row).top, cell, {});
+                    const Vector3 a{x, top, z}, b{x + cell, top, z}, c{x + cell, top, z + cell}, d{x, top, z + cell};
+                    Add({a, b, c, d}, Vector3::Up, _land.SoilOf(column, row).top, cell, {});
                     // From left to right as seen from outside.
-                    AddSide(column, row, 1, 0, {x + cell, top, z}, {x + cell, top, z + cell});
-                    AddSide(column, row, -1, 0, {x, top, z + cell}, {x, top, z});
-                    AddSide(column, row, 0, 1, {x + cell, top, z + cell}, {x, top, z + cell});
-                    AddSide(column, row, 0, -1, {x, top, z}, {x + cell, top, z});
+                    AddSide(column, row, 1, 0, b, c);
+                    AddSide(column, row, -1, 0, d, a);
+                    AddSide(column, row, 0, 1, c, d);
+                    AddSide(column, row, 0, -1, a, b);
                 }
         }
 
@@ -142,14 +142,15 @@ namespace {
             if (!_land.Knows(column + dx, row + dz)) return;
             const Soil& soil = _land.SoilOf(column, row);
             const float floor = std::max(_land.isScenery ? -2 : _land.low - 1, _land.CellHeight(column + dx, row + dz));
+            const Vector3 outward{float(dx), 0, float(dz)};
+            const auto at = [](const Vector3& place, float y) { return Vector3{place.x, y, place.z}; };
             for (float high = left.y; high > floor + 1e-4f;) {
-                const float next =
-                    std::max(floor, std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low);
+                const float whole = std::ceil((high - _land.low) / _tile - 1 - 1e-4f) * _tile + _land.low;
+                const float next = std::max(floor, whole);
                 const float foot = next < high ? next : std::max(floor, high - _tile);
-                Add({{left.x, foot, left.z}, {right.x, foot, right.z}, {right.x, high, right.z},
-                        {left.x, high, left.z}},
-                    {float(dx), 0, float(dz)}, high == left.y ? soil.side : soil.below, std::min(_tile, high - foot),
-                    {floor, left.y});
+                const int tile = high == left.y ? soil.side : soil.below;
+                Add({at(left, foot), at(right, foot), at(right, high), at(left, high)}, outward, tile,
+                    std::min(_tile, high - foot), {floor, left.y});
                 high = foot;
             }
         }
@@ -160,17 +161,7 @@ namespace {
             float Bright(float y) const { return edge - foot < 4 ? 1 : Lerp(0.86f, 1.06f, (y - foot) / (edge - foot)); }
         };
         void Add(const Vector3 (&places)[4], const Vector3& normal, int tile, float height, const Wall& wall) {
-            if (_land.isScenery) {
-                const Vector3 edge = (places[2] + places[3]) / 2;
-                const Vector3 onMap = _land.pose.Point(edge);
-                const Vector3 way = _land.pose.rotation * normal;
-                // Meters around the middle from which one looks: the carrier's camera too
-                const float flownOver = _land.isSeenFromAbove ? 420 : 0;
-                if (way.x * onMap.x + way.z * onMap.z > flownOver) return;  // looks away
-                if (!_land.isSeenFromAbove && std::hypot(edge.x, edge.z) > 150 &&
-                    ((normal.y && edge.y > 34) || IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f)))
-                    return;
-            }
+            if (_land.isScenery && !IsSeen((places[2] + places[3]) / 2, normal)) return;
             Face face{};
             for (int k = 0; k < 4; k++) {
                 face.corners[k] = _land.pose.Point(places[k]);
@@ -183,6 +174,17 @@ namespace {
             face.reach = 2;
             face.isScenery = _land.isScenery;
             _faces.push_back(face);
+        }
+
+        // Whether anybody on the map sees a face of its scenery, by the face's upper edge.
+        bool IsSeen(const Vector3& edge, const Vector3& normal) const {
+            constexpr float flownOver = 420;  // meters around the middle: the carrier's camera looks from there, too
+            const Vector3 onMap = _land.pose.Point(edge), way = _land.pose.rotation * normal;
+            const bool looksAway = way.x * onMap.x + way.z * onMap.z > (_land.isSeenFromAbove ? flownOver : 0);
+            if (looksAway) return false;
+            if (_land.isSeenFromAbove || std::hypot(edge.x, edge.z) <= 150) return true;
+            if (normal.y && edge.y > 34) return false;
+            return !IsBehindLand(_land, edge + Vector3{normal.x, 1, normal.z} * 0.1f);
         }
 
         const Land& _land;
@@ -199,8 +201,9 @@ namespace {
         const Vector3 tint = plant.tint.value_or(Vector3::One) * bright, up = Vector3::Up * plant.height;
         for (const float turn : {angle, angle + 1.5707963f}) {
             const Vector3 half = Vector3{std::cos(turn), 0, std::sin(turn)} * (plant.width / 2);
-            Face face{{at - half, at + half, at + half + up, at - half + up}, Vector3::Up, {tint, tint, tint, tint}, 0,
-                0, 1, 1, plant.tile};
+            Face face{{at - half, at + half, at + half + up, at - half + up}, Vector3::Up, {tint, tint, tint, tint}};
+            face.right = face.bottom = 1;
+            face.tile = plant.tile;
             face.fit = face.isPlant = true;
             faces.push_back(face);
         }

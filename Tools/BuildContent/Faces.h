@@ -32,6 +32,6 @@ struct Face {
     Chunk TheChunk() const { return Chunk::Of(box && box->stand ? *box->stand : Middle(), isScenery); }
 };
 
-// All faces of what stands still or, by its number, moves with a part. In
-// the sky each side of a box is one face with one tile stretched over it.
+// All faces of what stands still or, by its number, moves with a part.
+// In the sky each side of a box is one face with one tile stretched over it.
 std::vector<Face> FacesOf(const Layout& layout, int part, bool inSky = false);

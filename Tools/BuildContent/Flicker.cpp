@@ -50,12 +50,11 @@ namespace {
         for (const Vector3& corner : area) middle += corner / float(area.size());
         const auto isOpen = [&](const Vector3& place) {
             const Vector3 before = place + normal * 0.002f;
-            return std::ranges::none_of(
-                solids.Near(before, 0.01f), [&](int number) { return solids[number].Holds(before); });
+            const auto holds = [&](int number) { return solids[number].Holds(before); };
+            return std::ranges::none_of(solids.Near(before, 0.01f), holds);
         };
-        return isOpen(middle) || std::ranges::any_of(area, [&](const Vector3& corner) {
-            return isOpen(Vector3::Lerp(corner, middle, 0.1f));
-        });
+        const auto isOpenAt = [&](const Vector3& corner) { return isOpen(Vector3::Lerp(corner, middle, 0.1f)); };
+        return isOpen(middle) || std::ranges::any_of(area, isOpenAt);
     }
 
     // The ground has no box, and no tint of its own.
@@ -69,9 +68,9 @@ namespace {
     void Report(const Face& first, const Face& second, const Vector3& place) {
         const Layout::Source& source = second.box->source;
         const std::string other = first.box ? first.box->source.file->PlaceOf(first.box->source.element) : "the ground";
-        source.file->Report(source.element,
-            "this lies in one plane with " + other + " at " + PrintText(place) +
-                ", so the two flicker; move one of them by a few millimeters, or make it thicker");
+        const std::string what = "this lies in one plane with " + other + " at " + PrintText(place);
+        const std::string way = "move one of them by a few millimeters, or make it thicker";
+        source.file->Report(source.element, what + ", so the two flicker; " + way);
     }
 
     // Each pair of elements is reported once.
@@ -82,9 +81,8 @@ namespace {
         void Compare(const Face& a, const Face& b) {
             const int first = a.box ? a.box->source.number : 0, second = b.box ? b.box->source.number : 0;
             if (first > second) return Compare(b, a);
-            if (first == second || Vector3::Dot(a.normal, b.normal) < 0.9999f ||
-                std::abs(Vector3::Dot(b.Middle() - a.Middle(), a.normal)) > SamePlane)
-                return;
+            if (first == second || Vector3::Dot(a.normal, b.normal) < 0.9999f) return;
+            if (std::abs(Vector3::Dot(b.Middle() - a.Middle(), a.normal)) > SamePlane) return;
             if (LookAlike(a, b) || _found.contains({first, second})) return;
             const Area both = Common(a, b);
             if (!IsWide(both) || !IsSeen(both, a.normal, _solids)) return;

@@ -26,12 +26,11 @@ namespace {
         if (!found) throw BadValue("there is no clip \"" + clip + "\" for figures");
         Art::Note("Assets/Clips/" + path + ".xml");
         for (const Clip::Part& part : found->parts) {
-            const auto joint = std::ranges::find_if(
-                figure.parts, [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; });
+            const auto isIt = [&](const ModelData::Part& one) { return Clip::FindNumber(one.name) == part.number; };
+            const auto joint = std::ranges::find_if(figure.parts, isIt);
             if (joint == figure.parts.end()) continue;
-            const Pose moved = part.At(time);
-            joint->rest = {joint->rest.position + moved.position, joint->rest.rotation * moved.rotation,
-                joint->rest.scale * moved.scale};
+            const Pose rest = joint->rest, moved = part.At(time);
+            joint->rest = {rest.position + moved.position, rest.rotation * moved.rotation, rest.scale * moved.scale};
         }
     }
 
@@ -75,8 +74,8 @@ namespace {
         if (item.type == "Body") view = Quaternion::Euler(6, 166, 0);
         if (item.type == "Arms") {
             view = Quaternion::Euler(14, 100, 0);
-            std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name)->rest.rotation =
-                Quaternion::Euler(-100, 0, 0);
+            ModelData::Part& elbow = *std::ranges::find(armor.parts, "Elbow_Right", &ModelData::Part::name);
+            elbow.rest.rotation = Quaternion::Euler(-100, 0, 0);
         }
         if (item.type == "Legs")
             for (ModelData::Part& joint : armor.parts) joint.rest.position.x *= 1.5f;
@@ -102,6 +101,6 @@ Texture PictureOfItem(const Art& art, const TilePatches& tiles, const TableItem&
         return Portrait(art, tiles, item, model);
     if (item.weapon.empty()) return PictureOfModel(art, tiles, item.model, model);
     const TableItem& weapon = item.weapon[0];
-    return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)),
-        PictureOf(model, tiles, ViewOf(art, item.model), Side / 2));
+    const Texture small = PictureOf(model, tiles, ViewOf(art, item.model), Side / 2);
+    return Before(PictureOfModel(art, tiles, weapon.model, AssembleItem(art, weapon)), small);
 }

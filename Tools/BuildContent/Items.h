@@ -9,10 +9,10 @@ struct TableItem {
     std::string path;  // of its model and picture
     bool hasModel = true, hasPicture = true;
     std::vector<TableItem> weapon;  // that it is hung on, the first one of its slot
-    // Of a gesture: what the figure does, after how many seconds it shows best, and from where
+    // Of a gesture: what the figure does, after how many seconds it shows best, and from where.
     std::string clip, moment, view;
 
-    // Of the tables that Models/Items.csv names
+    // Those of the tables that Models/Items.csv names.
     static std::vector<TableItem> All(const std::filesystem::path& assets);
     std::string Values() const;  // of the tables, that it is made of
     bool IsArmor() const { return !type.empty(); }

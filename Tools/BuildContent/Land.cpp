@@ -39,9 +39,11 @@ Land::Land(const pugi::xml_node& element, const Tiles& tiles, const Vector3& mov
     isSeenFromAbove = IsTrue(element, "above");
 
     const std::vector<std::string_view> heights = Rows(element, "heights"), soils = Rows(element, "soil");
-    if (heights.empty() || heights.size() != soils.size())
-        throw BadValue("the ground has " + std::to_string(heights.size()) + " rows of heights and " +
-            std::to_string(soils.size()) + " of soil; it needs as many of each");
+    if (heights.empty() || heights.size() != soils.size()) {
+        const std::string high = std::to_string(heights.size()), other = std::to_string(soils.size());
+        throw BadValue(
+            "the ground has " + high + " rows of heights and " + other + " of soil; it needs as many of each");
+    }
     width = int(heights[0].size());
     depth = int(heights.size());
     for (int row = 0; row < depth; row++) {

@@ -1,6 +1,7 @@
 // Builds what the game reads from the art: meshes with baked light for models and maps, the texture that all are
-// painted with, pictures of items. Run it from the top folder of the project: build/BuildContent. Only what has changed
-// since the last time is built, into build/Content.
+// painted with, pictures of items.
+// Run it from the top folder of the project: build/BuildContent. Only what has changed since the last time is built,
+// into build/Content.
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -71,9 +72,9 @@ namespace {
             float x = 0, z = 0;
             std::sscanf(played.offset.c_str(), "%f:%f", &x, &z);
             const int side = std::stoi(played.side);
-            write("Minimaps/" + played.scene,
-                PictureFromAbove(map, Patches(art), {-x, 0, -z}, float(side) / std::stof(played.scale), side)
-                    .EncodePng());
+            const float meters = float(side) / std::stof(played.scale);
+            const Texture fromAbove = PictureFromAbove(map, Patches(art), {-x, 0, -z}, meters, side);
+            write("Minimaps/" + played.scene, fromAbove.EncodePng());
             if (preview.empty()) preview = PreviewOf(map, Patches(art), 1008, 496).EncodePng();
             write("PreviewMaps/" + played.scene + "_Preview", preview);
         }
@@ -111,12 +112,12 @@ namespace {
             for (auto surface : rows) {
                 const std::string map = land["map"], soil = surface["soil"];
                 if (map.empty() || soil.empty()) continue;
-                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], map + "|" + soil,
-                    [=](const Art& art, const fs::path& path) {
-                        ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
-                        data.faces = FaceBaker::Bake(data);
-                        if (!Art::HadMistake()) data.Write(path.string() + ".model");
-                    }});
+                const auto make = [=](const Art& art, const fs::path& path) {
+                    ModelData data = AssembleMap(art, map, &art.TheTiles().SoilNamed(soil));
+                    data.faces = FaceBaker::Bake(data);
+                    if (!Art::HadMistake()) data.Write(path.string() + ".model");
+                };
+                all.push_back({"Maps/" + land["key"] + "-" + surface["key"], map + "|" + soil, make});
             }
     }
 
@@ -125,32 +126,35 @@ namespace {
         const std::vector<Played> scenes = AllPlayedOn(name);
         for (const Played& played : scenes)
             values += played.scene + "|" + played.offset + "|" + played.side + "|" + played.scale + "|";
-        all.push_back({"Maps/" + name, values,
-            [=](const Art& art, const fs::path& path) { WriteMap(art, AssembleMap(art, name), scenes, path); }, true});
+        const auto make = [=](const Art& art, const fs::path& path) {
+            WriteMap(art, AssembleMap(art, name), scenes, path);
+        };
+        all.push_back({"Maps/" + name, values, make, true});
+    }
+
+    // What lies below Pictures is only looked at.
+    void AddModel(const fs::path& file, std::vector<Result>& all) {
+        const std::string name = file.stem().string();
+        const fs::path picture = fs::relative(file, assets / "Models/Pictures").replace_extension();
+        const auto make = [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); };
+        const auto draw = [name](const Art& art, const fs::path& path) {
+            WritePicture(PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path);
+        };
+        if (picture.generic_string().starts_with("..")) all.push_back({"Models/" + name, "", make});
+        else all.push_back({picture.generic_string(), "", draw});
     }
 
     std::vector<Result> AllResults() {
-        std::vector<Result> all = {{"Tiles/tiles", "",
-            [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); }}};
-        for (const TableItem& item : TableItem::All(assets))
-            all.push_back({item.path, item.Values(),
-                [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); }});
-        for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) {
-            const std::string name = file.stem().string();
-            const std::string picture =
-                fs::relative(file, assets / "Models/Pictures").replace_extension().generic_string();
-            if (picture.starts_with(".."))
-                all.push_back({"Models/" + name, "",
-                    [name](const Art& art, const fs::path& path) { Write(AssembleModel(art, name), path); }});
-            else
-                all.push_back({picture, "", [name](const Art& art, const fs::path& path) {
-                                   WritePicture(
-                                       PictureOfModel(art, Patches(art), name, AssembleModel(art, name)), path);
-                               }});
+        const auto paint = [](const Art& art, const fs::path& path) { Patches(art).Write(path.string() + ".patches"); };
+        std::vector<Result> all = {{"Tiles/tiles", "", paint}};
+        for (const TableItem& item : TableItem::All(assets)) {
+            const auto make = [item](const Art& art, const fs::path& path) { WriteItem(art, item, path); };
+            all.push_back({item.path, item.Values(), make});
         }
+        for (const fs::path& file : FilesBelow(assets / "Models", ".xml")) AddModel(file, all);
         AddTerrains(all);
+        // In folders below lie places that maps use.
         for (const fs::path& file : FilesBelow(assets / "Maps", ".xml"))
-            // In folders below lie places that maps use
             if (file.parent_path() == assets / "Maps") AddMap(file.stem().string(), all);
         return all;
     }
@@ -161,9 +165,9 @@ namespace {
         std::atomic<int> failed = 0;
         std::atomic<size_t> begun = 0;
         const auto build = [&](const Result& result) {
-            std::cout << "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] " + result.path +
-                    (result.isLarge ? " (a large map takes some minutes)" : "") + "\n"
-                      << std::flush;
+            const std::string progress = "[" + std::to_string(++begun) + "/" + std::to_string(stale.size()) + "] ";
+            const char* const patience = result.isLarge ? " (a large map takes some minutes)" : "";
+            std::cout << progress + result.path + patience + "\n" << std::flush;
             Art::Use use;
             try {
                 fs::create_directories((out / result.path).parent_path());
@@ -204,9 +208,9 @@ int main() {
         for (const char* const ending : Results::Endings) fs::remove(out / (gone + ending));
 
     const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-    if (!stale.empty())
-        std::cout << "Built " << stale.size() - size_t(failed) << " models, maps and pictures in "
-                  << std::round(time.count() * 10) / 10 << " s.\n";
+    const double seconds = std::round(time.count() * 10) / 10;
+    const size_t built = stale.size() - size_t(failed);
+    if (!stale.empty()) std::cout << "Built " << built << " models, maps and pictures in " << seconds << " s.\n";
     if (failed) std::cerr << failed << " could not be built; the lines above say why.\n";
     return failed ? 1 : 0;
 }

@@ -80,8 +80,8 @@ MapLayout::MapLayout(const Art& art, const std::string& name, const Soil* chosen
     afar.boxes.insert(afar.boxes.end(), near.panes.begin(), near.panes.end());
     // What hangs in a house lights only its windows from afar, as its walls are closed there.
     const Solids closed(afar, 0);
-    std::ranges::copy_if(near.lamps, std::back_inserter(afar.lamps),
-        [&](const Layout::Lamp& lamp) { return !closed.IsFilled(lamp.place); });
+    for (const Layout::Lamp& lamp : near.lamps)
+        if (!closed.IsFilled(lamp.place)) afar.lamps.push_back(lamp);
 }
 
 float MapLayout::Height(float x, float z) const {
@@ -100,9 +100,10 @@ void MapLayout::Stand(Layout& layout, const Given& more) {
         given.pose.position = piece.shift;
         given.hasLand = !piece.isPlace;
         given.height = [this, shift = piece.shift](float x, float z) { return Height(x + shift.x, z + shift.z); };
-        for (const xml_node& e : piece.file->Top().children())
-            if (e.type() == pugi::node_element && !StandsAside(e) && !(piece.isPlace && IsSpawn(e)))
-                builder.BuildOne(e, given);
+        for (const xml_node& e : piece.file->Top().children()) {
+            const bool isLeftOut = StandsAside(e) || (piece.isPlace && IsSpawn(e));
+            if (e.type() == pugi::node_element && !isLeftOut) builder.BuildOne(e, given);
+        }
     }
 }
 
@@ -122,20 +123,19 @@ void MapLayout::Scatter(const Piece& piece, const xml_node& element, int seed) {
         for (int column = 0; column < land.width; column++) {
             const auto chance = [&](int add) { return Chance(column, seed + add, row); };
             const float y = land.CellHeight(column, row);
-            if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos || chance(0) >= share)
-                continue;
+            if (y == Land::None || soils.find(land.SoilOf(column, row).key) == soils.npos) continue;
+            if (chance(0) >= share) continue;
             const float x = land.left + (float(column) + 0.15f + 0.7f * chance(20)) * land.cell;
             const float z = land.south + (float(row) + 0.15f + 0.7f * chance(40)) * land.cell;
             constexpr float floor = 0.02f, ceiling = 3;  // nothing grows in houses
-            if (solids->IsFilled({x, y + floor, z}) || solids->IsFilled({x, y + 0.2f, z}) ||
-                solids->IsFilled({x, y + ceiling, z}))
-                continue;
+            const auto isFilled = [&](float above) { return solids->IsFilled({x, y + above, z}); };
+            if (isFilled(floor) || isFilled(0.2f) || isFilled(ceiling)) continue;
 
-            const float turn =
-                toward.size() == 2 ? std::atan2(toward[0] - x, toward[1] - z) * Degrees : chance(90) * 360;
-            const Given given{.file = piece.file,
-                .pose = {{x, y, z}, Quaternion::Euler(0, turn, 0), Vector3::One * (0.75f + 0.5f * chance(80))},
-                .solid = IsTrue(element, "solid")};
+            float turn = chance(90) * 360;
+            if (toward.size() == 2) turn = std::atan2(toward[0] - x, toward[1] - z) * Degrees;
+            const Vector3 scale = Vector3::One * (0.75f + 0.5f * chance(80));
+            const Pose pose{{x, y, z}, Quaternion::Euler(0, turn, 0), scale};
+            const Given given{.file = piece.file, .pose = pose, .solid = IsTrue(element, "solid")};
             const xml_node one = children[size_t(chance(60) * float(children.size()))];
             const size_t before = near.boxes.size();
             Builder(_art, near).BuildOne(one, given);

@@ -7,7 +7,7 @@
 // models for it, `afar` is the same as one sees it from far away.
 class MapLayout {
 public:
-    // Chosen: what * stands for in its ground
+    // chosen: what * stands for in its ground.
     MapLayout(const Art& art, const std::string& name, const Soil* chosen = nullptr);
 
     Layout near, afar, sky;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <numeric>
 #include <unordered_set>
 
 #include "Chance.h"
@@ -16,13 +15,12 @@ namespace {
     // How far the brightness may stray from the true one, of 1.
     float Tolerance(const Face& face, Detail detail) {
         if (face.isScenery) return 0.15f;
-        return detail == Detail::Near ? 0.07f
-            : detail == Detail::Many  ? (face.box ? 0.3f : 0.14f)
-            : detail == Detail::Far   ? 0.3f
-                                      : 0.5f;
+        if (detail == Detail::Near) return 0.07f;
+        if (detail == Detail::Many) return face.box ? 0.3f : 0.14f;
+        return detail == Detail::Far ? 0.3f : 0.5f;
     }
-    // Where chunks of land meet, the faces of both end. If their light
-    // strayed there, a straight line would run over the whole field.
+    // Where chunks of land meet, the faces of both end.
+    // If their light strayed there, a straight line would run over the whole field.
     constexpr float AtBorder = 0.012f;
     bool IsAtBorder(const Face& face, int corner) {
         if (face.box || face.isScenery) return false;
@@ -32,11 +30,13 @@ namespace {
     }
     // Square meters: what is smaller can't be made out.
     float Least(Detail detail) {
-        return detail == Detail::Afar ? 0.2f : detail == Detail::Far ? 0.03f : detail == Detail::Coarse ? 0.0005f : 0;
+        if (detail == Detail::Afar) return 0.2f;
+        if (detail == Detail::Far) return 0.03f;
+        return detail == Detail::Coarse ? 0.0005f : 0;
     }
 
-    // In centimeters. Many sizes end in half a centimeter, where the last
-    // trace of reckoning would decide: so the borders lie elsewhere.
+    // In centimeters. Many sizes end in half a centimeter, where the last trace of reckoning would decide:
+    // so the borders lie elsewhere.
     int Rounded(float value) { return RoundUp(value * 100 + 0.03f); }
     float Fraction(float value) { return value - std::floor(value); }
 
@@ -91,9 +91,10 @@ namespace {
         // The same for all faces of a chunk that may become one.
         using Plane = std::array<int, 14>;
         Plane ThePlane() const {
+            const auto inPicture = [&](float at) { return face->fit ? Rounded(at) : Rounded(at) % 100; };
             return {face->tile, Rounded(face->glow), Rounded(rightWay.x), Rounded(rightWay.y), Rounded(rightWay.z),
                 Rounded(upWay.x), Rounded(upWay.y), Rounded(upWay.z), Rounded(height), Rounded(du), Rounded(dv),
-                face->fit ? Rounded(u) : Rounded(u) % 100, face->fit ? Rounded(v) : Rounded(v) % 100, face->fit};
+                inPicture(u), inPicture(v), face->fit};
         }
     };
     struct PlaneHash {
@@ -118,8 +119,8 @@ namespace {
                 _at[Place(face.x, face.y)] = &face;
                 inOrder.push_back(&face);
             }
-            std::ranges::sort(
-                inOrder, [](const Flat* a, const Flat* b) { return a->y != b->y ? a->y < b->y : a->x < b->x; });
+            const auto isBefore = [](const Flat* a, const Flat* b) { return a->y != b->y ? a->y < b->y : a->x < b->x; };
+            std::ranges::sort(inOrder, isBefore);
             for (Flat* first : inOrder) {
                 if (first->IsHidden() || first->used) continue;
                 const Rows rows = Grow(*first, Tolerance(*first->face, _detail));
@@ -135,25 +136,31 @@ namespace {
             const Flat &a = *rows[0][0], &b = *rows[0].back(), &c = *rows.back().back(), &d = *rows.back()[0];
             const Face& face = *a.face;
             const float over = rows.size() > 1 || rows[0].size() > 1 ? Overlap : 0;
-            const float width = b.x1 - a.x;
-            const float height = d.y1 - a.y;
+            const float right = b.x1 - a.x + over, top = d.y1 - a.y + over;
             // In a picture of a whole figure texels are much smaller, and some sides are mirrored.
             const float inset = face.box && face.box->sheet ? Inset / 8 : Inset;
-            const float insetU = std::copysign(inset, a.du);
-            const float insetV = std::copysign(inset, a.dv);
-            const float u0 = a.du * a.x + a.u + insetU;
-            const float u1 = a.du * b.x1 + a.u - insetU;
-            const float v0 = a.v - a.dv * d.y1 + insetV;
-            const float v1 = a.v - a.dv * a.y - insetV;
+            const float insetU = std::copysign(inset, a.du), insetV = std::copysign(inset, a.dv);
+            const float u0 = a.du * a.x + a.u + insetU, u1 = a.du * b.x1 + a.u - insetU;
+            const float v0 = a.v - a.dv * d.y1 + insetV, v1 = a.v - a.dv * a.y - insetV;
             const auto corner = [&](float x, float y, const Values& values, float u, float v) {
-                return DrawnFace::Corner{
-                    face.corners[0] + a.rightWay * x + a.upWay * y, values.tint, values.lamps, u, v, values.shade};
+                const Vector3 place = face.corners[0] + a.rightWay * x + a.upWay * y;
+                return DrawnFace::Corner{place, values.tint, values.lamps, u, v, values.shade};
             };
-            return {{corner(-over, -over, a.At(0), u0, v1), corner(width + over, -over, b.At(1), u1, v1),
-                        corner(width + over, height + over, c.At(2), u1, v0),
-                        corner(-over, height + over, d.At(3), u0, v0)},
-                face.normal, face.tile, face.glow, face.isPlant, face.isScenery, face.box ? face.box->part : 0,
-                face.box ? face.box->stand : std::nullopt};
+            DrawnFace drawn{
+                .normal = face.normal,
+                .tile = face.tile,
+                .glow = face.glow,
+                .isPlant = face.isPlant,
+                .isScenery = face.isScenery,
+            };
+            drawn.corners[0] = corner(-over, -over, a.At(0), u0, v1);
+            drawn.corners[1] = corner(right, -over, b.At(1), u1, v1);
+            drawn.corners[2] = corner(right, top, c.At(2), u1, v0);
+            drawn.corners[3] = corner(-over, top, d.At(3), u0, v0);
+            if (!face.box) return drawn;
+            drawn.part = face.box->part;
+            drawn.stand = face.box->stand;
+            return drawn;
         }
 
     private:
@@ -184,9 +191,8 @@ namespace {
                     std::vector<Flat*> above;
                     for (const Flat* below : rows.back()) {
                         Flat* next = Usable(below->x, below->y1);
-                        if (!next || Rounded(next->x1) != Rounded(below->x1) ||
-                            (!above.empty() && Rounded(next->y1) != Rounded(above[0]->y1)))
-                            break;
+                        if (!next || Rounded(next->x1) != Rounded(below->x1)) break;
+                        if (!above.empty() && Rounded(next->y1) != Rounded(above[0]->y1)) break;
                         above.push_back(next);
                     }
                     if (above.size() < width) break;
@@ -228,11 +234,10 @@ namespace {
         std::span<const FaceLight> light, Detail detail) {
         std::vector<DrawnFace> out;
         std::unordered_map<Flat::Plane, std::vector<Flat>, PlaneHash> planes;
+        const bool isFar = detail == Detail::Far || detail == Detail::Afar;
         for (const size_t i : chunk) {
             const Face& face = faces[i];
-            if ((detail == Detail::Far || detail == Detail::Afar) &&
-                (face.isPlant || (face.box && !face.glow && IsSmall(*face.box))))
-                continue;
+            if (isFar && (face.isPlant || (face.box && !face.glow && IsSmall(*face.box)))) continue;
             Flat flat(face, light[i]);
             if (face.isPlant) out.push_back(Plane::Joined({{&flat}}));
             else planes[flat.ThePlane()].push_back(flat);
@@ -251,8 +256,9 @@ std::vector<DrawnFace> Merge(std::span<const Face> faces, std::span<const FaceLi
     std::vector<std::vector<DrawnFace>> joined(each.size());
     ForAll(each.size(), [&](size_t i) { joined[i] = MergeChunk(*each[i], faces, light, detail); });
     std::vector<DrawnFace> out;
-    out.reserve(std::accumulate(
-        joined.begin(), joined.end(), size_t(0), [](size_t sum, const auto& chunk) { return sum + chunk.size(); }));
+    size_t count = 0;
+    for (const auto& chunk : joined) count += chunk.size();
+    out.reserve(count);
     for (const auto& chunk : joined) out.insert(out.end(), chunk.begin(), chunk.end());
     return out;
 }

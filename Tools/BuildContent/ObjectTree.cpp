@@ -52,16 +52,15 @@ namespace {
     }
 
     void AddGroups(xml_node top, const std::vector<ModelData::Point>& points) {
-        const auto first =
-            std::ranges::find_if(points, [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); });
+        const auto isSpawn = [](const ModelData::Point& point) { return point.name.starts_with("Spawn"); };
+        const auto first = std::ranges::find_if(points, isSpawn);
         if (first != points.end()) AddObject(top, "Respawn", Lifted(*first));
         for (const Group& group : groups) {
-            const auto has = [&](const std::string& name) {
-                return std::ranges::any_of(
-                    points, [&](const ModelData::Point& point) { return !point.part && point.name == name; });
+            const auto isOfIt = [&](const ModelData::Point& point) {
+                return !point.part && std::ranges::count(group.points, point.name);
             };
-            const std::vector<std::string> wanted =
-                std::ranges::any_of(group.points, has) ? group.points : std::vector<std::string>{group.otherwise};
+            std::vector<std::string> wanted{group.otherwise};
+            if (std::ranges::any_of(points, isOfIt)) wanted = group.points;
             xml_node object;
             for (const ModelData::Point& point : points) {
                 if (point.part || std::ranges::find(wanted, point.name) == wanted.end()) continue;
@@ -71,16 +70,18 @@ namespace {
         }
     }
     bool IsGrouped(const std::string& name) {
-        return std::ranges::any_of(
-            groups, [&](const Group& group) { return std::ranges::find(group.points, name) != group.points.end(); });
+        const auto has = [&](const Group& group) { return std::ranges::count(group.points, name) > 0; };
+        return std::ranges::any_of(groups, has);
     }
 }
 
 std::string ObjectTree(const ModelData& data) {
     pugi::xml_document document;
     std::vector<xml_node> objects;
-    for (const ModelData::Part& part : data.parts)
-        objects.push_back(AddObject(part.parent < 0 ? xml_node(document) : objects[part.parent], part.name, part.rest));
+    for (const ModelData::Part& part : data.parts) {
+        const xml_node above = part.parent < 0 ? xml_node(document) : objects[part.parent];
+        objects.push_back(AddObject(above, part.name, part.rest));
+    }
     objects[0].prepend_child("Model").append_attribute("path") = data.parts[0].name.c_str();
     for (const ModelData::Point& point : data.points)
         if (!data.isMap || point.part || !IsGrouped(point.name)) AddObject(objects[point.part], point.name, point.pose);

@@ -2,8 +2,8 @@
 #include "Engine/Maths/Bounds.h"
 #include "Layout.h"
 
-// What one can't look through, for long lines of sight: all boxes and
-// land that stand still, but for what is too small to be drawn from afar.
+// What one can't look through, for long lines of sight: all boxes and land that stand still,
+// but for what is too small to be drawn from afar.
 class Obstructions {
 public:
     // Only those that reach into the area count.
@@ -28,6 +28,9 @@ private:
     };
     static constexpr float Side = 4;
     int CellAt(float at, int axis) const { return int((at - lowest[axis]) / Side); }
+    size_t NumberOf(int x, int y, int z) const {
+        return (size_t(z) * size_t(_size[1]) + size_t(y)) * size_t(_size[0]) + size_t(x);
+    }
 
     int _size[3] = {};
     std::vector<Cell> _cells;

@@ -25,8 +25,8 @@ namespace {
 
 Pose Packer::FromPart(int part, const Pose& pose) const {
     const Pose& above = _layout.parts[part].pose;
-    return {
-        above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, pose.scale / above.scale.x};
+    const Quaternion rotation = above.rotation.Inverse() * pose.rotation;
+    return {above.PointFromOutside(pose.position), rotation, pose.scale / above.scale.x};
 }
 
 // The joint on the model itself that a part hangs on.
@@ -38,23 +38,25 @@ int Packer::FirstJoint(int part) const {
 void Packer::AddLayout() {
     for (const Layout::Part& part : _layout.parts)
         _data.parts.push_back({part.name, part.parent, part.parent < 0 ? Pose{} : FromPart(part.parent, part.pose)});
-    for (const Layout::Point& point : _layout.points)
-        _data.points.push_back(
-            {point.name, point.part, FromPart(point.part, point.pose), point.model, point.text, point.group});
-    for (const Layout::Lamp& lamp : _layout.lamps)
-        _data.lamps.push_back({lamp.part, _layout.parts[lamp.part].pose.PointFromOutside(lamp.place),
-            {lamp.light.x, lamp.light.y, lamp.light.z}, lamp.reach, lamp.halo});
+    for (const Layout::Point& point : _layout.points) {
+        const Pose pose = FromPart(point.part, point.pose);
+        _data.points.push_back({point.name, point.part, pose, point.model, point.text, point.group});
+    }
+    for (const Layout::Lamp& lamp : _layout.lamps) {
+        const Vector3 place = _layout.parts[lamp.part].pose.PointFromOutside(lamp.place);
+        const Color light{lamp.light.x, lamp.light.y, lamp.light.z};
+        _data.lamps.push_back({lamp.part, place, light, lamp.reach, lamp.halo});
+    }
     for (const Layout::Obstacle& obstacle : _layout.obstacles) {
         const Pose pose = FromPart(obstacle.part, obstacle.pose);
         _data.boxes.push_back({obstacle.part, {pose.position, pose.rotation}, obstacle.size * pose.scale});
     }
     for (const Land& land : _layout.lands) {
         if (land.isScenery) continue;
-        ModelData::Land& packed = _data.lands.emplace_back(
-            ModelData::Land{{land.left, land.low, land.south}, land.cell, land.width, land.depth});
+        constexpr float none = std::numeric_limits<float>::quiet_NaN();
+        _data.lands.push_back({{land.left, land.low, land.south}, land.cell, land.width, land.depth});
         for (const float height : land.Heights())
-            packed.heights.push_back(
-                height == Land::None ? std::numeric_limits<float>::quiet_NaN() : height - land.low);
+            _data.lands.back().heights.push_back(height == Land::None ? none : height - land.low);
     }
 }
 
@@ -69,20 +71,28 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
             const Vector3 middle = (face.corners[0].place + face.corners[2].place) / 2;
             Content& chunk = chunks[_data.isMap ? Chunk::Of(face.stand.value_or(middle), face.isScenery) : Chunk{}];
             for (const auto& corner : face.corners) chunk.bounds.Include(corner.place);
-            const bool isCut = face.isPlant || _art.TheTiles().IsCut(face.tile);
-            const ModelData::Kind kind = look.alpha < 1 ? ModelData::Kind::Clear
-                : isCut                                 ? ModelData::Kind::Cut
-                                                        : ModelData::Kind::Solid;
-            // On maps each thing that moves is drawn by itself, and all
-            // else with less work; a model is quickest in one piece.
+            ModelData::Kind kind = ModelData::Kind::Solid;
+            if (face.isPlant || _art.TheTiles().IsCut(face.tile)) kind = ModelData::Kind::Cut;
+            if (look.alpha < 1) kind = ModelData::Kind::Clear;
+            // On maps each thing that moves is drawn by itself, and all else with less work;
+            // a model is quickest in one piece.
             chunk.faces[{&level, kind, _data.isMap ? FirstJoint(face.part) : 0}].push_back(&face);
         }
     for (const auto& [place, chunk] : chunks)
         for (const auto& [key, faces] : chunk.faces) {
             const auto& [level, kind, firstPart] = key;
-            AddBatch(faces,
-                {kind, uint16_t(firstPart), 0, look.castsShadow && level->castsShadow, look.fog, look.alpha,
-                    chunk.bounds.lowest, chunk.bounds.highest, level->from, level->to});
+            const ModelData::Batch batch{
+                .kind = kind,
+                .firstPart = uint16_t(firstPart),
+                .castsShadow = look.castsShadow && level->castsShadow,
+                .fog = look.fog,
+                .alpha = look.alpha,
+                .lowest = chunk.bounds.lowest,
+                .highest = chunk.bounds.highest,
+                .from = level->from,
+                .to = level->to,
+            };
+            AddBatch(faces, batch);
         }
 }
 
@@ -92,8 +102,8 @@ static int SideOf(const DrawnFace* face) {
     const Vector3& n = face->normal;
     return n.x > straight ? 0 : n.z > straight ? 1 : n.x < -straight ? 2 : n.z < -straight ? 3 : 4;
 }
-// Of faces that look the same way, whoever sees them has the foremost
-// before the others: drawn first, they spare the work on what they hide.
+// Of faces that look the same way, whoever sees them has the foremost before the others:
+// drawn first, they spare the work on what they hide.
 static float BehindOthers(const DrawnFace* face) {
     return -Vector3::Dot((face->corners[0].place + face->corners[2].place) / 2, face->normal);
 }
@@ -113,7 +123,7 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
     if (!batch.parts) {
         const Vector3 middle = (bounds.lowest + bounds.highest) / 2;
         batch.origin = {std::round(middle.x), std::round(middle.y), std::round(middle.z)};
-        // The sea is wide, so its unit is large, and lies a little above beaches
+        // The sea is wide, so its unit is large, and lies a little above beaches.
         if (bounds.lowest.y == bounds.highest.y) batch.origin.y = middle.y;
     }
     const Vector3 reach = Most(bounds.highest - batch.origin, batch.origin - bounds.lowest);
@@ -121,14 +131,14 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
 
     batch.firstIndex = uint32_t(_data.indices.size());
     batch.indices = uint32_t(faces.size()) * 6;
+    const auto turnOf = [](const DrawnFace* face) { return std::pair(SideOf(face), BehindOthers(face)); };
     if (_data.isMap && !batch.parts && batch.kind == ModelData::Kind::Solid)
-        std::ranges::stable_sort(
-            faces, {}, [](const DrawnFace* face) { return std::pair(SideOf(face), BehindOthers(face)); });
+        std::ranges::stable_sort(faces, {}, turnOf);
     for (const DrawnFace* face : faces) {
         const uint32_t first = uint32_t(_data.vertices.size());
         const auto& c = face->corners;
-        const Vector3 normal =
-            face->part ? _layout.parts[face->part].pose.rotation.Inverse() * face->normal : face->normal;
+        Vector3 normal = face->normal;
+        if (face->part) normal = _layout.parts[face->part].pose.rotation.Inverse() * normal;
         // The picture repeats every 8 tiles.
         const auto start = [](float a, float b) { return std::floor(std::min(a, b) / 8) * 8; };
         const float u = start(c[0].u, c[1].u), v = start(c[0].v, c[2].v);
@@ -149,10 +159,9 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
             vertex.glow = Byte(face->glow, 255);
         }
         // The diagonal goes where equal corners join.
-        const bool straight = c[0].shade + c[2].shade >= c[1].shade + c[3].shade;
-        for (const uint32_t k : straight ? std::initializer_list<uint32_t>{0, 1, 2, 0, 2, 3}
-                                         : std::initializer_list<uint32_t>{1, 2, 3, 1, 3, 0})
-            _data.indices.push_back(first + k);
+        constexpr uint32_t fromFirst[] = {0, 1, 2, 0, 2, 3}, fromSecond[] = {1, 2, 3, 1, 3, 0};
+        const bool isFirst = c[0].shade + c[2].shade >= c[1].shade + c[3].shade;
+        for (const uint32_t k : isFirst ? fromFirst : fromSecond) _data.indices.push_back(first + k);
     }
     _data.batches.push_back(batch);
 }

@@ -27,8 +27,8 @@ namespace {
             }
         }
 
-        // In a square around it. Of what is higher than `most` only the
-        // upper part is looked at, and the rest goes on down to the edge.
+        // In a square around it. Of what is higher than `most` only the upper part is looked at,
+        // and the rest goes on down to the edge.
         Samples Draw(const TilePatches& tiles, float most, int side) {
             const float foot = _highest.y - most;
             const bool isCut = _lowest.y < foot;
@@ -36,10 +36,9 @@ namespace {
             for (const ModelData::Batch* batch : _batches)
                 for (uint32_t i = batch->firstIndex; i < batch->firstIndex + batch->indices; i++) {
                     const Vector3& place = _corners[_model.indices[i]].place;
-                    if (place.y >= foot) {
-                        left = std::min(left, place.x);
-                        right = std::max(right, place.x);
-                    }
+                    if (place.y < foot) continue;
+                    left = std::min(left, place.x);
+                    right = std::max(right, place.x);
                 }
             const float span = std::max(right - left, _highest.y - std::max(_lowest.y, foot)) / (1 - 2 * Margin);
             Vector3 middle = (_lowest + _highest) / 2;
@@ -70,19 +69,18 @@ namespace {
             }
         }
 
-        void DrawTriangle(
-            Samples& canvas, const TilePatches& tiles, const uint32_t* numbers, bool fromBothSides) const {
+        void DrawTriangle(Samples& canvas, const TilePatches& tiles, const uint32_t* numbers, bool bothSides) const {
             const Corner &a = _corners[numbers[0]], &b = _corners[numbers[1]], &c = _corners[numbers[2]];
             const Vector3 normal = _normals[numbers[0]], toSun = _view * Vector3{-0.55f, 0.75f, -0.5f}.Normalized();
             const ModelVertex& vertex = _model.vertices[numbers[0]];
             const float glow = float(vertex.glow) / 255;
-            canvas.Draw(a, b, c, fromBothSides, [&](float wa, float wb, float wc) {
+            const float facing = std::max(Vector3::Dot(normal, toSun), 0.f);
+            canvas.Draw(a, b, c, bothSides, [&](float wa, float wb, float wc) {
                 const auto mixed = [&](auto Corner::*value) { return a.*value * wa + b.*value * wb + c.*value * wc; };
                 const Color texel = Samples::Texel(tiles, vertex.layer, mixed(&Corner::u), mixed(&Corner::v));
                 const float shade = mixed(&Corner::shade);
                 const Vector3 around = (ground + (sky - ground) * (normal.y * 0.5f + 0.5f)) * (shade * _around);
-                const Vector3 light = around +
-                    sun * (std::max(Vector3::Dot(normal, toSun), 0.f) * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
+                const Vector3 light = around + sun * (facing * (0.6f + 0.4f * shade)) + mixed(&Corner::lamps);
                 const Vector3 paint = Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint);
                 const Vector3 lit = paint * paint * (light + (Vector3::One * 1.25f - light) * glow);
                 return Color{std::sqrt(Clamp01(lit.x)), std::sqrt(Clamp01(lit.y)), std::sqrt(Clamp01(lit.z)), texel.a};
@@ -98,8 +96,8 @@ namespace {
         Vector3 _lowest = Vector3::One * 1e9f, _highest = Vector3::One * -1e9f;
     };
 
-    // What can be read at a glance: cells of one color each, without what is
-    // only grain, and a dark line at the foot of all that one can't walk up.
+    // What can be read at a glance: cells of one color each, without what is only grain,
+    // and a dark line at the foot of all that one can't walk up.
     class Chart {
     public:
         Chart(const Samples& seen, float meter) : _picture(seen.Finished()), _cells(_picture.Width() / Cell) {
@@ -153,15 +151,15 @@ namespace {
             std::vector<Color> colors;
             Color sum = Color::Clear;
             ForAround(x, y, [&](size_t i, bool) {
-                if (std::abs(_heights[i] - height) < same) {
-                    colors.push_back(_colors[i]);
-                    sum = sum + _colors[i];
-                }
+                if (std::abs(_heights[i] - height) >= same) return;
+                colors.push_back(_colors[i]);
+                sum = sum + _colors[i];
             });
             const Color mean = sum * (1 / float(colors.size()));
-            return *std::ranges::min_element(colors, {}, [&](const Color& one) {
+            const auto strangeness = [&](const Color& one) {
                 return std::abs(one.r - mean.r) + std::abs(one.g - mean.g) + std::abs(one.b - mean.b);
-            });
+            };
+            return *std::ranges::min_element(colors, {}, strangeness);
         }
 
         Texture _picture;
@@ -176,9 +174,8 @@ Texture PictureOf(const ModelData& model, const TilePatches& tiles, const Quater
     return Scene(model, view, around).Draw(tiles, most, side).Finished();
 }
 
-Texture PictureFromAbove(
-    const ModelData& map, const TilePatches& tiles, const Vector3& middle, float meters, int side) {
+Texture PictureFromAbove(const ModelData& map, const TilePatches& tiles, const Vector3& at, float meters, int side) {
     const Quaternion down = Quaternion::Euler(90, 0, 0);
-    const Samples seen = Scene(map, down).Draw(tiles, down.Inverse() * middle, meters, side);
+    const Samples seen = Scene(map, down).Draw(tiles, down.Inverse() * at, meters, side);
     return Chart(seen, float(seen.width) / meters).Draw();
 }

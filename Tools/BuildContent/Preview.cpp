@@ -24,8 +24,8 @@ namespace {
             : _samples(Side, Side, 1), _span(map.surroundings.shadowSpan * 1.5f) {
             const ModelData::Surroundings& around = map.surroundings;
             const Vector3 ahead = around.camera.rotation * Vector3::Forward;
-            _sun = {around.camera.position + Vector3{ahead.x, 0, ahead.z}.Normalized() * (_span * 0.4f),
-                Quaternion::Look(-around.toSun)};
+            const Vector3 middle = around.camera.position + Vector3{ahead.x, 0, ahead.z}.Normalized() * (_span * 0.4f);
+            _sun = {middle, Quaternion::Look(-around.toSun)};
             for (const Batch& batch : map.batches) {
                 if (!batch.castsShadow || batch.from > 0 || batch.kind == ModelData::Kind::Clear) continue;
                 for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i += 3) {
@@ -38,10 +38,9 @@ namespace {
                     const int layer = map.vertices[map.indices[i]].layer;
                     const auto& [a, b, c] = corners;
                     _samples.Draw(a, b, c, true, [&](float wa, float wb, float wc) {
-                        return batch.kind == ModelData::Kind::Cut
-                            ? Samples::Texel(
-                                  tiles, layer, a.u * wa + b.u * wb + c.u * wc, a.v * wa + b.v * wb + c.v * wc)
-                            : Color::White;
+                        if (batch.kind != ModelData::Kind::Cut) return Color::White;
+                        const float u = a.u * wa + b.u * wb + c.u * wc, v = a.v * wa + b.v * wb + c.v * wc;
+                        return Samples::Texel(tiles, layer, u, v);
                     });
                 }
             }
@@ -96,15 +95,13 @@ namespace {
         void DrawSky() {
             for (int y = 0; y < _samples.height; y++)
                 for (int x = 0; x < _samples.width; x++) {
-                    const Vector3 seen{
-                        float(x) - float(_samples.width) / 2, float(y) - float(_samples.height) / 2, _scale};
+                    const Vector3 seen{float(x) - _middle.x, float(y) - _middle.y, _scale};
                     const Vector3 way = (_around.camera.rotation * seen).Normalized();
                     const float up = std::max(0.f, way.y), facing = std::max(0.f, Vector3::Dot(way, _around.toSun));
-                    const Color sky = Color::Lerp(Color::Lerp(_around.horizon, _around.middle, Smooth(0, 0.22f, up)),
-                        _around.zenith, Smooth(0.15f, 0.75f, up));
-                    _samples.Fill(x, y,
-                        Color::Lerp(
-                            sky, _around.glow, _around.glowStrength * std::pow(facing, 6.f) * Smooth(0, 0.06f, up)));
+                    const Color low = Color::Lerp(_around.horizon, _around.middle, Smooth(0, 0.22f, up));
+                    const Color sky = Color::Lerp(low, _around.zenith, Smooth(0.15f, 0.75f, up));
+                    const float glow = _around.glowStrength * std::pow(facing, 6.f) * Smooth(0, 0.06f, up);
+                    _samples.Fill(x, y, Color::Lerp(sky, _around.glow, glow));
                 }
         }
 
@@ -136,8 +133,8 @@ namespace {
             for (Vertex& vertex : seen) {
                 Vector3& place = vertex.corner.place;
                 vertex.corner.near = 1 / place.z;
-                place = {float(_samples.width) / 2 + place.x / place.z * _scale,
-                    float(_samples.height) / 2 + place.y / place.z * _scale, -1 / place.z};
+                const float x = place.x / place.z * _scale, y = place.y / place.z * _scale;
+                place = {_middle.x + x, _middle.y + y, -1 / place.z};
             }
             for (size_t i = 2; i < seen.size(); i++)
                 Paint(batch, _map.vertices[numbers[0]], normal, seen[0], seen[i - 1], seen[i]);
@@ -146,9 +143,15 @@ namespace {
         static Vertex Between(const Vertex& from, const Vertex& to, float share) {
             const auto mixed = [share](const auto& a, const auto& b) { return a + (b - a) * share; };
             const Corner &a = from.corner, &b = to.corner;
-            return {{mixed(a.place, b.place), mixed(a.tint, b.tint), mixed(a.lamps, b.lamps), mixed(a.u, b.u),
-                        mixed(a.v, b.v), mixed(a.shade, b.shade)},
-                mixed(from.world, to.world)};
+            const Corner corner{
+                .place = mixed(a.place, b.place),
+                .tint = mixed(a.tint, b.tint),
+                .lamps = mixed(a.lamps, b.lamps),
+                .u = mixed(a.u, b.u),
+                .v = mixed(a.v, b.v),
+                .shade = mixed(a.shade, b.shade),
+            };
+            return {corner, mixed(from.world, to.world)};
         }
 
         // The same light as in the game: see Shaders.cpp.
@@ -159,31 +162,28 @@ namespace {
             const Vector3 ground = Light(_around.ground);
             const Vector3 around = ground + (sky - ground) * (normal.y * 0.5f + 0.5f);
             const Vector3 sun = Light(_around.sun) * facing, haze = Squared(Light(_around.horizon));
-            _samples.Draw(
-                a.corner, b.corner, c.corner, batch.kind == ModelData::Kind::Cut,
-                [&](float wa, float wb, float wc) {
-                    const auto mixed = [&](auto Corner::*value) {
-                        return a.corner.*value * wa + b.corner.*value * wb + c.corner.*value * wc;
-                    };
-                    const Vector3 place = a.world * wa + b.world * wb + c.world * wc;
-                    const float away = Vector3::Distance(place, _around.camera.position), shade = mixed(&Corner::shade);
-                    const int level =
-                        Clamp(int(std::log2(std::max(1.f, away * 16 / _scale))), 0, TilePatches::Levels - 1);
-                    const Color texel =
-                        Samples::Texel(_tiles, first.layer, mixed(&Corner::u), mixed(&Corner::v), level);
-                    Vector3 light = around * shade + mixed(&Corner::lamps);
-                    if (facing > 0 && _sunshine.Reaches(place + normal * 0.08f + _around.toSun * 0.05f))
-                        light = light + sun * (0.6f + 0.4f * shade);
-                    light = light + (Vector3::One * 1.25f - light) * glow;
-                    float fog = Clamp01((away - _around.fogStart) / (_around.fogEnd - _around.fogStart));
-                    fog = fog * (2 - fog) * _around.fogMost * batch.fog;
-                    const Vector3 seen =
-                        Squared(Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint)) * light * (1 - fog) +
-                        haze * fog;
-                    return Color{std::sqrt(Clamp01(seen.x)), std::sqrt(Clamp01(seen.y)), std::sqrt(Clamp01(seen.z)),
-                        texel.a * batch.alpha};
-                },
-                batch.kind == ModelData::Kind::Clear);
+            const auto paint = [&](float wa, float wb, float wc) {
+                const auto mixed = [&](auto Corner::*value) {
+                    return a.corner.*value * wa + b.corner.*value * wb + c.corner.*value * wc;
+                };
+                const Vector3 place = a.world * wa + b.world * wb + c.world * wc;
+                const float away = Vector3::Distance(place, _around.camera.position), shade = mixed(&Corner::shade);
+                const float texels = std::max(1.f, away * 16 / _scale);  // of the picture, on one sample
+                const int level = Clamp(int(std::log2(texels)), 0, TilePatches::Levels - 1);
+                const Color texel = Samples::Texel(_tiles, first.layer, mixed(&Corner::u), mixed(&Corner::v), level);
+                Vector3 light = around * shade + mixed(&Corner::lamps);
+                if (facing > 0 && _sunshine.Reaches(place + normal * 0.08f + _around.toSun * 0.05f))
+                    light = light + sun * (0.6f + 0.4f * shade);
+                light = light + (Vector3::One * 1.25f - light) * glow;
+                float fog = Clamp01((away - _around.fogStart) / (_around.fogEnd - _around.fogStart));
+                fog = fog * (2 - fog) * _around.fogMost * batch.fog;
+                const Vector3 color = Squared(Vector3{texel.r, texel.g, texel.b} * mixed(&Corner::tint));
+                const Vector3 seen = color * light * (1 - fog) + haze * fog;
+                const auto root = [](float part) { return std::sqrt(Clamp01(part)); };
+                return Color{root(seen.x), root(seen.y), root(seen.z), texel.a * batch.alpha};
+            };
+            const bool isCut = batch.kind == ModelData::Kind::Cut, isClear = batch.kind == ModelData::Kind::Clear;
+            _samples.Draw(a.corner, b.corner, c.corner, isCut, paint, isClear);
         }
 
         const ModelData& _map;
@@ -193,6 +193,7 @@ namespace {
         const Sunshine _sunshine;
         Samples _samples;
         const float _scale;  // samples that one meter takes a meter away
+        const Vector2 _middle{float(_samples.width) / 2, float(_samples.height) / 2};
     };
 }
 

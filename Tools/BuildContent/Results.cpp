@@ -68,8 +68,8 @@ uint64_t Results::KeyOf(const std::string& values, const std::set<std::string>& 
 bool Results::IsStale(const std::string& result, const std::string& values) const {
     const auto made = _made.find(result);
     if (made == _made.end() || made->second.key != KeyOf(values, made->second.files)) return true;
-    return !std::ranges::all_of(
-        made->second.endings, [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); });
+    const auto isThere = [&](const std::string& ending) { return fs::exists(_folder / (result + ending)); };
+    return !std::ranges::all_of(made->second.endings, isThere);
 }
 
 void Results::Note(const std::string& result, const std::string& values, const std::set<std::string>& files) {

@@ -20,8 +20,8 @@ public:
         const std::vector<std::filesystem::path>& rules);
 
     bool IsStale(const std::string& result, const std::string& values) const;
-    // Once it is written; from any thread. It is remembered at once,
-    // so whoever stops the build loses only what is being made.
+    // Once it is written; from any thread.
+    // It is remembered at once, so whoever stops the build loses only what is being made.
     void Note(const std::string& result, const std::string& values, const std::set<std::string>& files);
     std::vector<std::string> Keep(const std::vector<std::string>& all);  // answers the others, which were built once
 

@@ -5,8 +5,8 @@
 #include "Engine/Models/ModelData.h"
 #include "Engine/Models/TilePatches.h"
 
-// A picture while triangles are drawn into it: several samples
-// for each of its pixels, and how far away each of them is.
+// A picture while triangles are drawn into it:
+// several samples for each of its pixels, and how far away each of them is.
 class Samples {
 public:
     struct Corner {
@@ -33,14 +33,14 @@ public:
     // Colors each sample that the triangle covers and nothing nearer has. paint(a, b, c) gets the shares of the
     // corners. What is clear lies over what is there, and hides nothing.
     template <class Paint>
-    void Draw(
-        const Corner& a, const Corner& b, const Corner& c, bool fromBothSides, Paint paint, bool isClear = false) {
-        const float area =
-            (b.place.x - a.place.x) * (c.place.y - a.place.y) - (b.place.y - a.place.y) * (c.place.x - a.place.x);
-        if (area == 0 || (area < 0 && !fromBothSides)) return;
+    void Draw(const Corner& a, const Corner& b, const Corner& c, bool bothSides, Paint paint, bool isClear = false) {
+        const Vector3 toB = b.place - a.place, toC = c.place - a.place;
+        const float area = toB.x * toC.y - toB.y * toC.x;
+        if (area == 0 || (area < 0 && !bothSides)) return;
         const auto range = [&](float p, float q, float r, int side) {
-            return std::pair(
-                int(std::max(0.f, std::min({p, q, r}))), int(std::min(float(side - 2), std::max({p, q, r}))) + 1);
+            const float from = std::max(0.f, std::min({p, q, r}));
+            const float to = std::min(float(side - 2), std::max({p, q, r}));
+            return std::pair(int(from), int(to) + 1);
         };
         const auto [left, right] = range(a.place.x, b.place.x, c.place.x, width);
         const auto [low, high] = range(a.place.y, b.place.y, c.place.y, height);
@@ -79,10 +79,9 @@ public:
                     blue += sample.blue;
                     covered += sample.covered;
                 }
-                if (covered)
-                    picture.SetPixel(x, y,
-                        (Color{float(red), float(green), float(blue)} * (1 / 255.f / float(covered)))
-                            .WithAlpha(float(covered) / float(_fine * _fine)));
+                if (!covered) continue;
+                const Color color = Color{float(red), float(green), float(blue)} * (1 / 255.f / float(covered));
+                picture.SetPixel(x, y, color.WithAlpha(float(covered) / float(_fine * _fine)));
             }
         picture.Apply();
         return picture;
@@ -94,8 +93,8 @@ public:
         const auto texel = [&](float at) {
             return int(std::floor(at * float(TilePatches::Tile >> level))) & (side - 1);
         };
-        const uint8_t* const from =
-            &tiles.levels[size_t(level)][((size_t(layer) * side + texel(v)) * side + texel(u)) * 4];
+        const size_t number = (size_t(layer) * side + texel(v)) * side + texel(u);
+        const uint8_t* const from = &tiles.levels[size_t(level)][number * 4];
         return Color{float(from[0]), float(from[1]), float(from[2]), float(from[3])} * (1 / 255.f);
     }
 
@@ -129,6 +128,12 @@ inline Samples::Corner CornerOf(
     };
     const Pose& part = parts[size_t(batch.firstPart + vertex.part)];
     normal = part.rotation * (three(vertex.normal) / 127);
-    return {part.Point(batch.origin + three(vertex.place) * batch.unit), three(vertex.tint) / 170,
-        three(vertex.lamps) / 170, float(vertex.uv[0]) / 2048, float(vertex.uv[1]) / 2048, float(vertex.shade) / 255};
+    return {
+        .place = part.Point(batch.origin + three(vertex.place) * batch.unit),
+        .tint = three(vertex.tint) / 170,
+        .lamps = three(vertex.lamps) / 170,
+        .u = float(vertex.uv[0]) / 2048,
+        .v = float(vertex.uv[1]) / 2048,
+        .shade = float(vertex.shade) / 255,
+    };
 }

@@ -18,9 +18,9 @@ DrawnFace Sea::Strip(float x0, float x1, float z0, float z1, const Vector3& colo
     face.tile = _art.TheTiles().Layer("plain");
     face.glow = 1;
     for (auto& corner : face.corners) {
-        corner.tint = color / std::sqrt(1.25f);
+        corner.tint = color / std::sqrt(1.25f);  // what glows is a quarter brighter than its color
         corner.u = corner.v = 0.5f;
-    }  // what glows is a quarter brighter than its color
+    }
     return face;
 }
 
@@ -65,14 +65,15 @@ void Sea::AddShore(const Land& isle, std::vector<DrawnFace>& strips) const {
                 const float half = isle.cell / 2;
                 const float width = isle.cell * (0.15f + 0.3f * Chance(column, dx + 2, row * 3 + dz));
                 const Vector3 out{float(dx), 0, float(dz)}, along = Vector3{float(dz), 0, float(dx)} * half;
-                const Vector3 edge = Vector3{isle.left + (float(column) + 0.5f) * isle.cell, 0,
-                                         isle.south + (float(row) + 0.5f) * isle.cell} +
-                    out * half;
+                const float x = isle.left + (float(column) + 0.5f) * isle.cell;
+                const float z = isle.south + (float(row) + 0.5f) * isle.cell;
+                const Vector3 edge = Vector3{x, 0, z} + out * half;
                 const Vector3 a = isle.pose.Point(edge - along), b = isle.pose.Point(edge + along + out * width);
-                // Broken here and there, and none behind the isle
+                // Broken here and there, and none behind the isle.
                 if (Chance(column, 7, row) > 0.6f || Vector3::Dot(edge, out) > 0) continue;
-                strips.push_back(
-                    Strip(std::min(a.x, b.x), std::max(a.x, b.x), std::min(a.z, b.z), std::max(a.z, b.z), foam));
+                const auto [x0, x1] = std::minmax(a.x, b.x);
+                const auto [z0, z1] = std::minmax(a.z, b.z);
+                strips.push_back(Strip(x0, x1, z0, z1, foam));
             }
 }
 
@@ -86,8 +87,9 @@ std::vector<DrawnFace> Sea::Foam() const {
             for (const auto& [dx, dz] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
                 if (IsWet(x + float(dx), z + float(dz))) continue;
                 const float width = 0.22f + 0.3f * Chance(int(x), dx + 2, int(z) + dz);
-                strips.push_back(Strip(dx > 0 ? x + 1 - width : x, dx < 0 ? x + width : x + 1,
-                    dz > 0 ? z + 1 - width : z, dz < 0 ? z + width : z + 1, foam));
+                const float x0 = dx > 0 ? x + 1 - width : x, x1 = dx < 0 ? x + width : x + 1;
+                const float z0 = dz > 0 ? z + 1 - width : z, z1 = dz < 0 ? z + width : z + 1;
+                strips.push_back(Strip(x0, x1, z0, z1, foam));
             }
         }
     return strips;

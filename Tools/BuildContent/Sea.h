@@ -15,7 +15,7 @@ private:
     bool IsWet(float x, float z) const { return !(_map.Height(x + 0.5f, z + 0.5f) > _level); }
     void AddShore(const Land& isle, std::vector<DrawnFace>& strips) const;  // of one that is only looked at
     DrawnFace Flat(float x0, float x1, float z0, float z1, float y) const;
-    // Plain, a little above the water
+    // Plain, a little above the water.
     DrawnFace Strip(float x0, float x1, float z0, float z1, const Vector3& color) const;
 
     const Art& _art;

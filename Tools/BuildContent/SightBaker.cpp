@@ -80,37 +80,38 @@ void SightBaker::Follow(const Vector3& place, const Vector3& way) {
     const auto stepOf = [](float value) { return uint8_t(std::clamp(std::floor(value), 0.f, 254.f)); };
     const float across = std::hypot(way.x, way.z);
     const auto leave = [&](float side) {
-        seen.push_back({_sights.Columns() + size_t(Sights::DirectionOf(way.x * side, way.z * side)),
-            stepOf(Sights::StepOfSlope(way.y * side / across))});
+        const size_t direction = size_t(Sights::DirectionOf(way.x * side, way.z * side));
+        seen.push_back({_sights.Columns() + direction, stepOf(Sights::StepOfSlope(way.y * side / across))});
     };
     if (ahead >= Reach) leave(1);
     if (behind >= Reach) leave(-1);
 
     // Cell by cell through the map.
     const Vector3 from = place - _sights.corner;
-    const float inverse[] = {
-        1 / (std::abs(way.x) < 1e-9f ? 1e-9f : way.x), 1 / (std::abs(way.z) < 1e-9f ? 1e-9f : way.z)};
+    const auto inverseOf = [](float part) { return 1 / (std::abs(part) < 1e-9f ? 1e-9f : part); };
+    const float inverse[] = {inverseOf(way.x), inverseOf(way.z)};
     const float size = Sights::Side;
     int x = int(from.x / size), z = int(from.z / size);
     const auto walk = [&](float length, float side) {
         int column[] = {x, z};
         float next[2], at = 0;
-        const int steps[] = {way.x * side < 0 ? -1 : 1, way.z * side < 0 ? -1 : 1},
-                  ends[] = {_sights.width, _sights.depth};
+        const int steps[] = {way.x * side < 0 ? -1 : 1, way.z * side < 0 ? -1 : 1};
+        const int ends[] = {_sights.width, _sights.depth};
         const float starts[] = {from.x, from.z};
         for (const int axis : {0, 1})
             next[axis] = (float(column[axis] + (steps[axis] > 0)) * size - starts[axis]) * inverse[axis] * side;
         while (at < length) {
             const int axis = next[0] < next[1] ? 0 : 1;
             const float end = std::min(length, next[axis]);
-            const float a = from.y + way.y * side * at;
-            const float b = from.y + way.y * side * end;
+            const float a = from.y + way.y * side * at, b = from.y + way.y * side * end;
             const size_t here = size_t(column[1] * _sights.width + column[0]);
             seen.push_back({here, stepOf(std::min(a, b))});
-            for (int layer = std::max(0, int(std::min(a, b) / Sights::High));
-                 layer <= std::min(_sights.layers - 1, int(std::max(a, b) / Sights::High)); layer++)
-                if (const int row = _sights.cells[size_t(layer) * _sights.Columns() + here]; row >= 0)
-                    rows.push_back(size_t(row));
+            const int lowest = std::max(0, int(std::min(a, b) / Sights::High));
+            const int highest = std::min(_sights.layers - 1, int(std::max(a, b) / Sights::High));
+            for (int layer = lowest; layer <= highest; layer++) {
+                const int row = _sights.cells[size_t(layer) * _sights.Columns() + here];
+                if (row >= 0) rows.push_back(size_t(row));
+            }
             column[axis] += steps[axis];
             if (column[axis] < 0 || column[axis] >= ends[axis]) return;
             next[axis] += size * std::abs(inverse[axis]);
@@ -136,19 +137,14 @@ void SightBaker::LookAround(uint64_t seed, int lines) {
 // Tries to see as low as the neighbors do.
 void SightBaker::Search(size_t row, const std::vector<uint8_t>& known, uint64_t seed) {
     RandomSequence chance(seed);
-    const int width = _sights.width;
-    const int depth = _sights.depth;
-    const int columns = width * depth;
-    const int cell = _open[row];
-    const int x = cell % columns % width;
-    const int y = cell / columns;
-    const int z = cell % columns / width;
+    const int width = _sights.width, depth = _sights.depth, columns = width * depth;
+    const int cell = _open[row], x = cell % columns % width, y = cell / columns, z = cell % columns / width;
     const size_t size = _rowSize;
     std::vector<uint8_t> around(known.begin() + long(row * size), known.begin() + long((row + 1) * size));
     const std::vector<uint8_t> own = around;
     for (const auto& [dx, dy, dz] : {std::array{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}) {
-        if (x + dx < 0 || x + dx >= width || y + dy < 0 || y + dy >= _sights.layers || z + dz < 0 || z + dz >= depth)
-            continue;
+        if (x + dx < 0 || y + dy < 0 || z + dz < 0) continue;
+        if (x + dx >= width || y + dy >= _sights.layers || z + dz >= depth) continue;
         const int other = _sights.cells[size_t(cell + dy * columns + dz * width + dx)];
         if (other < 0) continue;
         for (size_t i = 0; i < size; i++) around[i] = std::min(around[i], known[size_t(other) * size + i]);
@@ -169,14 +165,16 @@ void SightBaker::Search(size_t row, const std::vector<uint8_t>& known, uint64_t 
     }
     for (int direction = 0; direction < Sights::Directions; direction++) {
         const auto at = [&](int turn) {
-            return around[size_t(columns + (direction + turn + Sights::Directions) % Sights::Directions)];
+            const int other = (direction + turn + Sights::Directions) % Sights::Directions;
+            return around[size_t(columns + other)];
         };
         const uint8_t low = std::min({at(-1), at(0), at(1)}), high = own[size_t(columns + direction)];
         if (low >= high) continue;
         for (int i = 0; i < 4; i++) {
             const float angle = (float(direction) + chance.Share()) * 6.2831853f / Sights::Directions;
-            Follow(PlaceIn(cell, chance),
-                Vector3{std::sin(angle), (aim(low, high) - 127) / 127, std::cos(angle)}.Normalized());
+            const Vector3 eye = PlaceIn(cell, chance);
+            const Vector3 way{std::sin(angle), (aim(low, high) - 127) / 127, std::cos(angle)};
+            Follow(eye, way.Normalized());
         }
     }
 }

@@ -4,8 +4,8 @@
 #include "MapLayout.h"
 #include "Obstructions.h"
 
-// How far one sees on a map. Where the picture shows lighter things
-// from afar, a line of sight ends only where it does so in both forms.
+// How far one sees on a map. Where the picture shows lighter things from afar,
+// a line of sight ends only where it does so in both forms.
 struct SightLines {
     SightLines(const MapLayout& map, const Tiles& tiles) : near(map.near, tiles, AreaOf(map)) {
         if (map.HasAfar()) afar.emplace(map.afar, tiles, AreaOf(map));

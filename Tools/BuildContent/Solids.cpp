@@ -63,8 +63,8 @@ void Solids::Add(Layout::Box& box) {
 void Solids::Enter(const Pose& pose, const Vector3& from, const Vector3& to, bool isSmall, bool isLand, int part) {
     Solid solid{};
     Vector3 reach;
-    const Vector3 axes[] = {
-        pose.rotation * Vector3::Right, pose.rotation * Vector3::Up, pose.rotation * Vector3::Forward};
+    const Quaternion& turn = pose.rotation;
+    const Vector3 axes[] = {turn * Vector3::Right, turn * Vector3::Up, turn * Vector3::Forward};
     const Vector3 half = (to - from) / 2 * pose.scale;
     for (int i = 0; i < 3; i++) {
         int parts = 0;
@@ -98,9 +98,9 @@ std::vector<int> Solids::Near(const Vector3& place, float reach) const {
         if (cell == _grid.end()) return;
         for (const int number : cell->second) {
             const Vector3 &a = _solids[number].lowest, &b = _solids[number].highest;
-            if (a.x < highest.x && b.x > lowest.x && a.y < highest.y && b.y > lowest.y && a.z < highest.z &&
-                b.z > lowest.z)
-                found.push_back(number);
+            const bool isBelow = a.x < highest.x && a.y < highest.y && a.z < highest.z;
+            const bool isAbove = b.x > lowest.x && b.y > lowest.y && b.z > lowest.z;
+            if (isBelow && isAbove) found.push_back(number);
         }
     });
     std::ranges::sort(found);  // one lies in many cells
@@ -109,6 +109,6 @@ std::vector<int> Solids::Near(const Vector3& place, float reach) const {
 }
 
 bool Solids::IsFilled(const Vector3& place) const {
-    return std::ranges::any_of(
-        Near(place, 0.1f), [&](int number) { return !_solids[number].isLand && _solids[number].Holds(place); });
+    const auto fills = [&](int number) { return !_solids[number].isLand && _solids[number].Holds(place); };
+    return std::ranges::any_of(Near(place, 0.1f), fills);
 }

@@ -24,8 +24,8 @@ struct Solid {
     bool Holds(const Vector3& place) const;
 };
 
-// Thinner than 25 cm both ways and shorter than 1.2 m, or of a model
-// for near: left out of what is far away, so it hides nothing either.
+// Thinner than 25 cm both ways and shorter than 1.2 m, or of a model for near:
+// left out of what is far away, so it hides nothing either.
 bool IsSmall(const Layout::Box& box);
 
 // All boxes that light can't pass, in a grid of 2 m so that those near a place are found quickly.

@@ -38,22 +38,23 @@ Tiles::Tiles(const std::filesystem::path& folder) : _folder(folder) {
             throw BadValue("there are two tiles named \"" + text + "\"");
         return text;
     };
+    const auto layerOf = [&](const pugi::xml_node& element, const char* which) {
+        return Layer(element.attribute(which).value());
+    };
     for (const pugi::xml_node& e : file.Top().children("tile"))
         file.Try(e, [&] {
-            _tiles.push_back({name(e), int(Number(e, "x")), int(Number(e, "y")), IsTrue(e, "turn"), IsTrue(e, "cut"),
-                e.attribute("patch").value()});
+            const std::string own = name(e);
+            const int x = int(Number(e, "x")), y = int(Number(e, "y"));
+            _tiles.push_back({own, x, y, IsTrue(e, "turn"), IsTrue(e, "cut"), e.attribute("patch").value()});
         });
     for (const pugi::xml_node& e : file.Top().children("mix"))
-        file.Try(e, [&] {
-            _mixes.push_back(
-                {name(e), Layer(e.attribute("of").value()), Layer(e.attribute("or").value()), Number(e, "share")});
-        });
+        file.Try(e, [&] { _mixes.push_back({name(e), layerOf(e, "of"), layerOf(e, "or"), Number(e, "share")}); });
     for (const pugi::xml_node& e : file.Top().children("soil"))
         file.Try(e, [&] {
-            const int top = Layer(e.attribute("top").value());
-            const int side = e.attribute("side") ? Layer(e.attribute("side").value()) : top;
-            _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side,
-                e.attribute("below") ? Layer(e.attribute("below").value()) : side});
+            const int top = layerOf(e, "top");
+            const int side = e.attribute("side") ? layerOf(e, "side") : top;
+            const int below = e.attribute("below") ? layerOf(e, "below") : side;
+            _soils.push_back({e.attribute("key").value()[0], e.attribute("name").value(), top, side, below});
         });
 }
 
@@ -79,9 +80,9 @@ const Soil& Tiles::SoilNamed(const std::string& name) const {
 // Does it lie on top of any soil, by itself or in a mix?
 bool Tiles::IsLand(int layer) const {
     return std::ranges::any_of(_soils, [&](const Soil& soil) {
+        if (soil.top == layer) return true;
         const int mix = soil.top - int(_tiles.size());
-        return soil.top == layer ||
-            (mix >= 0 && (_mixes[size_t(mix)].of == layer || _mixes[size_t(mix)].other == layer));
+        return mix >= 0 && (_mixes[size_t(mix)].of == layer || _mixes[size_t(mix)].other == layer);
     });
 }
 
@@ -91,13 +92,14 @@ Tiles::Piece Tiles::PieceAt(int layer, int x, int y) const {
         return PieceAt(Chance(x * 13 + 5, layer * 7 + 1, y * 29 + 3) < mix.share ? mix.other : mix.of, x, y);
     }
     const Tile& tile = _tiles[layer];
-    // These are multiplied by the color of a figure's or weapon's part and
-    // stay even, as does land without joints: there one would see the squares.
-    const bool first = x == 0 && y == 0;
-    const bool even =
-        tile.name == "plain" || tile.name == "cloth" || tile.name == "hide" || (tile.turn && IsLand(layer));
-    return {tile.x, tile.y, tile.turn && !first ? int(Chance(x, 500, y) * 8) : 0,
-        first || even ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f};
+    const bool isFirst = x == 0 && y == 0;
+    // These are multiplied by the color of a figure's or weapon's part and stay even,
+    // as does land without joints: there one would see the squares.
+    const bool isTinted = tile.name == "plain" || tile.name == "cloth" || tile.name == "hide";
+    const bool isEven = isTinted || (tile.turn && IsLand(layer));
+    const int turn = tile.turn && !isFirst ? int(Chance(x, 500, y) * 8) : 0;
+    const float bright = isFirst || isEven ? 1 : 1 + (Chance(x, 501, y) - 0.5f) * 0.07f;
+    return {tile.x, tile.y, turn, bright};
 }
 
 std::vector<std::filesystem::path> Tiles::Pictures() const {
@@ -136,8 +138,8 @@ TilePatches Tiles::Paint() const {
                 if (piece.turn & 2) j = tile - 1 - j;
                 if (piece.turn & 4) std::swap(i, j);
                 const Color color = picture.Pixel(piece.x * tile + i, picture.Height() - 1 - piece.y * tile - j);
-                texels[y * whole + x] = {
-                    color.r * piece.bright, color.g * piece.bright, color.b * piece.bright, color.a};
+                const float bright = piece.bright;
+                texels[y * whole + x] = {color.r * bright, color.g * bright, color.b * bright, color.a};
             }
         for (int level = 0, side = whole; level < TilePatches::Levels; level++, side /= 2) {
             for (const auto& texel : texels)

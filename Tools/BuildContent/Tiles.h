@@ -7,17 +7,17 @@
 #include "Engine/Content/DataFile.h"
 #include "Engine/Models/TilePatches.h"
 
-// The ground that a letter of a map stands for: its top, the first meter
-// of its sides, and what is below. Each is a layer of the tile texture.
+// The ground that a letter of a map stands for: its top, the first meter of its sides, and what is below.
+// Each is a layer of the tile texture.
 struct Soil {
     char key;
     std::string name;
     int top, side, below;
 };
 
-// What Tiles/tiles.xml says. A face may be many meters long and still show one picture:
-// each tile and each mix is laid out once as a patch of 8 x 8 tiles, which repeats
-// without end. Patches are the layers of one texture, first the tiles, then the mixes.
+// What Tiles/tiles.xml says. A face may be many meters long and still show one picture: each tile and each mix is laid
+// out once as a patch of 8 x 8 tiles, which repeats without end. Patches are the layers of one texture, first the
+// tiles, then the mixes.
 class Tiles {
 public:
     explicit Tiles(const std::filesystem::path& folder);
@@ -38,7 +38,7 @@ private:
         std::string name;
         int x, y;
         bool turn, cut;
-        // The file of a picture for all of its patch, where single tiles would show that they repeat
+        // The file of a picture for all of its patch, where single tiles would show that they repeat.
         std::string patch;
     };
     struct Mix {
@@ -46,8 +46,8 @@ private:
         int of, other;
         float share;
     };
-    // One tile of a patch: where it lies in the picture, how it is turned
-    // (1: mirrored, 2: upside down, 4: on its side), how bright it is.
+    // One tile of a patch: where it lies in the picture,
+    // how it is turned (1: mirrored, 2: upside down, 4: on its side), how bright it is.
     struct Piece {
         int x, y, turn;
         float bright;
@@ -55,8 +55,8 @@ private:
     bool IsLand(int layer) const;
     Piece PieceAt(int layer, int x, int y) const;
     std::filesystem::path PatchOf(int layer) const {
-        return layer < int(_tiles.size()) && !_tiles[layer].patch.empty() ? _folder / (_tiles[layer].patch + ".png")
-                                                                          : "";
+        if (layer >= int(_tiles.size()) || _tiles[layer].patch.empty()) return "";
+        return _folder / (_tiles[layer].patch + ".png");
     }
 
     std::filesystem::path _folder;
