@@ -1,9 +1,10 @@
 // Duels [TABLE [COUNT [PAGE [LEVEL]]]]: a player of middling skill fights one opponent after the other with each weapon
 // at each distance, with all that the game knows of spread, rounds and abilities, and it is printed how many seconds
 // each of them takes him. Weapons of a page should each be the better one somewhere; "!" marks those that another one
-// of their page beats everywhere. PlayerGuns.csv is tuned by it. Before that it prints after how many hits whom they
-// fell at each level, and what else upgrades bring. It fails where one of them changes nothing. Duels TABLE 0 prints
-// only that; a number behind the page lets the player have that level of all weapons, from 1.
+// of their page beats everywhere. PlayerGuns.csv is tuned by it.
+// Before that it prints after how many hits whom they fell at each level, and what else upgrades bring. It fails where
+// one of them changes nothing. Duels TABLE 0 prints only that; a number behind the page lets the player have that level
+// of all weapons, from 1.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -28,8 +29,9 @@
 
 namespace {
     constexpr double frame = 1 / 60.;
-    // Meters, seconds, meters
-    constexpr float distances[] = {1.5f, 2.2f, 5, 9, 14, 22, 35, 50}, never = 12, chest = 1.15f;
+    constexpr float distances[] = {1.5f, 2.2f, 5, 9, 14, 22, 35, 50};  // meters
+    constexpr float never = 12;                                        // seconds
+    constexpr float chest = 1.15f;                                     // meters above the ground
 
     class Range {
     public:
@@ -56,15 +58,16 @@ namespace {
         for (int i = 0; i < 5; i++) Frame::Run(frame);
     }
 
-    // A little ahead of him: the hand is late, and what flies has to
-    // get there. What bursts goes to his feet, while they are near.
+    // A little ahead of him: the hand is late, and what flies has to get there.
+    // What bursts goes to his feet, while they are near.
     Vector3 Range::Aim(float distance) const {
         constexpr float hand = 1 / 12.f, foreseen = 0.5f, nearby = 6;  // seconds, share of the flight, meters
         const WeaponController& gun = *_me->currWeapon->Controller();
         const float flight = gun.ThrowPower > 0 ? distance / (5 * gun.ThrowPower) : 0;
         const bool bursts = gun.Blast > 0;
-        return _opponent->Object()->Position() + Vector3::Up * (bursts && distance < nearby ? 0.1f : chest) +
-            Vector3::Right * (_opponent->Velocity() * (hand + flight * foreseen));
+        const float height = bursts && distance < nearby ? 0.1f : chest;
+        const float ahead = _opponent->Velocity() * (hand + flight * foreseen);
+        return _opponent->Object()->Position() + Vector3::Up * height + Vector3::Right * ahead;
     }
     // Seconds until he has fallen.
     float Range::Fight(Marksman& hands, float distance) {
@@ -79,14 +82,12 @@ namespace {
             hands.error = gun->IsScopeEnabled() ? 1 / std::sqrt(kind.ScopeFactor) : 1;
             const Vector3 place = Aim(distance);
             hands.Attack(place);
-            // And waits until it is a good one
-            const bool hasOneShot =
-                kind.CurrentGunType != GunType::Melee && (kind.FireRate > slow || kind.ClipSize == 1);
+            // Who has only one shot waits until it is a good one.
+            const bool isSlow = kind.FireRate > slow || kind.ClipSize == 1;
+            const bool hasOneShot = kind.CurrentGunType != GunType::Melee && isSlow;
             const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
-            if (hasOneShot &&
-                (isScopeComing ||
-                    Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection()) > wide / distance * degrees))
-                _me->trigger.isHeld = false;
+            const float beside = Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection());
+            if (hasOneShot && (isScopeComing || beside > wide / distance * degrees)) _me->trigger.isHeld = false;
             Frame::Run(frame);
         }
         return never;
@@ -136,9 +137,9 @@ namespace {
             std::printf("%-13s %-15s %4.0f", weapon.c_str(), GameData::Text(weapon, "model").c_str(),
                 Opponent::averageLife / std::ranges::min(times));
             for (size_t i = 0; i < times.size(); i++) {
-                const bool isBest =
-                    std::ranges::all_of(page, [&](const auto& other) { return other.second[i] >= times[i]; });
-                if (times[i] < never * 0.9f) std::printf("%6.2f%c", times[i], isBest ? '*' : ' ');
+                const auto isSlower = [&](const auto& other) { return other.second[i] >= times[i]; };
+                const char mark = std::ranges::all_of(page, isSlower) ? '*' : ' ';
+                if (times[i] < never * 0.9f) std::printf("%6.2f%c", times[i], mark);
                 else std::printf("     - ");
             }
             const bool bursts = !GameData::Text(weapon, "blast").empty();  // and hurts several at once
@@ -171,9 +172,8 @@ int main(int count, char** arguments) {
     const bool areFelt = Upgrades::Print(table);
     if (duels <= 0) return areFelt ? 0 : 1;
 
-    std::printf(
-        "Seconds until somebody has fallen, by how many meters he is away. Before them the health a second at the best distance\n%-34s",
-        "");
+    std::printf("Seconds until somebody has fallen, by how many meters he is away. ");
+    std::printf("Before them the health a second at the best distance\n%-34s", "");
     for (const float distance : distances) std::printf("%6.1f ", distance);
     std::printf("\n");
     Range range;  // no map: there is nowhere to begin

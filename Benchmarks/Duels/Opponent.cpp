@@ -9,10 +9,15 @@ void Opponent::OnCreated() {
         Vector3 center, size;
     };
     // As the limbs in Assets/Player.xml lie on a figure that stands.
-    for (const auto& [name, center, size] :
-        {Limb{"Head_Rotate", {0, 1.62f, 0}, {0.42f, 0.42f, 0.42f}}, {"Body", {0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
-            {"Arm", {-0.38f, 1.12f, 0}, {0.2f, 0.55f, 0.22f}}, {"Arm", {0.38f, 1.12f, 0}, {0.2f, 0.55f, 0.22f}},
-            {"Leg", {-0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}}, {"Leg", {0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}}}) {
+    static const Limb limbs[] = {
+        {"Head_Rotate", {0, 1.62f, 0}, {0.42f, 0.42f, 0.42f}},
+        {"Body", {0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
+        {"Arm", {-0.38f, 1.12f, 0}, {0.2f, 0.55f, 0.22f}},
+        {"Arm", {0.38f, 1.12f, 0}, {0.2f, 0.55f, 0.22f}},
+        {"Leg", {-0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}},
+        {"Leg", {0.13f, 0.42f, 0}, {0.22f, 0.84f, 0.26f}},
+    };
+    for (const auto& [name, center, size] : limbs) {
         const Ref<SceneObject> limb = SceneObject::Make(name, Object());
         const Ref<BoxCollider> box = limb->Add<BoxCollider>();
         box->SetCenter(center);

@@ -33,21 +33,22 @@ std::vector<Upgrades::Change> Upgrades::Of(const std::string& weapon) {
     for (const auto& [foe, health] : HealthOfFoes(weapon))
         changes.push_back(along(foe,
             [&, life = health](size_t level) { return std::ceil(life / (read("Damage", level) * atOnce) - hair); }));
-    for (const auto& [field, what] :
-        {std::pair{"AmmoClip", "rounds"}, {"Rapid", "pause"}, {"reload", "reload"}, {"blast", "blast"}})
-        if (const Change its = along(what, [&, name = field](size_t level) { return read(name, level); });
-            its.values.front() != its.values.back())
-            changes.push_back(its);
+    const std::pair<const char*, const char*> others[] = {
+        {"AmmoClip", "rounds"}, {"Rapid", "pause"}, {"reload", "reload"}, {"blast", "blast"}};
+    for (const auto& [field, what] : others) {
+        const Change its = along(what, [&, name = field](size_t level) { return read(name, level); });
+        if (its.values.front() != its.values.back()) changes.push_back(its);
+    }
     return changes;
 }
 
 std::vector<int> Upgrades::Unfelt(const std::string& weapon) {
     const std::vector<Change> changes = Of(weapon);
     std::vector<int> levels;
-    for (size_t level = 1; level < GameDataValues::GameDataGetStringArray(weapon, "Damage").size(); level++)
-        if (std::ranges::none_of(
-                changes, [level](const Change& change) { return change.values[level] != change.values[level - 1]; }))
-            levels.push_back(int(level) + 1);
+    for (size_t level = 1; level < GameDataValues::GameDataGetStringArray(weapon, "Damage").size(); level++) {
+        const auto isFelt = [level](const Change& its) { return its.values[level] != its.values[level - 1]; };
+        if (std::ranges::none_of(changes, isFelt)) levels.push_back(int(level) + 1);
+    }
     return levels;
 }
 

@@ -13,7 +13,8 @@ public:
         std::vector<float> values;
     };
     static std::vector<Change> Of(const std::string& weapon);
-    // Levels, from 2, for which one pays and nothing changes
+    // The levels, from 2, for which one pays and nothing changes.
     static std::vector<int> Unfelt(const std::string& weapon);
-    static bool Print(const std::string& table);  // answers whether each one of it is felt
+    // Answers whether each one of the table is felt.
+    static bool Print(const std::string& table);
 };

@@ -41,11 +41,13 @@ void AveragePlayer::TakeBestWeapon(float away) {
     const auto has = [](int slot) {
         return !WeaponData::IsSlotEmpty(slot) && Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)]);
     };
-    const int best = away < 6 && has(shotgun) ? shotgun
-        : has(rifle)                          ? rifle
-        : has(pistol)                         ? pistol
-        : has(shotgun)                        ? shotgun
-                                              : knife;
+    const auto choose = [&] {
+        if (away < 6 && has(shotgun)) return shotgun;
+        for (const int slot : {rifle, pistol, shotgun})
+            if (has(slot)) return slot;
+        return knife;
+    };
+    const int best = choose();
     if (Time::Now() < _changes || (_me->currWeapon && _me->currWeapon->IsReload())) return;
     _changes = Time::Now() + 0.25;
     if (WeaponData::Instance().LastSlot != best) WeaponData::onSelect(best);
@@ -56,8 +58,8 @@ void AveragePlayer::Fight(const TargetableObject& foe) {
     const bool isMelee = _me->currWeapon && _me->currWeapon->Slot() == 2;
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));
     _hands->Attack(foe.Middle());
-    _feet->Dodge(
-        foe.Object()->Position(), bot && bot->botType == BotType::MELEE ? 7 : 4, isMelee ? 0 : _hands->Reach());
+    const float near = bot && bot->botType == BotType::MELEE ? 7 : 4;
+    _feet->Dodge(foe.Object()->Position(), near, isMelee ? 0 : _hands->Reach());
 }
 
 // --- How he gets about
@@ -77,7 +79,6 @@ void AveragePlayer::Walk() {
         _hands->Turn(*heard + Vector3::Up - _me->EyePosition());
     else if (_feet->Heading() != Vector3::Zero) _hands->Turn(_feet->Heading());
     TakeBestWeapon(20);
-    if (const Ref<Weapon>& weapon = _me->currWeapon;
-        weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2)
-        weapon->Reload();
+    const Ref<Weapon>& weapon = _me->currWeapon;
+    if (weapon && weapon->AmmoInClip() < weapon->Controller()->ClipSize / 2) weapon->Reload();
 }

@@ -10,7 +10,7 @@ class AveragePlayer : public Component {
 public:
     float reaction = 0.3f;  // seconds
 
-    // Who has had half as much needs twice as long for all that he does, and aims twice as far beside it
+    // Who has had half as much needs twice as long for all that he does, and aims twice as far beside it.
     void Practice(float share);
 
 protected:

@@ -29,8 +29,9 @@ namespace {
     struct Wave {
         int reached = 0, fallen = 0;
         double seconds = 0, damage = 0;
-        // Seconds from its first bot to the fall of the last, without any, and without one that sees him
-        double fought = 0, alone = 0, unseen = 0;
+        double fought = 0;  // seconds from its first bot to the fall of the last
+        double alone = 0;   // of them, without any bot
+        double unseen = 0;  // of them, without one that sees him
         Shares by;
     };
     std::map<int, Wave> waves;
@@ -42,12 +43,11 @@ namespace {
         std::string best = "others";
         float nearest = 0.02f;
         for (const std::string& kind : GameData::Items("Bots")) {
-            const float hit = std::strtof(GameData::Text(GameData::Text(kind, "Weapon"), "Damage").c_str(), nullptr) *
-                GameData::Number(kind, "Power");
-            if (std::abs(hit - damage) < nearest) {
-                nearest = std::abs(hit - damage);
-                best = kind;
-            }
+            const std::string ofWeapon = GameData::Text(GameData::Text(kind, "Weapon"), "Damage");
+            const float hit = std::strtof(ofWeapon.c_str(), nullptr) * GameData::Number(kind, "Power");
+            if (std::abs(hit - damage) >= nearest) continue;
+            nearest = std::abs(hit - damage);
+            best = kind;
         }
         return best;
     }
@@ -104,20 +104,21 @@ namespace {
 
         std::string story;
         Shares ofThisLife;
-        Events::onMyPlayerDamaged.Add({arena.Get(), [&](float damage) {
-                                           Wave& wave = waves[come->Current()];
-                                           const std::string kind = KindThatHits(damage);
-                                           wave.damage += damage;
-                                           wave.by[kind] += damage;
-                                           ofThisLife[kind] += damage;
-                                       }});
-        Events::onMyPlayerDeath.Add({arena.Get(), [&] {
-                                         waves[come->Current()].fallen++;
-                                         const auto worst =
-                                             std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
-                                         story += " " + std::to_string(come->Current()) + " (" + worst->first + ")";
-                                         ofThisLife.clear();
-                                     }});
+        const auto noteDamage = [&](float damage) {
+            Wave& wave = waves[come->Current()];
+            const std::string kind = KindThatHits(damage);
+            wave.damage += damage;
+            wave.by[kind] += damage;
+            ofThisLife[kind] += damage;
+        };
+        const auto noteFall = [&] {
+            waves[come->Current()].fallen++;
+            const auto worst = std::ranges::max_element(ofThisLife, {}, &Shares::value_type::second);
+            story += " " + std::to_string(come->Current()) + " (" + worst->first + ")";
+            ofThisLife.clear();
+        };
+        Events::onMyPlayerDamaged.Add({arena.Get(), noteDamage});
+        Events::onMyPlayerDeath.Add({arena.Get(), noteFall});
         Watch watch;
         int last = 0;
         double time = 0, unseen = 0;
@@ -128,8 +129,8 @@ namespace {
             Frame::Run(frame);
             if (!BotPanel::Instance) continue;
             const std::vector<Ref<BotController>>& bots = BotPanel::Instance->AllBots();
-            const bool isSeen =
-                std::ranges::any_of(bots, [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); });
+            const auto seesHim = [](const Ref<BotController>& bot) { return bool(bot->eyes->currentTarget); };
+            const bool isSeen = std::ranges::any_of(bots, seesHim);
             unseen = isSeen || Life::Mine().isOver ? 0 : unseen + frame;
             longestUnseen = std::max(longestUnseen, unseen);
             if (i % 20 == 0) watch.Look();
@@ -161,13 +162,13 @@ int main(int count, char** arguments) {
     for (int i = 0; i < matches; i++) Play(map, seed + i);
 
     std::ranges::sort(ends);
-    std::printf(
-        "\nHalf of %d matches end in wave %d or later. Nobody saw him for %.0f seconds at most.\n\nwave  reached  fell  seconds  alone  unseen  damage\n",
-        matches, ends[ends.size() / 2], longestUnseen);
+    std::printf("\nHalf of %d matches end in wave %d or later. ", matches, ends[ends.size() / 2]);
+    std::printf("Nobody saw him for %.0f seconds at most.\n\n", longestUnseen);
+    std::printf("wave  reached  fell  seconds  alone  unseen  damage\n");
     for (const auto& [number, wave] : waves) {
-        std::printf("%4d  %7d  %4d  %7.0f  %3.0f %%  %4.0f %%  %6.0f", number, wave.reached, wave.fallen,
-            wave.seconds / wave.reached, wave.alone / wave.fought * 100, wave.unseen / wave.fought * 100,
-            wave.damage / wave.reached);
+        std::printf("%4d  %7d  %4d  %7.0f", number, wave.reached, wave.fallen, wave.seconds / wave.reached);
+        std::printf("  %3.0f %%  %4.0f %%", wave.alone / wave.fought * 100, wave.unseen / wave.fought * 100);
+        std::printf("  %6.0f", wave.damage / wave.reached);
         for (const auto& [kind, damage] : wave.by)
             std::printf("  %s %.0f %%", kind.c_str(), damage / wave.damage * 100);
         std::printf("\n");

@@ -1,8 +1,8 @@
 // Raid [COUNT [DIFFICULTY [SEED]]]: a player of middling skill plays the story, many times faster than life, at one
 // difficulty (0 to 4) or at each, with what somebody of its level has. It prints how far he comes, how long each part
 // takes, who hurts him, how many people are left, and with how much health he meets the ship. StoryMode.csv and the
-// drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to 60 % of the runs. At the
-// first difficulty others play too, and win a quarter of theirs or more.
+// drones of Mission1 are tuned by it: that is 40 to 80 of 100 in the middle, and he wins 40 to 60 % of the runs.
+// At the first difficulty others play too, and win a quarter of theirs or more.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -35,8 +35,8 @@
 namespace {
     constexpr double frame = 1 / 40.;
 
-    // What somebody has bought by the level in the middle of each
-    // difficulty: build/Prices says what he has earned by then.
+    // What somebody has bought by the level in the middle of each difficulty.
+    // build/Prices says what he has earned by then.
     struct Kit {
         int level;
         const char* rifle;
@@ -62,15 +62,18 @@ namespace {
         ArmorController::Instance()->Wear(kit.armor);
     }
 
-    // Who plays. At the first difficulty not everybody is of middling
-    // skill, nor knows yet that he has to fetch rounds and health in time.
+    // Who plays. At the first difficulty not everybody is of middling skill,
+    // nor knows yet that he has to fetch rounds and health in time.
     struct Player {
         const char* name;
         float practice = 1;
         bool isLate = false;
     };
-    const Player players[] = {{"of middling skill"}, {"with 70 % of it", 0.7f},
-        {"who fetches late, until his first weapon is empty", 1, true}};
+    const Player players[] = {
+        {"of middling skill"},
+        {"with 70 % of it", 0.7f},
+        {"who fetches late, until his first weapon is empty", 1, true},
+    };
 
     int Health() { return int(std::lround(Life::Mine().Health() / Life::Mine().mostHealth * 100)); }
 
@@ -91,12 +94,8 @@ namespace {
     public:
         Part& Now() {
             const Ref<SavePeople>& rescue = HamsterInvasionController::currentMission;
-            const bool isFight = HamsterInvasionController::HasFightBegun();
             const bool isRescue = rescue && rescue->state == SavePeople::State::PROCESS;
-            const std::string name = isFight ? "ship"
-                : isRescue                   ? rescue->Object()->Name()
-                : _last                      ? "after " + _last->Object()->Name()
-                                             : "opening";
+            const std::string name = NameWith(isRescue ? rescue : nullptr);
             if (isRescue) _last = rescue;
             const auto found = std::ranges::find(parts, name, &Part::name);
             Part& part = found == parts.end() ? parts.emplace_back(Part{name}) : *found;
@@ -110,6 +109,12 @@ namespace {
     private:
         Ref<SavePeople> _last;
         std::string _name;
+
+        std::string NameWith(const Ref<SavePeople>& rescue) const {
+            if (HamsterInvasionController::HasFightBegun()) return "ship";
+            if (rescue) return rescue->Object()->Name();
+            return _last ? "after " + _last->Object()->Name() : "opening";
+        }
     };
 
     int Middle(std::vector<int> all) {
@@ -125,11 +130,13 @@ namespace {
 
     // Why it doesn't go on.
     void Explain(const Vector3& place) {
-        std::printf("      stands at %s, and wants to %s\n", PrintText(Life::Mine().body->Position()).c_str(),
-            PrintText(place).c_str());
-        for (const Ref<Drone>& one : Drone::AllInScene())
-            std::printf("      %s is left: %s at %s\n", one->Object()->Name().c_str(), Value(one->Now()).Text().c_str(),
-                PrintText(one->Object()->Position()).c_str());
+        const std::string here = PrintText(Life::Mine().body->Position());
+        std::printf("      stands at %s, and wants to %s\n", here.c_str(), PrintText(place).c_str());
+        for (const Ref<Drone>& one : Drone::AllInScene()) {
+            const std::string name = one->Object()->Name(), does = Value(one->Now()).Text();
+            const std::string where = PrintText(one->Object()->Position());
+            std::printf("      %s is left: %s at %s\n", name.c_str(), does.c_str(), where.c_str());
+        }
     }
 
     void Play(const Player& player, int seed) {
@@ -148,12 +155,12 @@ namespace {
         Part* part = &course.Now();
         std::string by;
         PlayerHealth::onHurt.Add({match.Get(), [&](const Ref<SceneObject>& attacker) { by = KindOf(attacker); }});
-        Events::onMyPlayerDamaged.Add({match.Get(), [&](float damage) {
-                                           if (damage > 0) {
-                                               part->damage += damage;
-                                               part->by[by] += damage;
-                                           }
-                                       }});
+        const auto noteDamage = [&](float damage) {
+            if (damage <= 0) return;
+            part->damage += damage;
+            part->by[by] += damage;
+        };
+        Events::onMyPlayerDamaged.Add({match.Get(), noteDamage});
         std::string story;
         double time = 0, moved = 0;
         float left = 1;  // of the ship
@@ -175,13 +182,12 @@ namespace {
         const bool isWon = HamsterInvasionController::currentResult == MatchResult::Win;
         if (isWon) part->won++;
         else part->fallen++;
-        std::printf("%4d  %-5s %4.1f minutes, %d of %d people, %d cards, the ship has %.0f %%:%s ends with %s\n", seed,
-            isWon                     ? "won"
-                : Life::Mine().isOver ? "fell"
-                                      : "stuck",
-            time / 60, HamsterInvasionController::allSaved, HamsterInvasionController::allHostagesOnStart,
-            HamsterInvasionController::allCards, left * 100, story.c_str(), Condition().c_str());
-        if (!isWon && !Life::Mine().isOver) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
+        const bool isStuck = !isWon && !Life::Mine().isOver;
+        std::printf("%4d  %-5s %4.1f minutes, ", seed, isWon ? "won" : isStuck ? "stuck" : "fell", time / 60);
+        std::printf("%d of %d people, %d cards, ", HamsterInvasionController::allSaved,
+            HamsterInvasionController::allHostagesOnStart, HamsterInvasionController::allCards);
+        std::printf("the ship has %.0f %%:%s ends with %s\n", left * 100, story.c_str(), Condition().c_str());
+        if (isStuck) Explain(PlayerManager_2::Mine()->Object()->Get<RaidPlayer>()->Wanted());
         std::fflush(stdout);
         Scenes::Load("KickScene");
         for (int i = 0; i < 3; i++) Frame::Run(frame);

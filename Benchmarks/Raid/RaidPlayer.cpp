@@ -87,8 +87,8 @@ void RaidPlayer::OnCreated() {
 }
 
 void RaidPlayer::Fight(const TargetableObject& nearest) {
-    // Meters: so he sees what comes down beside people; that he keeps to the battery
-    constexpr float near = 6, far = 18, round = 16;
+    constexpr float near = 6, far = 18;  // meters: so he sees what comes down beside people
+    constexpr float round = 16;          // meters that he keeps to the battery
     const TargetableObject& foe = Urgent(nearest);
     const bool isShip = bool(foe.Object()->Get<Boss>());
     TakeBestWeapon(Vector3::Distance(foe.Middle(), _me->EyePosition()));

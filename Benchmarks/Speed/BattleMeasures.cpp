@@ -23,13 +23,22 @@ namespace {
 
     // The harbor with its player. His weapon shoots in each frame.
     Ref<BotPanel> OpenHarbor() {
-        GameData::Load(
-            R"({"PlayerGuns":{"Weapon_20":{"Slot":"3","Damage":"0","Distance":"15","Rapid":"0.08","AmmoClip":"30","AmmoMax":"120","model":"submachine-gun","kind":"Gun","reload":"1"},
-            "Weapon_1":{"Slot":"1","Damage":"1","Distance":"90","Rapid":"0.01","AmmoClip":"99999","AmmoMax":"99999","AmmoAtStart":"99999","model":"pistol","kind":"Gun","Currency":"FREE"}},
-            "Bots":{"Rattle":{"Health":"60","Spread":"0.5","Power":"1","StrafeSpeed":"0.2","ShootDistance":"12","Weapon":"Weapon_20","Type":"gunner","Waves":"1","model":"stoker"}},
+        GameData::Load(R"({
+            "PlayerGuns":{
+                "Weapon_20":{"Slot":"3","Damage":"0","Distance":"15","Rapid":"0.08","AmmoClip":"30","AmmoMax":"120",
+                    "model":"submachine-gun","kind":"Gun","reload":"1"},
+                "Weapon_1":{"Slot":"1","Damage":"1","Distance":"90","Rapid":"0.01","AmmoClip":"99999",
+                    "AmmoMax":"99999","AmmoAtStart":"99999","model":"pistol","kind":"Gun","Currency":"FREE"}},
+            "Bots":{
+                "Rattle":{"Health":"60","Spread":"0.5","Power":"1","StrafeSpeed":"0.2","ShootDistance":"12",
+                    "Weapon":"Weapon_20","Type":"gunner","Waves":"1","model":"stoker"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
-            {"ConnectSecondsAndroid", "0"}, {"Max_arena_respawnsAndroid", "2"}};
+        ConfigLoader::ConfigData = {
+            {"StartXPAndroid", "100"},
+            {"CharacterSpeedCoeff", "1"},
+            {"ConnectSecondsAndroid", "0"},
+            {"Max_arena_respawnsAndroid", "2"},
+        };
         Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = SceneObject::Make("Map");
         map->Add<::Model>()->SetPath("harbor");

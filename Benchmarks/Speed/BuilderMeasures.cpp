@@ -12,9 +12,12 @@
 
 // A wall that is dragged over a map on which so much stands that it is nearly full.
 static Measure::Result MeasureDragging() {
-    GameData::Load(
-        R"({"BuildElements":{"BuildElement_1":{"Set":"WOOD","stands":"border"}, "BuildElement_2":{"Set":"WOOD","stands":"cell"},
-        "BuildElement_3":{"Set":"WOOD","stands":"cell"}, "BuildElement_4":{"Set":"WOOD","stands":"top"}, "BuildElement_5":{"Set":"WOOD","stands":"border"}}})");
+    GameData::Load(R"({"BuildElements":{
+        "BuildElement_1":{"Set":"WOOD","stands":"border"},
+        "BuildElement_2":{"Set":"WOOD","stands":"cell"},
+        "BuildElement_3":{"Set":"WOOD","stands":"cell"},
+        "BuildElement_4":{"Set":"WOOD","stands":"top"},
+        "BuildElement_5":{"Set":"WOOD","stands":"border"}}})");
     Scenes::Load("Builder");
     Frame::Run(1 / 60.0);
     Frame::Run(1 / 60.0);

@@ -38,18 +38,20 @@ namespace {
             }
         }
         void Listen(double seconds) {
-            for (const double end = Now() + seconds; Now() < end;
-                 std::this_thread::sleep_for(std::chrono::milliseconds(1)))
+            const double end = Now() + seconds;
+            while (Now() < end) {
                 for (const Host& host : _hosts) {
                     ENetEvent event;
                     while (enet_host_service(host.get(), &event, 0) > 0) Take(event);
                 }
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
         }
         void Write(size_t who) {
+            constexpr const char* line =
+                R"({"n":"Somebody","m":"who comes along to the harbor?","v":0,"t":0,"l":0,"k":0,"g":2})";
             Person& one = _people[who];
-            Say(one,
-                Packed(ToChat::Publish, ++one.written, "English",
-                    R"({"n":"Somebody","m":"who comes along to the harbor?","v":0,"t":0,"l":0,"k":0,"g":2})"));
+            Say(one, Packed(ToChat::Publish, ++one.written, "English", line));
         }
         int Heard() const { return _heard; }
         size_t Size() const { return _people.size(); }
@@ -74,9 +76,8 @@ namespace {
                 Say(one, Packed(ToChat::Presence, ChatClient::Presence::Online));
             }
             if (event.type != ENET_EVENT_TYPE_RECEIVE) return;
-            const std::string open =
-                one.seal.Open({reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength}, Way::Sure)
-                    .value();
+            const std::string_view sealed(reinterpret_cast<const char*>(event.packet->data), event.packet->dataLength);
+            const std::string open = one.seal.Open(sealed, Way::Sure).value();
             enet_packet_destroy(event.packet);
             PacketReader content(open);
             if (content.Take<FromChat>() != FromChat::Lines) return;

@@ -134,7 +134,7 @@ namespace {
         const double few = change(10), many = change(990);
         std::filesystem::remove_all(folder);
         Clear();
-        return Measure::Result{
-            std::to_string(long(many)) + " KiB", std::to_string(long(few)) + " KiB", "", "no growth", many <= few + 1};
+        const auto print = [](double kilobytes) { return std::to_string(long(kilobytes)) + " KiB"; };
+        return Measure::Result{print(many), print(few), "", "no growth", many <= few + 1};
     });
 }

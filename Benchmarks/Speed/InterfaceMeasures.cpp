@@ -7,8 +7,8 @@
 #include "Measure.h"
 
 namespace {
-    // 100 slots of a frame, a text and a bar, on a panel as large as that
-    // of the shop. In each frame all texts and half of the bars change.
+    // 100 slots of a frame, a text and a bar, on a panel as large as that of the shop.
+    // In each frame all texts and half of the bars change.
     class ChangingPanel : public Component {
         std::vector<Ref<Label>> _labels;
         std::vector<Ref<ProgressBar>> _bars;

@@ -64,8 +64,8 @@ double Measure::Took(const Deed& deed) {
 }
 
 Measure::Result Measure::AtMostTimes(double goal, double ours, double comparison) {
-    return {Number(ours) + " ms", Number(comparison) + " ms", Number(ours / comparison),
-        "at most " + Number(goal) + " times", ours <= goal * comparison};
+    const std::string wanted = "at most " + Number(goal) + " times", ratio = Number(ours / comparison);
+    return {Number(ours) + " ms", Number(comparison) + " ms", ratio, wanted, ours <= goal * comparison};
 }
 Measure::Result Measure::AtMostTimes(double goal, const Deed& ours, const Deed& comparison) {
     constexpr size_t least = 31, most = 301;
@@ -98,7 +98,7 @@ Measure::Result Measure::Once(double goal, const std::function<double()>& ours) 
 Measure::Result Measure::Pictures(const PictureGoals& goals) {
     constexpr int warmUp = 20, rounds = 12, counted = 10;
     const auto run = [](int many) {
-        // Each frame has a picture, however soon it comes
+        // Each frame has a picture, however soon it comes.
         Window::LimitPictures(std::numeric_limits<double>::infinity());
         for (int i = 0; i < many; i++) Frame::Run(1 / 60.);
     };
@@ -127,12 +127,12 @@ Measure::Result Measure::Pictures(const PictureGoals& goals) {
 }
 
 Measure::Result Measure::AtMost(double goal, double value, const std::string& unit) {
-    return {
-        Number(value) + " " + unit, "", Number(value / goal), "at most " + Number(goal) + " " + unit, value <= goal};
+    const std::string wanted = "at most " + Number(goal) + " " + unit;
+    return {Number(value) + " " + unit, "", Number(value / goal), wanted, value <= goal};
 }
 Measure::Result Measure::AtLeast(double goal, double value, const std::string& unit) {
-    return {
-        Number(value) + " " + unit, "", Number(value / goal), "at least " + Number(goal) + " " + unit, value >= goal};
+    const std::string wanted = "at least " + Number(goal) + " " + unit;
+    return {Number(value) + " " + unit, "", Number(value / goal), wanted, value >= goal};
 }
 
 static bool Print(const std::string& name, const Measure::Result& result) {

@@ -5,8 +5,8 @@
 
 // One line of ./bench: what ours takes, what something plain of its own kind takes in the same run, and the goal, which
 // is a ratio of both. So goals hold on every machine, and while others use it. Times are milliseconds of work, of all
-// processors together. `static const Measure steps("frame steps of 10,000 components", [] { return
-// Measure::AtMostTimes(3, ours, plain); });`
+// processors together.
+// `static const Measure steps("steps of 10,000 components", [] { return Measure::AtMostTimes(3, ours, plain); });`
 class Measure {
 public:
     struct Result {
@@ -27,8 +27,8 @@ public:
     static Result Once(double goal, const std::function<double()>& ours);
     static double Took(const Deed& deed);
 
-    // A picture of the scene, which goes on, beside PlainPicture; and what is
-    // left of it where a graphics card fills the pixels, beside PlainWork.
+    // A picture of the scene, which goes on, beside PlainPicture;
+    // and what is left of it where a graphics card fills the pixels, beside PlainWork.
     struct PictureGoals {
         double all, withoutPixels;
     };

@@ -34,8 +34,8 @@ namespace {
         }
     };
 
-    // Half of them follow someone, whose place is another one in
-    // each frame; the others choose a new destination every second.
+    // Half of them follow someone, whose place is another one in each frame;
+    // the others choose a new destination every second.
     Measure::Result Wander(size_t count, double goal) {
         Patrols patrols("harbor", count, 3.5f);
         int frame = 0;
@@ -85,8 +85,8 @@ namespace {
                 if (!isThere && ++one.frames < 120 * 50) return false;
                 if (!isThere) {
                     givenUp++;
-                    Log::Warning(map + ": nobody gets from " + PrintText(patrols.points[one.from]) + " to " +
-                        PrintText(patrols.points[one.to]));
+                    const Vector3 from = patrols.points[one.from], to = patrols.points[one.to];
+                    Log::Warning(map + ": nobody gets from " + PrintText(from) + " to " + PrintText(to));
                 }
                 if (next < points * points) {
                     send(one);

@@ -37,7 +37,11 @@ namespace {
         int _frame = 0;
         void OnFrame() override {
             static constexpr std::pair<Vector3, float> views[] = {
-                {{30, 9.7f, -58}, 0}, {{100, 15, 15}, -110}, {{-150, 11, 80}, 60}, {{14, 13.7f, 120}, 180}};
+                {{30, 9.7f, -58}, 0},
+                {{100, 15, 15}, -110},
+                {{-150, 11, 80}, 60},
+                {{14, 13.7f, 120}, 180},
+            };
             const auto& [place, turn] = views[_frame++ / 10 % 4];
             Camera::Main()->Object()->SetPosition(place);
             Camera::Main()->Object()->SetEulerAngles({0, turn, 0});
@@ -75,8 +79,9 @@ namespace {
 
     class Drifter : public Component {
         void OnFrame() override {
-            Object()->SetLocalPosition(Object()->LocalPosition() +
-                Vector3::Up * (std::sin(float(Time::Now()) * 3 + Object()->LocalPosition().x) * Time::Delta()));
+            const Vector3 place = Object()->LocalPosition();
+            const float speed = std::sin(float(Time::Now()) * 3 + place.x);
+            Object()->SetLocalPosition(place + Vector3::Up * (speed * Time::Delta()));
             Object()->Turn({0, 60 * Time::Delta(), 0});
         }
         DESCRIBE(Drifter, (Component), ())
@@ -118,11 +123,11 @@ namespace {
             rusage used{};
             if (posix_spawn(&process, game.c_str(), &silence, nullptr, list.data(), environ) == 0)
                 wait4(process, &status, 0, &used);
+            if (status) return std::numeric_limits<double>::infinity();
             const auto millisecondsOf = [](const timeval& time) {
                 return double(time.tv_sec) * 1000 + double(time.tv_usec) / 1000;
             };
-            return status ? std::numeric_limits<double>::infinity()
-                          : millisecondsOf(used.ru_utime) + millisecondsOf(used.ru_stime);
+            return millisecondsOf(used.ru_utime) + millisecondsOf(used.ru_stime);
         });
         fs::remove_all(folder);
         return result;

@@ -92,8 +92,8 @@ void PlainPicture::MakePatch() {
     fill(GL_ARRAY_BUFFER, corners);
     fill(GL_ELEMENT_ARRAY_BUFFER, order);
     for (const unsigned which : {0, 1}) {
-        GL(glVertexAttribPointer)
-        (which, 3, GL_FLOAT, GL_FALSE, 6 * sizeof(float), reinterpret_cast<const void*>(which * 3 * sizeof(float)));
+        const void* const begin = reinterpret_cast<const void*>(which * 3 * sizeof(float));
+        GL(glVertexAttribPointer)(which, 3, GL_FLOAT, GL_FALSE, 6 * sizeof(float), begin);
         GL(glEnableVertexAttribArray)(which);
     }
 }
@@ -109,12 +109,10 @@ void PlainPicture::MakeTarget() {
     unsigned target = 0;
     GL(glGenFramebuffers)(1, &target);
     GL(glBindFramebuffer)(GL_FRAMEBUFFER, target);
-    GL(glFramebufferTexture2D)
-    (GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D,
-        make(GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, Width, Height, nullptr), 0);
-    GL(glFramebufferTexture2D)
-    (GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D,
-        make(GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, Width, Height, nullptr), 0);
+    const unsigned color = make(GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE, Width, Height, nullptr);
+    GL(glFramebufferTexture2D)(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
+    const unsigned depth = make(GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, Width, Height, nullptr);
+    GL(glFramebufferTexture2D)(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
     GL(glViewport)(0, 0, Width, Height);
     GL(glEnable)(GL_DEPTH_TEST);
 

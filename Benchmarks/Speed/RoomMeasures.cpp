@@ -50,15 +50,17 @@ namespace {
         ServicesProgram program("rooms");
         Files::SetFolder(program.folder);
         std::vector<std::unique_ptr<Talker>> talkers;
-        for (int i = 0; i < measured * people; i++)
-            talkers.push_back(
-                std::make_unique<Talker>(program.Port(), Tickets().Write({.user = i + 1, .isHosts = true})));
+        for (int i = 0; i < measured * people; i++) {
+            const Tickets::Ticket ticket = Tickets().Write({.user = i + 1, .isHosts = true});
+            talkers.push_back(std::make_unique<Talker>(program.Port(), ticket));
+        }
         Rest(1);
         const std::vector<std::string> nobody;
         const auto nameOf = [](int i) { return "room " + std::to_string(i / people); };
-        for (int i = 0; i < measured * people; i += people)
-            talkers[size_t(i)]->Send(
-                Packed(ToRooms::CreateRoom, RoomOptions{.name = nameOf(i), .maxPlayers = people}, nobody));
+        for (int i = 0; i < measured * people; i += people) {
+            const RoomOptions options{.name = nameOf(i), .maxPlayers = people};
+            talkers[size_t(i)]->Send(Packed(ToRooms::CreateRoom, options, nobody));
+        }
         Rest(0.5);
         for (int i = 0; i < measured * people; i++)
             if (i % people) talkers[size_t(i)]->Send(Packed(ToRooms::JoinRoom, nameOf(i), nobody, ""));
@@ -76,9 +78,8 @@ namespace {
         int heard = 0;
         for (const auto& one : talkers) heard += one->Heard();
         const int said = int(seconds * timesASecond * people) * measured * (people - 1);
-        if (heard < said * 99 / 100)
-            Log::Error(
-                "The players have heard only " + std::to_string(heard) + " of " + std::to_string(said) + " lines");
+        const std::string share = std::to_string(heard) + " of " + std::to_string(said);
+        if (heard < said * 99 / 100) Log::Error("The players have heard only " + share + " lines");
         return Measure::AtMostTimes(1.2, (program.Used() - before) * 1000, plain.Took());
     });
 }

@@ -38,8 +38,8 @@ namespace {
         for (int i = 0; i < int(seconds * 60); i++) Frame::Run(1 / 60.0);
     }
 
-    // How some people once went about the square of the island,
-    // ten times a second. Each line is a moment of one of them.
+    // How some people once went about the square of the island, ten times a second.
+    // Each line is a moment of one of them.
     struct Tape {
         std::map<int, std::vector<PlayerState>> people;
 
@@ -52,8 +52,8 @@ namespace {
                 std::istringstream numbers(line);
                 int who = 0;
                 PlayerState state;
-                numbers >> who >> state.position.x >> state.position.y >> state.position.z >> state.yaw >>
-                    state.pitch >> state.heading.x >> state.heading.y >> state.speed;
+                numbers >> who >> state.position.x >> state.position.y >> state.position.z;
+                numbers >> state.yaw >> state.pitch >> state.heading.x >> state.heading.y >> state.speed;
                 people[who].push_back(state);
             }
         }
@@ -73,8 +73,8 @@ namespace {
         }
         void Appear() {
             for (size_t i = 0; i < _games.size(); i++) {
-                const std::string what =
-                    Packed(std::string("Player"), StateOf(i).position, Quaternion(), std::vector<Value>());
+                const Vector3 place = StateOf(i).position;
+                const std::string what = Packed(std::string("Player"), place, Quaternion(), std::vector<Value>());
                 _games[i]->Say(Packed(ToRooms::Create, ViewOf(i), false, std::string_view(what)));
                 const std::string weapon = Packed(std::string("WeaponName"), std::vector<Value>{"BR_Weapon_31"});
                 _games[i]->Say(Packed(ToRooms::Call, CallFor::Others, 0, ViewOf(i), std::string_view(weapon)));
@@ -91,8 +91,7 @@ namespace {
 
         static int ViewOf(size_t which) { return int(which + 2) << 16; }
         PlayerState StateOf(size_t which) const {
-            const std::vector<PlayerState>& states =
-                std::next(_tape.people.begin(), long(which % _tape.people.size()))->second;
+            const auto& [_, states] = *std::next(_tape.people.begin(), long(which % _tape.people.size()));
             PlayerState state = states[(size_t(Time::Real() / pause) + which * 37) % states.size()];
             state.isShoot = which % 2;
             return state;
@@ -137,12 +136,15 @@ namespace {
         constexpr Vector2 storm{-13, 121};
         const int64_t now = BattleRoyaleTimer::GetServerTime();
         ConfigLoader::ConfigData["TimeShowStormAndroid"] = "1";
-        ConfigLoader::ConfigData["ReducionDataAndroid"] =
-            R"([{"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},{"waitTime":1,"reduceTime":997,"radius":0.2,"damage":1}])";
-        PlannedZoneReducing plan{.timeStart = now,
+        ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([
+            {"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},
+            {"waitTime":1,"reduceTime":997,"radius":0.2,"damage":1}])";
+        PlannedZoneReducing plan{
+            .timeStart = now,
             .timeShowStorm = now + 1,
             .ufoPositionStart = {0, 450, 0},
-            .ufoPositionEnd = {50, 450, 0}};
+            .ufoPositionEnd = {50, 450, 0},
+        };
         plan.zoneCycles = {{storm.x, storm.y, now + 1, now + 2, 90}, {storm.x, storm.y, now + 3, now + 1000, 85}, {}};
         RoomValues::SetRoomString("PlannedZoneReducing", Json::Write(plan), false);
         Run(3);
@@ -151,9 +153,9 @@ namespace {
         Life::Mine().body->SetPosition(square);
         Life::Mine().body->Get<CameraController>()->SetRotation({4, 124, 0});
         Run(2);
-        if (!BattleRoyaleController::instance ||
-            BattleRoyaleController::instance->startPlayerState != BattleRoyaleController::StartPlayerState::INBATTLE)
-            Log::Error("Nobody has landed");
+        using State = BattleRoyaleController::StartPlayerState;
+        const Ref<BattleRoyaleController> match = BattleRoyaleController::instance;
+        if (!match || match->startPlayerState != State::INBATTLE) Log::Error("Nobody has landed");
     }
 
     const Measure way("the way into the warm-up, to its first picture", [] {
@@ -201,16 +203,16 @@ namespace {
     // What the player chooses on a slow machine.
     Measure::Result DrawSmaller(QualityLevel level, double goal) {
         LandInWindow();
-        return DrawWith(
-            level, [](bool on) { Screen::SetWorldScale(on ? 0.6f : 1); }, 2, goal);
+        const auto turnOn = [](bool on) { Screen::SetWorldScale(on ? 0.6f : 1); };
+        return DrawWith(level, turnOn, 2, goal);
     }
     void LayOutLoot() {
         const std::vector<LootPlace> places = LootPlace::All();
         SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
         for (const LootPack::ItemData& item : LootPack::Draw(places, [] { return 0; })) {
             const Pose& pose = places[size_t(item.IndexOfPlace)].pose;
-            things.AddInSceneObjList(item.ObjId, pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above),
-                pose.rotation, TYPEOBJECT(item.Type));
+            const Vector3 place = pose.position + Vector3::Up * (item.Type < 0 ? 0 : Loot::Above);
+            things.AddInSceneObjList(item.ObjId, place, pose.rotation, TYPEOBJECT(item.Type));
         }
     }
     // Looks all round, once in two seconds.
@@ -225,8 +227,8 @@ namespace {
         LayOutLoot();
         SceneObject::Make("Lookout")->Add<Lookout>();
         Run(5);
-        return DrawWith(
-            level, [&](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); }, 2, 1.15);
+        const auto turnOn = [](bool on) { SceneObjectInstantiater::Instance->Object()->SetActive(on); };
+        return DrawWith(level, turnOn, 2, 1.15);
     }
     // Walks to and fro across the square and looks where he goes.
     class Walker : public Component {
@@ -251,16 +253,17 @@ namespace {
     // Houses of two storeys around the square, ten blocks each.
     void Build(int houses) {
         constexpr float cell = 3;
+        SceneObjectInstantiater& things = *SceneObjectInstantiater::Instance;
         for (int house = 0; house < houses; house++) {
-            const Vector3 middle = Vector3{8, 12, 107} +
-                Quaternion::Euler(0, float(house) * 360 / float(houses), 0) * Vector3::Forward *
-                    (house % 2 ? 14.f : 24.f);
+            const Quaternion around = Quaternion::Euler(0, float(house) * 360 / float(houses), 0);
+            const Vector3 middle = Vector3{8, 12, 107} + around * Vector3::Forward * (house % 2 ? 14.f : 24.f);
             for (int block = 0; block < 10; block++) {
+                constexpr int floor = 2, wall = 1;
+                const bool isFloor = block % 5 == 4;
                 const Quaternion turn = Quaternion::Euler(0, float(block % 4) * 90, 0);
-                const Vector3 place = middle + Vector3::Up * (cell * float(block / 5)) +
-                    (block % 5 == 4 ? Vector3() : turn * Vector3::Forward * (cell / 2));
-                SceneObjectInstantiater::Instance->AddInSceneObjList(
-                    block % 5 == 4 ? 2 : 1, place, turn, TYPEOBJECT::BUILD);
+                const Vector3 aside = isFloor ? Vector3() : turn * Vector3::Forward * (cell / 2);
+                const Vector3 place = middle + Vector3::Up * (cell * float(block / 5)) + aside;
+                things.AddInSceneObjList(isFloor ? floor : wall, place, turn, TYPEOBJECT::BUILD);
             }
         }
     }
@@ -325,26 +328,19 @@ namespace {
         Run(10);
         return Measure::AtMost(40, OwnMegabytes(), "MB");
     });
-    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] {
-        return DrawMatch(QualityLevel::Low, {1.7, 16});
-    });
-    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] {
-        return DrawMatch(QualityLevel::VeryHight, {2.2, 20});
-    });
-    const Measure longest("the longest picture of a match, highest quality",
-        [] { return Measure::Once(55, [] { return LongestPicture(QualityLevel::VeryHight); }); });
-    const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(QualityLevel::Low); });
-    const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(QualityLevel::VeryHight); });
-    const Measure lowSmaller(
-        "a smaller world on the island, lowest quality", [] { return DrawSmaller(QualityLevel::Low, 0.9); });
-    const Measure highSmaller(
-        "a smaller world on the island, highest quality", [] { return DrawSmaller(QualityLevel::VeryHight, 0.9); });
-    const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(QualityLevel::Low); });
-    const Measure highDay("the day on the island, highest quality", [] { return DrawDay(QualityLevel::VeryHight); });
-    const Measure least("the island with 16 players and the storm, lowest quality", [] {
-        return Draw(QualityLevel::Low, {1.75, 15});
-    });
-    const Measure most("the island with 16 players and the storm, highest quality", [] {
-        return Draw(QualityLevel::VeryHight, {2.2, 18.5});
-    });
+    constexpr QualityLevel low = QualityLevel::Low, high = QualityLevel::VeryHight;
+    double LongestOfHighest() { return LongestPicture(high); }
+    // clang-format off
+    const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(low, {1.7, 16}); });
+    const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(high, {2.2, 20}); });
+    const Measure longest("the longest picture of a match, highest quality", [] { return Measure::Once(55, &LongestOfHighest); });
+    const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(low); });
+    const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(high); });
+    const Measure lowSmaller("a smaller world on the island, lowest quality", [] { return DrawSmaller(low, 0.9); });
+    const Measure highSmaller("a smaller world on the island, highest quality", [] { return DrawSmaller(high, 0.9); });
+    const Measure lowDay("the day on the island, lowest quality", [] { return DrawDay(low); });
+    const Measure highDay("the day on the island, highest quality", [] { return DrawDay(high); });
+    const Measure least("the island with 16 players and the storm, lowest quality", [] { return Draw(low, {1.75, 15}); });
+    const Measure most("the island with 16 players and the storm, highest quality", [] { return Draw(high, {2.2, 18.5}); });
+    // clang-format on
 }

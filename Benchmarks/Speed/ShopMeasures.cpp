@@ -65,8 +65,8 @@ namespace {
             for (const ShopItem& item : ItemLoader::GetItemList(category)) pages.insert(item.ShopCategory);
             for (const std::string& page : pages) {
                 look([&] { ShopController::instance->OpenShop(category, page); });
-                for (const Ref<ShopSlot>& slot :
-                    ShopController::instance->Object()->GetAllBelow<ShopSlot>(Switched::LeftOut))
+                const Ref<SceneObject> shop = ShopController::instance->Object();
+                for (const Ref<ShopSlot>& slot : shop->GetAllBelow<ShopSlot>(Switched::LeftOut))
                     if (slot) look([&] { slot->Object()->Get<Button>()->Click(); });
             }
         }
@@ -90,8 +90,8 @@ namespace {
         EnterGarage();
         OpenShop();
         ShopController::instance->OpenShop("Armor", "Head");
-        const Ref<SceneObject> slot =
-            ShopController::instance->Object()->GetBelow<ShopSlot>(Switched::LeftOut)->Object();
+        const Ref<SceneObject> shop = ShopController::instance->Object();
+        const Ref<SceneObject> slot = shop->GetBelow<ShopSlot>(Switched::LeftOut)->Object();
         for (const std::string& category : ItemLoader::Categories())
             for (const ShopItem& item : ItemLoader::GetItemList(category))
                 Copy(slot, slot->Parent())->Get<ShopSlot>()->SetItem(item, false);

@@ -2,9 +2,9 @@
 #include <map>
 #include <string>
 
-// How long each thread of the program has worked, in milliseconds. Other threads go on
-// with a picture when the main one is done with it: the driver's takes the calls, and
-// makes a program at its first use; without a graphics card others shade the pixels.
+// How long each thread of the program has worked, in milliseconds. Other threads go on with a picture when the main one
+// is done with it: the driver's takes the calls, and makes a program at its first use; without a graphics card others
+// shade the pixels.
 class ThreadTimes {
 public:
     static ThreadTimes Now();

@@ -82,9 +82,9 @@ namespace {
                 Localization::SetLanguage(language);
                 for (Row& row : rows) {
                     row.sample.Show();
+                    const std::string where = row.sample.Name() + ", " + language + ", ";
                     for (const std::string& fault : PanelFaults::Find())
-                        std::cout << row.sample.Name() << ", " << language << ", " << width << "x" << height << ": "
-                                  << fault << "\n";
+                        std::cout << where << width << "x" << height << ": " << fault << "\n";
                     PutBehind(scenes[row.sample.Scene()]);
                     row.pictures.push_back(HalfOf(Catch()));
                 }
@@ -94,8 +94,8 @@ namespace {
     }
 
     void LayOut(const std::vector<Row>& rows) {
+        constexpr int line = shapes[0].second / 2 + Gap;
         const int languages = int(Localization::Languages().size());
-        const int line = shapes[0].second / 2 + Gap;
         const int height = NameHeight + languages * line;
         int width = Gap;
         for (const auto& shape : shapes) width += shape.first / 2 + Gap;
@@ -137,11 +137,10 @@ int main(int count, char** arguments) {
     Log::SetShown(false);
 
     std::vector<Row> rows;
-    for (const PanelSample& sample : PanelSample::All())
-        if (words.empty() || std::ranges::any_of(words, [&](const std::string& word) {
-                return sample.Name().find(word) != std::string::npos;
-            }))
-            rows.push_back({sample});
+    for (const PanelSample& sample : PanelSample::All()) {
+        const auto isOfIt = [&](const std::string& word) { return sample.Name().find(word) != std::string::npos; };
+        if (words.empty() || std::ranges::any_of(words, isOfIt)) rows.push_back({sample});
+    }
     if (rows.empty()) {
         std::cerr << "No panel has such a name.\n";
         return 1;

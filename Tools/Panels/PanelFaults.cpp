@@ -13,15 +13,17 @@ namespace {
     struct Box {
         Vector2 from, to;
 
-        Box Common(const Box& other) const {
-            return {{std::max(from.x, other.from.x), std::max(from.y, other.from.y)},
-                {std::min(to.x, other.to.x), std::min(to.y, other.to.y)}};
-        }
+        Box Common(const Box& other) const { return {Most(from, other.from), Least(to, other.to)}; }
+        Box With(const Vector2& place) const { return {Least(from, place), Most(to, place)}; }
         // The smaller of its sides; below 0 there is nothing of it.
         float Least() const { return std::min(to.x - from.x, to.y - from.y); }
         float Beyond(const Box& other) const {
             return std::max({other.from.x - from.x, other.from.y - from.y, to.x - other.to.x, to.y - other.to.y});
         }
+
+    private:
+        static Vector2 Least(const Vector2& a, const Vector2& b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
+        static Vector2 Most(const Vector2& a, const Vector2& b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
     };
 
     Box Around(const Widget& widget, Vector2 from, Vector2 to) {
@@ -31,8 +33,7 @@ namespace {
         };
         Box box{place(from.x, from.y), place(from.x, from.y)};
         for (const Vector2 corner : {place(to.x, to.y), place(from.x, to.y), place(to.x, from.y)})
-            box = {{std::min(box.from.x, corner.x), std::min(box.from.y, corner.y)},
-                {std::max(box.to.x, corner.x), std::max(box.to.y, corner.y)}};
+            box = box.With(corner);
         return box;
     }
     Box BoxOf(const Widget& widget) {
@@ -74,8 +75,8 @@ namespace {
         for (Ref<SceneObject> object = widget.Object()->Parent(); object; object = object->Parent()) {
             const Ref<Widget> above = object->Get<Widget>();
             if (above && dynamic_cast<const Panel*>(above.Get())) return nullptr;
-            if (const Ref<Sprite> sprite = object->Get<Sprite>(); sprite && !sprite->Picture().empty())
-                return sprite.Get();
+            const Ref<Sprite> sprite = object->Get<Sprite>();
+            if (sprite && !sprite->Picture().empty()) return sprite.Get();
         }
         return nullptr;
     }
@@ -104,18 +105,20 @@ namespace {
     };
 
     std::string NameOf(const Widget& widget) {
+        constexpr int levels = 3;
         std::string name = widget.Object()->Name();
-        int levels = 0;
-        for (Ref<SceneObject> object = widget.Object()->Parent(); object && object->Parent() && levels < 3;
-             object = object->Parent(), levels++)
+        Ref<SceneObject> object = widget.Object()->Parent();
+        for (int i = 0; i < levels && object && object->Parent(); i++) {
             name = object->Name() + "/" + name;
+            object = object->Parent();
+        }
         return name;
     }
     std::string Units(float units) { return std::to_string(int(std::ceil(units))); }
 
     bool IsOver(const Widget& widget, const Widget& other) {
-        return std::pair(widget.Depth(), WidgetTree::PlaceOf(widget)) >
-            std::pair(other.Depth(), WidgetTree::PlaceOf(other));
+        const auto placeOf = [](const Widget& one) { return std::pair(one.Depth(), WidgetTree::PlaceOf(one)); };
+        return placeOf(widget) > placeOf(other);
     }
 
     class Look {
@@ -150,10 +153,11 @@ namespace {
                 Add(whole.to.x - BoxOf(*window).to.x, name + " is wider than its window");
             const Shown<Widget> picture{&sprite, whole.Common(WindowOf(sprite)), LayerOf(sprite)};
             // A line through an old price belongs to it.
-            for (const Shown<Label>& text : _texts)
-                if (IsOver(sprite, *text.widget) && !sprite.Object()->IsBelow(*text.widget->Object()))
-                    Add(picture.Over(text),
-                        NameOf(*text.widget) + " \"" + text.widget->Text() + "\" is covered by " + name);
+            for (const Shown<Label>& text : _texts) {
+                const Label& label = *text.widget;
+                if (!IsOver(sprite, label) || sprite.Object()->IsBelow(*label.Object())) continue;
+                Add(picture.Over(text), NameOf(label) + " \"" + label.Text() + "\" is covered by " + name);
+            }
             if (!sprite.Object()->Get<Button>()) return;
             for (const Shown<Widget>& other : _buttons)
                 if (!IsIn(sprite, *other.widget))

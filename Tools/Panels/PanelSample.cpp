@@ -95,26 +95,25 @@
 
 namespace {
     struct Contents {
-        std::vector<Value> parameters;  // of a menu
-        // That the game writes, by the names of their labels; of a bar its value
-        std::map<std::string, std::string> texts;
-        std::set<std::string> shown, hidden;  // what it switches on and off
-        std::string picture;                  // that it would get from the web: a file of the services
-        std::function<void()> call;           // opens a menu or a window that code calls in its own way
-        std::set<std::string> without;        // components that would begin more than a panel
-        std::string scene = "GaragePlayer";   // behind it
-        bool needsScene = false;              // it only works in there, where it has the name of its file
-        GameMode mode = GameMode::None;       // of the match
+        std::vector<Value> parameters;             // of a menu
+        std::map<std::string, std::string> texts;  // by the names of their labels; of a bar its value
+        std::set<std::string> shown, hidden;       // what the game switches on and off
+        std::string picture;                       // that it would get from the web: a file of the services
+        std::function<void()> call;                // opens a menu or a window that code calls in its own way
+        std::set<std::string> without;             // components that would begin more than a panel
+        std::string scene = "GaragePlayer";        // behind it
+        bool needsScene = false;                   // it only works in there, where it has the name of its file
+        GameMode mode = GameMode::None;            // of the match
     };
 
     void PutPicture(const SceneObject& panel, const std::string& link) {
+        const std::string file = "Services/Files/pages/pictures/" + std::filesystem::path(link).stem().string();
         for (const Ref<WebPicture>& place : panel.GetAllBelow<WebPicture>()) {
             place->Object()->Parent()->SetActive(true);
             const Ref<TextureWidget> picture = SceneObject::Make("Picture", place->Object())->Add<TextureWidget>();
             picture->SetWidth(Length::Fill());
             picture->SetHeight(Length::Fill());
-            picture->SetTexture(
-                Texture::Load("Services/Files/pages/pictures/" + std::filesystem::path(link).stem().string()));
+            picture->SetTexture(Texture::Load(file));
         }
     }
 
@@ -200,8 +199,8 @@ namespace {
         }
     }
     void MeetInMatch(bool isReported) {
-        MenuEvents::OpenMenuEvent(
-            MenuType::BattleContact, std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007));
+        const auto whom = std::make_shared<MenuBattleContactParams>("Captain Longsplice", 100007);
+        MenuEvents::OpenMenuEvent(MenuType::BattleContact, whom);
         if (isReported) Scenes::FindFirst<BattleContactWindow>()->Complaint();
     }
 
@@ -212,14 +211,24 @@ namespace {
         const Ref<SceneObject> rooms = Scenes::Find("rooms");
         if (!rooms) return;  // the example of Docs/panels.md takes its place
         const Ref<SceneObject> slot = rooms->Child("slot");
-        for (const auto& [name, map, players, password] : {std::tuple{"Sandbar #417", "ClashTavrin", 3, ""},
-                 {"Captain Longsplice", "Fort", 10, "x"}, {"Rain or shine", "ClashTavrin", 7, ""}}) {
+        const struct {
+            std::string name, map;
+            int players;
+            std::string password;
+        } all[] = {
+            {"Sandbar #417", "ClashTavrin", 3, ""},
+            {"Captain Longsplice", "Fort", 10, "x"},
+            {"Rain or shine", "ClashTavrin", 7, ""},
+        };
+        for (const auto& [name, map, players, password] : all) {
             const Ref<SceneObject> row = Copy(slot, slot->Parent());
             row->SetActive(true);
-            row->Get<RoomSlot>()->Init({.name = name,
+            row->Get<RoomSlot>()->Init({
+                .name = name,
                 .playerCount = players,
                 .maxPlayers = 10,
-                .properties = {{"Level", 17}, {"Map", std::string(map)}, {"Password", std::string(password)}}});
+                .properties = {{"Level", 17}, {"Map", map}, {"Password", password}},
+            });
         }
     }
 
@@ -235,13 +244,20 @@ namespace {
 
     void OpenGift() {
         const std::vector<Prize> today{
-            {PrizeType::GOLD, "", "", 40}, {PrizeType::GEM, "", "", 5}, {PrizeType::GRENADE, "Weapon_267", "", 1}},
-            tomorrow{{PrizeType::GRENADE, "Weapon_260", "", 3}, {PrizeType::GOLD, "", "", 40}};
+            {PrizeType::GOLD, "", "", 40},
+            {PrizeType::GEM, "", "", 5},
+            {PrizeType::GRENADE, "Weapon_267", "", 1},
+        };
+        const std::vector<Prize> tomorrow{{PrizeType::GRENADE, "Weapon_260", "", 3}, {PrizeType::GOLD, "", "", 40}};
         MenuEvents::OpenMenuEvent(MenuType::OfferPackDetails,
             {OfferPackPanel::PackType::PROMO_DAILY_GIFTS, Localization::Text("1169", 7, 7), today, tomorrow});
         for (int i = 0; i < 100; i++) Frame::Run(0.05);
     }
     void BeginBooster() { BoosterOfKorness::KorBaff::Instance().ActivateBooster(30); }
+    void LookAtBooster() {
+        BeginBooster();
+        MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness);
+    }
 
     void LookAt(const std::string& category, const std::string& page, const std::string& item, bool isOwned = false) {
         const ItemKind& kind = ItemKind::OfItem(item);
@@ -249,25 +265,32 @@ namespace {
         ShopController::instance->OpenShop(category, page);
         Scenes::Find(item)->Get<Button>()->Click();
     }
+    void LookAtWholeSet() {
+        LookAt("Armor", "Body", "Body_Horse");
+        Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch();
+    }
+    void LookAtArmorOverSuit() {
+        UserSuits::Instance().EquipSuit(2);
+        LookAt("Armor", "Body", "Body_Speedy");
+    }
 
     // With weapons, armor and resources, as somebody has them in the middle of a match.
     void FightOnTheIsland() {
-        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance =
-            SceneObject::Make("Match")->Add<BattleRoyaleController>();
+        const Ref<BattleRoyaleController> match = SceneObject::Make("Match")->Add<BattleRoyaleController>();
+        BattleRoyaleController::instance = match;
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
         BlueprintController::Instance().ForgetCreated();
         ArmorController::LoadArmorList();
-        for (const char* const item :
-            {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42", "Head_Rafter", "Body_Ironclad"}) {
-            BlueprintController::Instance().PickupItem(item);
-            if (const ArmorItem* const piece = ArmorController::Find(item))
-                ArmorController::Instance()->EquipArmorNow(*piece);
-            else {
-                WeaponData::Equip(item);
-                Ammo::clipCounts[item] = 24;
-                Ammo::ammoCounts[item] = 90;
-            }
+        for (const char* const weapon : {"BR_Weapon_82", "BR_Weapon_33", "BR_Weapon_42"}) {
+            BlueprintController::Instance().PickupItem(weapon);
+            WeaponData::Equip(weapon);
+            Ammo::clipCounts[weapon] = 24;
+            Ammo::ammoCounts[weapon] = 90;
+        }
+        for (const char* const armor : {"Head_Rafter", "Body_Ironclad"}) {
+            BlueprintController::Instance().PickupItem(armor);
+            ArmorController::Instance()->EquipArmorNow(*ArmorController::Find(armor));
         }
         Life::Mine().mostHealth = 100;
         Life::Mine().mostArmor = 57;
@@ -355,13 +378,30 @@ namespace {
         UserStatistic::MaxScoreArena = 128400;
         MenuEvents::OpenMenuEvent(MenuType::QuickBattle);
     }
+    void BecomeNewcomer() {
+        UserData::Level = 1;
+        Events::OnNewLevel(1);
+    }
+    void ReachLevel() {
+        ExpController::KeepLevelUp(UserData::Level - 1);
+        ExpController::TryShowLevelUp();
+    }
+
+    void AskBeforeLeaving() {
+        QuestionPanel::Show({.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")});
+    }
+    void AskBeforeBuying() {
+        const std::string what = Localization::Text("Flier_6Description");
+        QuestionBuyPanel::Show(what, Price::GetPrice(220, Currency::Coins), {});
+    }
+
+    std::string LongText() { return Localization::Text("tip.26") + " " + Localization::Text("tip.28"); }
 
     // Everybody writes as much as he can.
     void ReadMessages() {
         FightOnTheIsland();
         AppChatSendingController::Instance = SceneObject::Make("Chat")->Add<AppChatSendingController>();
-        const std::string longest =
-            Text::Cut(Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 0, 150);
+        const std::string longest = Text::Cut(LongText(), 0, 150);
         for (const char* const name : {"Amberspike400", "Captain Longsplice", "Indigofang103"}) {
             const auto author = std::make_shared<RelayPlayer>(7, false);
             author->nickname = name;
@@ -374,9 +414,7 @@ namespace {
         Scenes::FindFirst<AppChatController>()->Select();
         Frame::Run(0.05);
         Frame::Run(0.05);
-        Scenes::Find("chat input")
-            ->Get<TextInput>()
-            ->SetValue(Localization::Text("tip.26") + " " + Localization::Text("tip.28"));
+        Scenes::Find("chat input")->Get<TextInput>()->SetValue(LongText());
     }
 
     // People of all kinds.
@@ -384,18 +422,25 @@ namespace {
         using enum GlobalChat::MessageData::Type;
         GlobalChat::PublicChat::Lines = {};
         StoredSettings::Account().Delete("ChatLastRead");
-        const auto said = [](const char* id, const char* name, const std::string& text, int color = 0,
-                              GlobalChat::MessageData::Type type = MESSAGE) {
-            return GlobalChat::Conversation::Said{
-                id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}};
-        };
         const std::string me = GlobalChat::ChatController::MyChatId();
-        GlobalChat::PublicChat::Lines.Add({said("1", "Marlow", Localization::Text("tip.28")),
-            said("2", "Captain Longsplice", "1", 0, STICKER),
-            said("3", "Brine", Localization::Text("tip.26") + " " + Localization::Text("tip.28"), 20),
-            said("4", "Wick", Localization::Text("tip.26"), 15),
-            said(me.c_str(), "Juniper", Localization::Text("chat.empty")), said(me.c_str(), "Juniper", "9", 0, STICKER),
-            said("2", "Captain Longsplice", Localization::Text("tip.28"))});
+        const struct {
+            std::string id, name, text;
+            int color = 0;
+            GlobalChat::MessageData::Type type = MESSAGE;
+        } all[] = {
+            {"1", "Marlow", Localization::Text("tip.28")},
+            {"2", "Captain Longsplice", "1", 0, STICKER},
+            {"3", "Brine", LongText(), 20},
+            {"4", "Wick", Localization::Text("tip.26"), 15},
+            {me, "Juniper", Localization::Text("chat.empty")},
+            {me, "Juniper", "9", 0, STICKER},
+            {"2", "Captain Longsplice", Localization::Text("tip.28")},
+        };
+        std::vector<GlobalChat::Conversation::Said> lines;
+        for (const auto& [id, name, text, color, type] : all)
+            lines.push_back(
+                {id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}});
+        GlobalChat::PublicChat::Lines.Add(lines);
     }
     void OpenChat() {
         StoredSettings::Account().Delete("ChatCheckDate");  // another day
@@ -426,9 +471,8 @@ namespace {
         std::string PlayerName() const override { return UserData::Name; }
         void LoadAchievements(const Achievements& answer) override {
             std::vector<Achievement> all;
-            for (const char* const id : Marrow::Common::GameService::Achievements)
-                all.push_back({id, Localization::Text(std::string(id) + "Title"),
-                    Localization::Text(std::string(id) + "Description"), false});
+            for (const std::string id : Marrow::Common::GameService::Achievements)
+                all.push_back({id, Localization::Text(id + "Title"), Localization::Text(id + "Description"), false});
             answer(all);
         }
         void Unlock(const std::string&) override {}
@@ -442,6 +486,10 @@ namespace {
             answer(best);
         }
     };
+    void ShowStatistics() {
+        AchievementController::Initialize();
+        MenuEvents::OpenMenuEvent(MenuType::Stats);
+    }
     void ShowAchievements() {
         UserStatistic::KillCounter = 164;
         UserStatistic::Wins = 12;
@@ -464,45 +512,48 @@ namespace {
         Scenes::FindFirst<TabsController>()->Select(1);
     }
 
+    std::function<void()> Click(const char* button) {
+        return [button] { Scenes::Find(button)->Get<Button>()->Click(); };
+    }
+    std::function<void()> OpenMenu(MenuType::Named menu, const std::vector<Value>& parameters = {}) {
+        return [menu, parameters] { MenuEvents::OpenMenuEvent(menu, parameters); };
+    }
+
     // By the panel's path, with the name of its window or page behind it; or by that name alone. What has no line is
     // shown as it opens. Texts with "@" are in the player's language.
     const std::map<std::string, Contents>& Samples() {
+        constexpr GameMode island = GameMode::BattleRoyale, story = GameMode::HamsterInvasion;
+        // clang-format off
         static const std::map<std::string, Contents> samples{
             {"Interface/battle", {.scene = "Harbor"}},
-            {"Interface/battle island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle messages", {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle writing", {.call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+            {"Interface/battle island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = island}},
+            {"Interface/battle messages", {.call = &ReadMessages, .scene = "Harbor", .mode = island}},
+            {"Interface/battle writing", {.call = &Write, .scene = "Harbor", .mode = island}},
             {"Interface/battle building",
-                {.shown = {"SlotsBuild"},
-                    .hidden = {"SlotsGuns"},
-                    .call = &FightOnTheIsland,
-                    .scene = "Harbor",
-                    .mode = GameMode::BattleRoyale}},
-            {"Interface/battle table", {.call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle story", {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
+                {.shown = {"SlotsBuild"}, .hidden = {"SlotsGuns"},
+                 .call = &FightOnTheIsland, .scene = "Harbor", .mode = island}},
+            {"Interface/battle table", {.call = &ReadTableOfMany, .scene = "Harbor", .mode = island}},
+            {"Interface/battle story", {.call = &KillManyDrones, .scene = "Harbor", .mode = story}},
             {"Interface/battle-phone", {.scene = "Harbor"}},
-            {"Interface/battle-phone story",
-                {.call = &KillManyDrones, .scene = "Harbor", .mode = GameMode::HamsterInvasion}},
+            {"Interface/battle-phone story", {.call = &KillManyDrones, .scene = "Harbor", .mode = story}},
             // On a tablet the table lies over his health for as long as he reads it.
             {"Interface/battle-phone table",
-                {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle-phone messages",
-                {.call = &ReadMessages, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+                {.hidden = {"HPBarBack"}, .call = &ReadTableOfMany, .scene = "Harbor", .mode = island}},
+            {"Interface/battle-phone messages", {.call = &ReadMessages, .scene = "Harbor", .mode = island}},
             {"Interface/battle-phone writing",
-                {.hidden = {"craft hint"}, .call = &Write, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
-            {"Interface/battle-phone island",
-                {.call = &FightOnTheIsland, .scene = "Harbor", .mode = GameMode::BattleRoyale}},
+                {.hidden = {"craft hint"}, .call = &Write, .scene = "Harbor", .mode = island}},
+            {"Interface/battle-phone island", {.call = &FightOnTheIsland, .scene = "Harbor", .mode = island}},
             {"Interface/builder", {.scene = "Builder", .needsScene = true}},
-            {"Interface/builder land", {.call = [] { Scenes::Find("land")->Get<Button>()->Click(); }}},
-            {"Interface/builder points", {.call = [] { Scenes::Find("points")->Get<Button>()->Click(); }}},
+            {"Interface/builder land", {.call = Click("land")}},
+            {"Interface/builder points", {.call = Click("points")}},
             {"Interface/skin-editor", {.scene = "SkinEditor", .needsScene = true}},
-            {"Interface/console account", {.call = [] { Scenes::Find("account")->Get<Button>()->Click(); }}},
-            {"Interface/console other", {.call = [] { Scenes::Find("other")->Get<Button>()->Click(); }}},
-            {"Interface/console offers", {.call = [] { Scenes::Find("offers")->Get<Button>()->Click(); }}},
+            {"Interface/console account", {.call = Click("account")}},
+            {"Interface/console other", {.call = Click("other")}},
+            {"Interface/console offers", {.call = Click("offers")}},
             {"Interface/console server",
                 {.texts = {{"number", "1284407"}, {"address", "https://192.168.100.112:4441/"}},
-                    .call = [] { Scenes::Find("server")->Get<Button>()->Click(); }}},
-            {"Interface/console levels", {.call = [] { Scenes::Find("levels")->Get<Button>()->Click(); }}},
+                 .call = Click("server")}},
+            {"Interface/console levels", {.call = Click("levels")}},
             {"Interface/garage in winter",
                 {.call = [] { ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1"; }}},
             {"Interface/garage in a fair wind", {.shown = {"fair wind note"}, .call = &BeginBooster}},
@@ -510,7 +561,7 @@ namespace {
             {"Interface/garage name window", {.hidden = {"main"}}},
             {"Interface/garage workbench",
                 {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}},
-                    .hidden = {"main", "options", "balances"}}},
+                 .hidden = {"main", "options", "balances"}}},
             {"Interface/garage no connection", {.call = [] { Copy("UI/NoInternetMenu"); }}},
             {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
             {"Interface/kick again", {.texts = {{"text", "@kick.again"}}}},
@@ -520,9 +571,8 @@ namespace {
             {"Interface/privacy", {.scene = "Harbor"}},
             {"Interface/start",
                 {.texts = {{"story", "@0771"}, {"progress", "0.6"}, {"player id", "Player ID: 1284407"},
-                     {"version", "v1.0.214 #12 #1"}, {"notice", "@start.notice 2026"}},
-                    .without = {"GameStartController", "LoadingProgressBar"},
-                    .scene = "Harbor"}},
+                           {"version", "v1.0.214 #12 #1"}, {"notice", "@start.notice 2026"}},
+                 .without = {"GameStartController", "LoadingProgressBar"}, .scene = "Harbor"}},
             {"Interface/walk", {.scene = "Harbor"}},
             {"Interface/start no internet", {.hidden = {"bar"}}},
             {"UI/Battle/BattleRoyaleUI",
@@ -536,11 +586,10 @@ namespace {
             {"UI/Battle/StoryUI fight", {.shown = {"boss"}, .hidden = {"people"}}},
             {"UI/CinematicEyes", {.shown = {"line"}, .without = {"CinematicEyes"}, .scene = "Harbor"}},
             {"UI/LoadingsController between scenes", {.call = &WaitForBattle}},
-            {"UI/Menu/Panel_Bank gems", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Gems"}); }}},
+            {"UI/Menu/Panel_Bank gems", {.call = OpenMenu(MenuType::Bank, {"Gems"})}},
             {"UI/Menu/Panel_Bank missing", {.call = [] { BankPanel::OpenFor(CurrencyType::ENERGY, 400); }}},
             {"UI/Menu/Panel_Bank modules", {.call = [] { BankPanel::OpenFor(CurrencyType::BUILD_MODULES, 30); }}},
-            {"UI/Menu/Panel_Bank blueprints",
-                {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"}); }}},
+            {"UI/Menu/Panel_Bank blueprints", {.call = OpenMenu(MenuType::Bank, {"Blueprints"})}},
             {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleCraft made", {.call = &LookAtWhatIsMade, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
@@ -548,12 +597,7 @@ namespace {
             {"UI/Menu/Panel_BattleRoyaleFinish host away", {.call = &WaitForHost, .scene = "Harbor"}},
             {"UI/Menu/Panel_BattleRoyaleFinish watching",
                 {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Booster",
-                {.call =
-                        [] {
-                            BeginBooster();
-                            MenuEvents::OpenMenuEvent(MenuType::BoosterOfKorness);
-                        }}},
+            {"UI/Menu/Panel_Booster", {.call = &LookAtBooster}},
             {"UI/Menu/Panel_Chat", {.call = &OpenChat}},
             {"UI/Menu/Panel_Chat line", {.shown = {"befriend", "invite"}, .call = &SelectLine}},
             {"UI/Menu/Panel_Chat lock", {.call = &CloseChat}},
@@ -562,28 +606,25 @@ namespace {
             {"UI/Menu/Panel_BuyBuildInGameModules", {.parameters = {6}}},
             {"UI/Menu/Panel_Congrats",
                 {.parameters = {"buildelicons/BuildElement_6", "buildelicons/BuildElement_7",
-                     "buildelicons/BuildElement_8", "buildelicons/BuildElement_9", "buildelicons/BuildElement_10"}}},
-            {"UI/Menu/Panel_Craft outdoors", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::Craft, {2}); }}},
+                                "buildelicons/BuildElement_8", "buildelicons/BuildElement_9",
+                                "buildelicons/BuildElement_10"}}},
+            {"UI/Menu/Panel_Craft outdoors", {.call = OpenMenu(MenuType::Craft, {2})}},
             {"UI/Menu/Panel_CreateRoom slot", {.hidden = {"invitation"}}},
-            {"UI/Menu/Panel_Exit_Battle arena",
-                {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); }, .mode = GameMode::Arena}},
+            {"UI/Menu/Panel_Exit_Battle arena", {.call = OpenMenu(MenuType::ExitBattle), .mode = GameMode::Arena}},
             {"UI/Menu/Panel_Exit_Battle friendly",
-                {.shown = {"rate"},
-                    .call = [] { MenuEvents::OpenMenuEvent(MenuType::ExitBattle); },
-                    .mode = GameMode::TeamBattle}},
+                {.shown = {"rate"}, .call = OpenMenu(MenuType::ExitBattle), .mode = GameMode::TeamBattle}},
             {"UI/Menu/Panel_GetPrize", {.parameters = {PrizeType::GEM, 30, "", {}, {}, 1}}},
             {"UI/Menu/MenuBattleContact", {.call = [] { MeetInMatch(false); }}},
             {"UI/Menu/MenuBattleContact report", {.call = [] { MeetInMatch(true); }}},
             {"UI/Menu/Panel_Friends", {.call = [] { ShowFriends(12); }}},
             {"UI/Menu/Panel_Friends none", {.call = [] { ShowFriends(0); }}},
             {"UI/Menu/Panel_GetPrize trail", {.call = &WinTrail}},
-            {"UI/Menu/Panel_Mode_Select", {.call = [] { MenuEvents::OpenMenuEvent(MenuType::ModeSelect); }}},
+            {"UI/Menu/Panel_Mode_Select", {.call = OpenMenu(MenuType::ModeSelect)}},
             {"UI/Menu/Panel_NameOfMap", {.parameters = {std::string("Harbor shed")}, .scene = "Builder"}},
             {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
             {"UI/Menu/Panel_News one",
                 {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}},
-                    .hidden = {"all"},
-                    .picture = "harbor"}},
+                 .hidden = {"all"}, .picture = "harbor"}},
             {"UI/Menu/Panel_OfferPack",
                 {.parameters = {OfferPackPanel::PackType::BR_PRINT_PACK, "@BR_PRINT_PACK_3Title", "BR_PRINT_PACK_3"}}},
             {"UI/Menu/Panel_OfferPack opened", {.call = &OpenPack}},
@@ -592,31 +633,11 @@ namespace {
             {"UI/Menu/Panel_Options keys", {.hidden = {"options"}}},
             {"UI/Menu/Panel_SelectRoom", {.call = &ShowRooms}},
             {"UI/Menu/Panel_Pause in the warm-up", {.call = &PauseAmongMany, .scene = "Harbor"}},
-            {"UI/Menu/Panel_Question",
-                {.call =
-                        [] {
-                            QuestionPanel::Show(
-                                {.text = Localization::Text("leave.text"), .title = Localization::Text("leave.title")});
-                        }}},
-            {"UI/Menu/Panel_QuestionBuy",
-                {.call =
-                        [] {
-                            QuestionBuyPanel::Show(
-                                Localization::Text("Flier_6Description"), Price::GetPrice(220, Currency::Coins), {});
-                        }}},
+            {"UI/Menu/Panel_Question", {.call = &AskBeforeLeaving}},
+            {"UI/Menu/Panel_QuestionBuy", {.call = &AskBeforeBuying}},
             {"UI/Menu/Panel_Quick_Battle", {.call = &ChooseWithRecord}},
-            {"UI/Menu/Panel_Quick_Battle newcomer",
-                {.call =
-                        [] {
-                            UserData::Level = 1;
-                            Events::OnNewLevel(1);
-                        }}},
-            {"UI/Menu/Panel_Stats",
-                {.call =
-                        [] {
-                            AchievementController::Initialize();
-                            MenuEvents::OpenMenuEvent(MenuType::Stats);
-                        }}},
+            {"UI/Menu/Panel_Quick_Battle newcomer", {.call = &BecomeNewcomer}},
+            {"UI/Menu/Panel_Stats", {.call = &ShowStatistics}},
             {"UI/Menu/Panel_Stats achievements", {.call = &ShowAchievements}},
             {"UI/Menu/Panel_Stats best players", {.call = &ShowBestPlayers}},
             {"UI/Menu/Panel_Stats only player", {.call = &ShowOnlyPlayer}},
@@ -624,39 +645,25 @@ namespace {
             {"UI/Menu/ShopPlayer own weapon", {.call = [] { LookAt("Guns", "4", "Weapon_35", true); }}},
             {"UI/Menu/ShopPlayer armor", {.call = [] { LookAt("Armor", "Body", "Body_Speedy"); }}},
             {"UI/Menu/ShopPlayer all armor", {.call = [] { ShopController::instance->OpenShop("Armor", ""); }}},
-            {"UI/Menu/ShopPlayer whole set",
-                {.call =
-                        [] {
-                            LookAt("Armor", "Body", "Body_Horse");
-                            Scenes::FindFirst<PreviewCharacterPanel>()->OnSwitch();
-                        }}},
+            {"UI/Menu/ShopPlayer whole set", {.call = &LookAtWholeSet}},
             {"UI/Menu/ShopPlayer own grenades", {.call = [] { LookAt("Consumable", "5", "Weapon_266", true); }}},
             {"UI/Menu/ShopPlayer skin to paint", {.call = [] { LookAt("Hero", "2", "CustomSkin3"); }}},
             {"UI/Menu/ShopPlayer too early", {.call = [] { LookAt("Hero", "4", "Suits6"); }}},
             {"UI/Menu/ShopPlayer set", {.call = [] { LookAt("GunSets", "", "Garland2"); }}},
-            {"UI/Menu/ShopPlayer over a suit",
-                {.call =
-                        [] {
-                            UserSuits::Instance().EquipSuit(2);
-                            LookAt("Armor", "Body", "Body_Speedy");
-                        }}},
+            {"UI/Menu/ShopPlayer over a suit", {.call = &LookAtArmorOverSuit}},
             {"UI/Menu/Panel_Task on the ninth day", {.call = &GoOnForNineDays}},
             {"UI/PanelTooltip", {.texts = {{"text", "@map.locked 12"}}}},
             {"UI/Popup/Message",
                 {.texts = {{"text", "@tip.28"}, {"more text", "@garage.builder"}}, .picture = "arena"}},
             {"UI/Popup/Prize", {.texts = {{"text", "×3"}}}},
-            {"level window",
-                {.call =
-                        [] {
-                            ExpController::KeepLevelUp(UserData::Level - 1);
-                            ExpController::TryShowLevelUp();
-                        }}},
+            {"level window", {.call = &ReachLevel}},
             {"offer", {.shown = {"offer"}, .hidden = {"wave banner"}, .call = &CountInTheArena}},
             {"toast", {.call = [] { Messages::Show(Localization::Text("notice.controls"), 10); }}},
             {"update window",
                 {.texts = {{"update version", "1.0.220"},
-                     {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
+                           {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
         };
+        // clang-format on
         return samples;
     }
     // Who plays, and what he has.
@@ -681,12 +688,22 @@ namespace {
         UserData::Coins = 2480;
         UserData::Energy = 135;
         BattleResults::LastGameMode = GameMode::None;
-        BattleResults::Place = 4, BattleResults::PlayersOnStart = 16, BattleResults::Kills = 6,
-        BattleResults::Built = 14, BattleResults::Mined = 23, BattleResults::Reward = {6, 38},
+        BattleResults::Place = 4;
+        BattleResults::PlayersOnStart = 16;
+        BattleResults::Kills = 6;
+        BattleResults::Built = 14;
+        BattleResults::Mined = 23;
+        BattleResults::Reward = {6, 38};
         BattleResults::Boost = {2, 5};
         BattleResults::Players.clear();
-        for (const auto& [name, kills, deaths] : {std::tuple{"Marlow", 19, 7}, {"Juniper", 16, 9},
-                 {"Captain Longsplice", 11, 4}, {"Brine", 11, 12}, {"Wick", 0, 14}}) {
+        const std::tuple<const char*, int, int> all[] = {
+            {"Marlow", 19, 7},
+            {"Juniper", 16, 9},
+            {"Captain Longsplice", 11, 4},
+            {"Brine", 11, 12},
+            {"Wick", 0, 14},
+        };
+        for (const auto& [name, kills, deaths] : all) {
             const auto player = BattleResults::Players.emplace_back(std::make_shared<VirtualPlayer>());
             player->Id = name == UserData::Name ? "-1" : name;
             player->Nickname = name;
@@ -725,17 +742,18 @@ std::vector<PanelSample> PanelSample::All() {
     std::vector<PanelSample> all;
     for (const char* const folder : {"UI", "Interface"})
         for (const std::string& path : Resources::All(folder, ".xml")) {
-            if (std::string(DataFile(Resources::Find(path, ".xml"), path).Top().name()) != "panel" ||
-                ofWidgets.contains(path))
-                continue;
+            const std::string kind = DataFile(Resources::Find(path, ".xml"), path).Top().name();
+            if (kind != "panel" || ofWidgets.contains(path)) continue;
             all.push_back({path});
             const Template source(path);
-            for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>())
-                if (widget->Object() != source.Top() && IsWindow(*widget))
-                    all.push_back({path, widget->Object()->Name()});
-            for (const auto& [name, contents] : Samples())
-                if (name.starts_with(path + " ") && !std::ranges::count(all, name, &PanelSample::Name))
-                    all.push_back({path, name.substr(path.size() + 1)});
+            for (const Ref<Widget>& widget : source.Top()->GetAllBelow<Widget>()) {
+                const Ref<SceneObject> object = widget->Object();
+                if (object != source.Top() && IsWindow(*widget)) all.push_back({path, object->Name()});
+            }
+            for (const auto& [name, contents] : Samples()) {
+                const bool isKnown = std::ranges::count(all, name, &PanelSample::Name);
+                if (name.starts_with(path + " ") && !isKnown) all.push_back({path, name.substr(path.size() + 1)});
+            }
         }
     return all;
 }
@@ -798,10 +816,9 @@ bool PanelSample::Show() const {
     Guard("opening " + path, [&] { panel = Open(path, contents); });
     ComeToRest();
     if (!panel) return false;
-    // Or it takes back what is shown from here on
+    // Or it would take back what is shown from here on.
     if (const Ref<MenuBase> menu = panel->Get<MenuBase>()) menu->SetEnabled(false);
-    // Small windows wait until they are called
-    SwitchOn(panel, panel);
+    SwitchOn(panel, panel);  // small windows wait until they are called
     Fill(*panel, contents);
     if (!window.empty()) {
         const Contents& itsContents = ContentsOf(Samples().contains(Name()) ? Name() : window);

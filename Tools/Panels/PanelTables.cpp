@@ -24,9 +24,8 @@ void LoadPanelTables() {
 
 void SignInNowhere(int64_t user) {
     using DAL::Settings;
-    if (!Settings::IsInited())
-        Settings::Init(
-            Marrow::Enums::Store::Unknown, "1.0.0", std::make_shared<TransferController::EngineInnerLogger>());
+    const auto logger = std::make_shared<TransferController::EngineInnerLogger>();
+    if (!Settings::IsInited()) Settings::Init(Marrow::Enums::Store::Unknown, "1.0.0", logger);
     Settings::SetWebHost("http://localhost/");
     Settings::SetAccountId("his");
     Settings::SetDeviceId("his");

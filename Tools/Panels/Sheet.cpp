@@ -11,9 +11,11 @@ void Sheet::Put(const Texture& picture, int x, int y, int height) {
     Texture::Picture& to = *_picture.Data();
     const int width = std::min(from.width, to.width - x);
     height = std::min({height, from.height, to.height - y});
-    for (int row = 0; row < height; row++)
-        std::copy_n(&from.Texels()[size_t(from.height - 1 - row) * from.width], width,
-            &to.Texels()[size_t(to.height - 1 - y - row) * to.width + x]);
+    for (int row = 0; row < height; row++) {
+        const size_t source = size_t(from.height - 1 - row) * from.width;
+        const size_t target = size_t(to.height - 1 - y - row) * to.width + x;
+        std::copy_n(&from.Texels()[source], width, &to.Texels()[target]);
+    }
 }
 
 void Sheet::Write(const std::string& file) const {
@@ -32,8 +34,8 @@ Texture HalfOf(const Texture& picture) {
             const auto mean = [&](uint8_t Texel::*part) {
                 return uint8_t((low[0].*part + low[1].*part + high[0].*part + high[1].*part + 2) / 4);
             };
-            half.Data()->Texels()[size_t(y) * half.Width() + x] = {
-                mean(&Texel::r), mean(&Texel::g), mean(&Texel::b), 255};
+            Texel& texel = half.Data()->Texels()[size_t(y) * half.Width() + x];
+            texel = {mean(&Texel::r), mean(&Texel::g), mean(&Texel::b), 255};
         }
     return half;
 }
