@@ -112,8 +112,8 @@ namespace {
     const Measure copies("copies of a template of 50 objects and 100 components", [] {
         const auto source = MakeByHand();
         std::vector<Ref<SceneObject>> made;
-        const auto result = Measure::AtMostTimes(
-            1.6, [&] { made.push_back(Copy(source)); }, [&] { made.push_back(MakeByHand()); });
+        const auto copy = [&] { made.push_back(Copy(source)); };
+        const auto result = Measure::AtMostTimes(1.6, copy, [&] { made.push_back(MakeByHand()); });
         Clear();
         return result;
     });

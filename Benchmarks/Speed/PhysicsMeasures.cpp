@@ -44,20 +44,19 @@ namespace {
         for (int i = 0; i < 1000; i++) rays.emplace_back(place(), place());
 
         int ours = 0, theirs = 0;
-        const auto result = Measure::AtMostTimes(
-            1.25,
-            [&] {
-                for (const auto& [from, to] : rays)
-                    ours += Physics::Ray(from, to - from, Vector3::Distance(from, to)).has_value();
-            },
-            [&] {
-                for (const auto& [from, to] : rays) {
-                    const btVector3 start(from.x, from.y, from.z), end(to.x, to.y, to.z);
-                    btCollisionWorld::ClosestRayResultCallback nearest(start, end);
-                    plain.world.rayTest(start, end, nearest);
-                    theirs += nearest.hasHit();
-                }
-            });
+        const auto cast = [&] {
+            for (const auto& [from, to] : rays)
+                ours += Physics::Ray(from, to - from, Vector3::Distance(from, to)).has_value();
+        };
+        const auto castInLibrary = [&] {
+            for (const auto& [from, to] : rays) {
+                const btVector3 start(from.x, from.y, from.z), end(to.x, to.y, to.z);
+                btCollisionWorld::ClosestRayResultCallback nearest(start, end);
+                plain.world.rayTest(start, end, nearest);
+                theirs += nearest.hasHit();
+            }
+        };
+        const auto result = Measure::AtMostTimes(1.25, cast, castInLibrary);
         Scenes::Clear(DestructionCause::Play);
         Frame::Run(0);
         return result;
