@@ -34,17 +34,15 @@ static WavePlan Plan() {
 void ArenaController::Init() {
     BaseMatchController::Init();
     _waves = Object()->Add<Waves>();
-    Events::onMyPlayerDeath.Add({this, [this] {  // his last life: the game may be killed before the result comes
-                                     if (!IsActive || _numRespawns < _maxRespawns) return;
-                                     Pay(GetMatchResult());
-                                     PostponeController::SaveNow();
-                                 }});
+    Events::onMyPlayerDeath.Add({this, &ArenaController::PayLastLife});
     _waves->onCleared.Add({this, &ArenaController::PayWave});
-    TransferController::onRefused.Add({this, [this] {
-                                           if (!_arrival.IsRunning()) return;
-                                           _arrival.Stop();
-                                           Start(PayRefused());
-                                       }});
+    TransferController::onRefused.Add({this, &ArenaController::OnRefused});
+}
+// The game may be killed before the result comes.
+void ArenaController::PayLastLife() {
+    if (!IsActive || _numRespawns < _maxRespawns) return;
+    Pay(GetMatchResult());
+    PostponeController::SaveNow();
 }
 void ArenaController::StartMatch() {
     BaseMatchController::StartMatch();
@@ -82,12 +80,17 @@ Routine ArenaController::Arrive() {
     } while (!IsAllThere());
     _arrived = BattleResults::Reward;
 }
+void ArenaController::OnRefused() {
+    if (!_arrival.IsRunning()) return;
+    _arrival.Stop();
+    Start(PayRefused());
+}
 // Another game has changed the account since, and all that was
 // on its way there is given up: but not what he has earned here.
 Routine ArenaController::PayRefused() {
     co_await NextFrame();  // then nobody goes by the old balance any more
-    MatchReward{BattleResults::Reward.Experience - _arrived.Experience, BattleResults::Reward.Coins - _arrived.Coins}
-        .Give();
+    const MatchReward all = BattleResults::Reward;
+    MatchReward{all.Experience - _arrived.Experience, all.Coins - _arrived.Coins}.Give();
     PostponeController::SaveNow();
     if (!_arrival.IsRunning()) _arrival = Start(Arrive());
 }

@@ -31,8 +31,10 @@ private:
     void OnDeath() override;
     void KeepResults(MatchResult result) const override;
     void Pay(MatchResult result) override;
+    void PayLastLife();
     void PayWave(int wave);
     Routine Arrive();
+    void OnRefused();
     Routine PayRefused();
 
     DESCRIBE(ArenaController, (BaseMatchController), ())

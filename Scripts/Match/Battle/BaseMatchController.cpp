@@ -55,11 +55,11 @@ void BaseMatchController::Begin() {
     PublishGear();
     StartMatch();
     Events::MatchStarted();
-    // He practices, or walks through the map that he builds
+    // He practices, or walks through the map that he builds.
     const bool isTrial = !ModeController::isOnline && !Counts();
     if (isTrial || ModeController::Rules().isFriendly) return;
-    Deeds::Tell(Deeds::MatchStarted{
-        ModeController::Mode, Maps::Here(), ModeController::isOnline && GroupController::Size() > 1});
+    const bool isInSquad = ModeController::isOnline && GroupController::Size() > 1;
+    Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), isInSquad});
 }
 void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
@@ -134,12 +134,21 @@ void BaseMatchController::Decide(MatchResult result) {
     if (ModeController::isOnline && result != MatchResult::Leave)
         RatingController::Instance().FinishRatingBattle(result);
     using Results = BattleResults;
-    const Deeds::Match match{ModeController::Mode, Results::Map, Results::Kills, Results::Wave, Results::Score,
-        Results::Place, Results::PlayersOnStart, Results::Reward.Coins, Results::Reward.Experience,
-        float(Time::Now() - _begun)};
+    const Deeds::Match match{
+        .mode = ModeController::Mode,
+        .map = Results::Map,
+        .kills = Results::Kills,
+        .wave = Results::Wave,
+        .score = Results::Score,
+        .place = Results::Place,
+        .playersOnStart = Results::PlayersOnStart,
+        .coins = Results::Reward.Coins,
+        .experience = Results::Reward.Experience,
+        .seconds = float(Time::Now() - _begun),
+    };
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
-    // What he is paid and what he has reached, as one: the game may be killed while the next scene loads
+    // What he is paid and what he has reached, as one: the game may be killed while the next scene loads.
     PostponeController::SaveNow();
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
@@ -155,8 +164,8 @@ void BaseMatchController::KeepResults(MatchResult result) const {
     BattleResults::Players = Ranked();
 }
 void BaseMatchController::Pay(MatchResult result) {
-    BattleResults::Pay(
-        {RewardCalculator::GetTotalExp(result, TotalExp), RewardCalculator::GetTotalCoins(result, TotalExp)});
+    const int exp = RewardCalculator::GetTotalExp(result, TotalExp);
+    BattleResults::Pay({exp, RewardCalculator::GetTotalCoins(result, TotalExp)});
 }
 void BaseMatchController::ShowFinishPanel(MatchResult) {
     Battle::End();
@@ -174,8 +183,8 @@ BaseMatchController::Participant BaseMatchController::Find(const std::string& id
 }
 std::vector<BaseMatchController::Participant> BaseMatchController::Ranked() const {
     std::vector<Participant> list = Listed();
-    std::ranges::sort(
-        list, {}, [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); });
+    const auto rank = [](const Participant& one) { return std::tuple(-one->Kills, one->Deaths, one->Nickname); };
+    std::ranges::sort(list, {}, rank);
     return list;
 }
 int BaseMatchController::GetNumAlivePlayers() const {
@@ -204,15 +213,16 @@ void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& pla
     if (!ModeController::isOnline || record == _active.end()) return;
     *record = VirtualPlayer::Of(player);
     if (!player->IsLocal()) return;
-    for (const auto& [name, count] : std::initializer_list<std::pair<const char*, int&>>{
-             {"Kills", (*record)->Kills}, {"Deaths", (*record)->Deaths}, {"Exp", (*record)->Exp}})
-        count = _news.Get<int>(name).value_or(count);
+    const auto renew = [this](const char* name, int& count) { count = _news.Get<int>(name).value_or(count); };
+    renew("Kills", (*record)->Kills);
+    renew("Deaths", (*record)->Deaths);
+    renew("Exp", (*record)->Exp);
 }
 
 BaseMatchController::Participant BaseMatchController::AddBot(
     const std::string& kind, bool spawn, int team, bool canBeVip) {
-    const std::string number = std::to_string(std::ranges::count_if(
-        _active, [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; }));
+    const auto isLike = [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; };
+    const std::string number = std::to_string(std::ranges::count_if(_active, isLike));
     const auto bot = std::make_shared<VirtualPlayer>();
     bot->Id = kind + "#" + number;
     bot->userId = kind + "User" + number;
@@ -237,9 +247,9 @@ void BaseMatchController::OnKill(const Participant& killer, const Participant& t
     TotalExp += exp;
     MyKills++;
     if (ModeController::isOnline) Publish({{"Kills", killer->Kills}, {"Exp", TotalExp}});
-    if (Counts())
-        Deeds::Tell(Deeds::Killed{target->Nickname, target->PlayerType == PlayerType::Bot, weapon, isHeadShot,
-            KillingInfo::lastDistance, MyKills});
+    if (!Counts()) return;
+    const bool isBot = target->PlayerType == PlayerType::Bot;
+    Deeds::Tell(Deeds::Killed{target->Nickname, isBot, weapon, isHeadShot, KillingInfo::lastDistance, MyKills});
 }
 void BaseMatchController::IncrementDeaths() {
     const Participant me = Find(IdOf(Relay::LocalPlayer()));
@@ -274,8 +284,9 @@ void BaseMatchController::PublishHealth() {
     if (IsPublic()) Publish({{"HP", ToWhole(std::floor(Life::Mine().Health()))}});
 }
 void BaseMatchController::PublishArmor() {
-    if (IsPublic())
-        Publish({{"Armor", ToWhole(std::floor(Life::Mine().Armor()))}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
+    if (!IsPublic()) return;
+    const Life& life = Life::Mine();
+    Publish({{"Armor", ToWhole(std::floor(life.Armor()))}, {"MostArmor", ToWhole(life.mostArmor)}});
 }
 // What he fights with, upgrades and all: whom he kills reads it.
 void BaseMatchController::PublishGear() {

@@ -36,9 +36,9 @@ public:
     Participant Find(const std::string& id) const override;
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);  // he comes back when he dies
     void RemoveBot(const Participant& bot) { std::erase(_active, bot); }               // he doesn't any more
-    // In tables that the player reads
+    // For tables that the player reads.
     virtual std::vector<Participant> Listed() const { return IsActive ? _active : _all; }
-    // The same: the most kills first, then the fewest deaths, then by name
+    // The same in order: the most kills first, then the fewest deaths, then by name.
     std::vector<Participant> Ranked() const;
 
 protected:

@@ -14,9 +14,8 @@ public:
     static void Enter(GameMode mode, const std::string& map);       // which comes up now
     static bool IsComing();                                         // it isn't there yet, and no other way may begin
     static void Begin(GameMode mode, const std::string& map = "");  // where he stands
-    // And he stays: to read how it went, or to go on building
-    static void End();
-    // Into the garage, which tells him why, if he hasn't asked for it
+    static void End();  // he stays where he is, to read how it went or to go on building
+    // Leads him into the garage, which tells him why, if he hasn't asked for it.
     static void Leave(const std::string& why = "");
 
 private:

@@ -18,7 +18,7 @@ public:
     static int RespawnTimeTutorial() { return ConfigurationValues::GetConfigInt("RespawnTimeTutorial_"); }
     static int KillsDifferenceForEndMatch() { return ConfigurationValues::GetConfigInt("KillsDifferenceForEndMatch_"); }
 
-    // None outside a match
+    // None outside a match.
     static Ref<BaseMatchController> GetController() { return _instance ? _instance->_controller : nullptr; }
     static bool IsBattleActive() { return RunningMatch::IsOn(); }
     // Who takes part, after the end all who did. Sorted: the best first.

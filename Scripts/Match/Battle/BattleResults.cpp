@@ -10,11 +10,12 @@ bool BattleResults::WentWell() {
         (Score > 0 && Score == Best);
 }
 
+static MatchReward Highest(const MatchReward& one, const MatchReward& other) {
+    return {std::max(one.Experience, other.Experience), std::max(one.Coins, other.Coins)};
+}
 void BattleResults::Pay(const MatchReward& earned) {
     const MatchReward before = Reward, boost = BoosterOfKorness::KorBaff::Instance().MoreFor(earned);
-    // It may have run out since he had it
-    Boost = {std::max(Boost.Experience, boost.Experience), std::max(Boost.Coins, boost.Coins)};
-    Reward = {std::max(before.Experience, earned.Experience + Boost.Experience),
-        std::max(before.Coins, earned.Coins + Boost.Coins)};
+    Boost = Highest(Boost, boost);  // the booster may have run out since
+    Reward = Highest(before, {earned.Experience + Boost.Experience, earned.Coins + Boost.Coins});
     MatchReward{Reward.Experience - before.Experience, Reward.Coins - before.Coins}.Give();
 }

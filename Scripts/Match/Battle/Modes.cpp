@@ -12,9 +12,10 @@ using enum GameMode;
 
 // The tiles of the window with all ways into a battle stand in this order.
 static const std::vector<ModeRules>& Rows() {
-    static const ModeRules::Figure waves{&BattleResults::Wave, "0604"},
-        kills{&BattleResults::Kills, "finish.kills", "kills"}, score{&BattleResults::Score, "arena.score"},
-        best{&BattleResults::Best, "finish.best", "medal"};
+    static const ModeRules::Figure waves{&BattleResults::Wave, "0604"};
+    static const ModeRules::Figure kills{&BattleResults::Kills, "finish.kills", "kills"};
+    static const ModeRules::Figure score{&BattleResults::Score, "arena.score"};
+    static const ModeRules::Figure best{&BattleResults::Best, "finish.best", "medal"};
     static const std::vector<ModeRules> all{
         {.mode = Arena,
             .match = &ClassOf<ArenaController>(),

@@ -17,14 +17,15 @@ void NetworkController::OnCreated() {
     instance = this;
     AnalyticsManager::EventFirstMatches("BattleSceneOpen" + std::to_string(AnalyticsManager::GetMatchCount()));
     Relay::SetOffline(!ModeController::isOnline);
-    Events::onReplay.Add({this, [this] {
-                              SetDefeated(false);
-                              if (ModeController::isOnline && !ModeController::Rules().gathersAll)
-                                  _keepingApart = Start(KeepApart());
-                          }});
+    Events::onReplay.Add({this, &NetworkController::OnReplay});
     InitGlobalParams();
     CreatePlayer();
     Events::onMyPlayerDeath.Add({this, [] { SetDefeated(true); }});
+}
+
+void NetworkController::OnReplay() {
+    SetDefeated(false);
+    if (ModeController::isOnline && !ModeController::Rules().gathersAll) _keepingApart = Start(KeepApart());
 }
 
 void NetworkController::InitGlobalParams() {
@@ -32,7 +33,7 @@ void NetworkController::InitGlobalParams() {
 }
 
 void NetworkController::CreatePlayer() {
-    // The way to the others was lost; DisconnectAFKController leads him back
+    // The way to the others was lost; DisconnectAFKController leads him back.
     if (ModeController::isOnline && !Relay::Room()) return;
     if (ModeController::Rules().bringsNothing) Object()->Add<StartEquipment>();
     else WeaponData::Instance().FillWithFreeWeapons();
@@ -47,9 +48,9 @@ void NetworkController::CreatePlayer() {
 // The others come into his game only after him, each a moment later at the
 // place where he is by now. So nobody was to be seen when this player got his.
 Routine NetworkController::KeepApart() {
-    // Seconds; meters: bodies push each other, but from there on he has gone by himself
-    constexpr float pause = 0.1f, step = 1.5f;
     constexpr int looks = 10;
+    constexpr float pause = 0.1f;  // seconds
+    constexpr float step = 1.5f;   // meters: bodies push each other, but from there on he has gone by himself
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     Vector3 begun = me->Object()->Position();
     for (int i = 0; i < looks; i++) {

@@ -16,6 +16,7 @@ private:
     Routine _keepingApart;
 
     void OnCreated() override;
+    void OnReplay();
     static void InitGlobalParams();
     void CreatePlayer();
     Routine KeepApart();

@@ -43,8 +43,8 @@ bool Pickups::GiveWhatIsLacking() const {
 void Pickups::UseItem() {
     if (!IsThere() || !GiveWhatIsLacking()) return;
     const bool onlyAmmo = SceneObjectPlacer::Kinds().size() == 1;
-    const float away =
-        onlyAmmo ? Random::Between(respawnAmmoMin, respawnAmmoMax) : Random::Between(respawnTimeMin, respawnTimeMax);
+    const float least = onlyAmmo ? respawnAmmoMin : respawnTimeMin, most = onlyAmmo ? respawnAmmoMax : respawnTimeMax;
+    const float away = Random::Between(least, most);
     _view->Call("Picked", NetworkView::Target::All, {away, SceneObjectPlacer::ChoosePickups("", this)});
 }
 

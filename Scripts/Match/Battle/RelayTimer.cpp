@@ -4,8 +4,10 @@
 #include "RatingController.h"
 #include "RoomValues.h"
 
-static const char *const START = "StartTime", *const FINISH = "FinishTime", *const ACTIVE = "Active",
-                         *const HIDDEN = "Invis";
+static const char* const START = "StartTime";
+static const char* const FINISH = "FinishTime";
+static const char* const ACTIVE = "Active";
+static const char* const HIDDEN = "Invis";
 
 int64_t RelayTimer::GetServerTime() { return int64_t(std::ceil(Relay::Clock())); }
 

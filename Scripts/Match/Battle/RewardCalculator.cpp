@@ -42,10 +42,10 @@ static int Lowest(MatchResult result) {
 int RewardCalculator::GetTotalExp(MatchResult result, int score) {
     const std::string divisor = Key("RewardCoefExp", result);
     const int earned = Has(divisor) ? Divided(score, divisor) : score;
-    return std::max(
-        Lowest(result), std::min(earned, ConfigurationValues::GetConfigIntByPlatform(Key("MaxExp", result))));
+    const int most = ConfigurationValues::GetConfigIntByPlatform(Key("MaxExp", result));
+    return std::max(Lowest(result), std::min(earned, most));
 }
 int RewardCalculator::GetTotalCoins(MatchResult result, int score) {
-    return std::max(Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)),
-        ConfigurationValues::GetConfigIntByPlatform(Key("MinCoins")));
+    const int least = ConfigurationValues::GetConfigIntByPlatform(Key("MinCoins"));
+    return std::max(least, Divided(GetTotalExp(result, score), Key("RewardCoefCoins", result)));
 }

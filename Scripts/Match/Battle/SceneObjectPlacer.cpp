@@ -15,8 +15,8 @@ std::string SceneObjectPlacer::ChoosePickups(const std::string& exception, const
     if (kinds.size() > 1) std::erase(kinds, exception);
     const std::vector<Ref<Pickups>> all = Scenes::FindAll<Pickups>();
     const auto count = [&](const std::string& kind) {
-        return std::ranges::count_if(
-            all, [&](const Ref<Pickups>& one) { return one.Get() != apart && one->Kind() == kind; });
+        const auto counts = [&](const Ref<Pickups>& one) { return one.Get() != apart && one->Kind() == kind; };
+        return std::ranges::count_if(all, counts);
     };
     return *std::ranges::min_element(kinds, {}, count);
 }

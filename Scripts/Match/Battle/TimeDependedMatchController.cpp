@@ -15,16 +15,16 @@ static const char* const WARM_UP = "RoomWarmUp";
 
 void TimeDependedMatchController::Init() {
     LoadExperience();
-    _timer = static_cast<BaseTimer*>(
-        &Object()->Add(ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>()));
+    const Class& timer = ModeController::isOnline ? ClassOf<RelayTimer>() : ClassOf<OfflineTimer>();
+    _timer = static_cast<BaseTimer*>(&Object()->Add(timer));
     BaseMatchController::Init();
     _warmUp = RoomValues::GetRoomBool(WARM_UP);
     Events::onPlayerConnected.Add({this, [this](const Relay::Player&) { CheckPlayerCount(); }});
     Events::onPlayerDisonnected.Add({this, &TimeDependedMatchController::KeepWhoLeft});
 }
 void TimeDependedMatchController::LoadExperience() {
-    const std::string each =
-        ConfigurationValues::GetConfigurationStringByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
+    const std::string setting = ModeController::Rules().Setting("ExpForKillPlayer");
+    const std::string each = ConfigurationValues::GetConfigurationStringByPlatform(setting);
     ExpPerKill = std::atoi(each.c_str());
     KillingInfo::ExpForRanges.clear();
     std::map<std::string, int> ranges;

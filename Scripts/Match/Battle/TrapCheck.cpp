@@ -27,13 +27,12 @@ static void CheckMap(const std::string& name, const ContentCheck::Part::Report& 
     const ModelData* const map = ModelData::Find(name);
     const std::shared_ptr<const NavigationMesh> mesh = NavigationMesh::Find(name);
     if (!map || !mesh) return;
-    const auto start = std::ranges::find_if(map->points,
-        [](const ModelData::Point& point) { return point.name.starts_with("Spawn") || point.name == "Patrol"; });
+    const auto isStart = [](const std::string& point) { return point.starts_with("Spawn") || point == "Patrol"; };
+    const auto start = std::ranges::find_if(map->points, isStart, &ModelData::Point::name);
     if (start == map->points.end()) return;
     const bool fromSky = map->bounds.empty();
-    for (const Trap& trap : Trap::Find(
-             *mesh, start->pose.position, Jump, [map](const Vector3& place) { return IsWithin(map->bounds, place); },
-             fromSky))
+    const auto isInside = [map](const Vector3& place) { return IsWithin(map->bounds, place); };
+    for (const Trap& trap : Trap::Find(*mesh, start->pose.position, Jump, isInside, fromSky))
         if (!fromSky || trap.size >= Smallest)
             report("Assets/Maps/" + name + ".xml: whoever gets to " + PrintText(trap.place) +
                 " doesn't get away again: every way out is higher than a jump");

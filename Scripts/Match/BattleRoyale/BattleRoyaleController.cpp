@@ -58,11 +58,12 @@ void BattleRoyaleController::WarmUpOver() {
 
 // Mates win together.
 bool BattleRoyaleController::HasRival() const {
-    const std::optional<int> mine = ModeController::isTeamMode
-        ? std::optional(RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team"))
-        : std::nullopt;
-    return std::ranges::any_of(
-        _active, [mine](const Participant& one) { return !one->IsDead && !one->IsMyPlayer() && one->Team != mine; });
+    std::optional<int> mine;
+    if (ModeController::isTeamMode) mine = RoomValues::GetPlayerInt(Relay::LocalPlayer(), "Team");
+    const auto isRival = [&](const Participant& one) {
+        return !one->IsDead && !one->IsMyPlayer() && one->Team != mine;
+    };
+    return std::ranges::any_of(_active, isRival);
 }
 Routine BattleRoyaleController::WaitForVictory() {
     co_await Until([this] { return _playersOnStart > 1 && !HasRival() && !Life::Mine().isOver; });
@@ -84,7 +85,7 @@ static MatchReward EarnedBy(BattleRoyaleController::StartPlayerState state, int 
 void BattleRoyaleController::Die() {
     Relay::LocalPlayer()->SetProperties({{"Defeated", true}});
     if (!IsActive || !Counts() || _place) return;
-    // A better one, of which he hears later, only adds to it
+    // A better place, of which he may hear later, only adds to it.
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));
     PostponeController::SaveNow();
 }
@@ -101,9 +102,8 @@ int BattleRoyaleController::PlaceNow() const {
 }
 int BattleRoyaleController::PlaceBehindRivals() const {
     const std::string me = std::to_string(BattleController::MyId);  // also when the line is given up
-    return 1 + int(std::ranges::count_if(_active, [&](const Participant& one) {
-        return one->Id != me && !_fallen.contains(one->Id);
-    }));
+    const auto isAhead = [&](const Participant& one) { return one->Id != me && !_fallen.contains(one->Id); };
+    return 1 + int(std::ranges::count_if(_active, isAhead));
 }
 // Whoever falls on the way to the island comes back.
 void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news) {
@@ -116,9 +116,8 @@ void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& pla
 
 // Whoever has left the room knows no more by its list which of them he was, but his place.
 std::string BattleRoyaleController::Winner() const {
-    return _place > 1 && GetNumAlivePlayers() == 1
-        ? (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname
-        : "";
+    if (_place <= 1 || GetNumAlivePlayers() != 1) return "";
+    return (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname;
 }
 
 // What he has won is his at once, however he goes from here.
@@ -184,7 +183,7 @@ void BattleRoyaleController::BRDisconected() {
     if (!_place) return;
     MatchOver(GetMatchResult());
     Events::BattleRoyalEnd();
-    // Not in the middle of the message that says so
+    // Not in the middle of the message that says so.
     Frame::Later([] { RelayController::DisconnectFromRelay("the match is over for all"); });
 }
 // The last survivor's game was killed before it could say so.

@@ -10,9 +10,9 @@
 // when the last two die together or a clock goes wrong.
 class BattleRoyaleController : public BaseMatchController {
 public:
-    // How he comes to the island
+    // How he comes to the island.
     enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };
-    // Where he is in the storm
+    // Where he is in the storm.
     enum class PlayerState {
         GAME_INSIDE_LITTLE_CIRCLE,
         GAME_BETWEEN_CIRCLES,
@@ -25,11 +25,11 @@ public:
 
     StartPlayerState startPlayerState = StartPlayerState::WARM_UP;
     PlayerState playerState = PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
-    bool isObserve = false;  // he is out, and looks on
-    // Blocks that he has built, things that he has broken for what they are made of
-    int myCreatedProps = 0, myMinedContainers = 0;
+    bool isObserve = false;     // he is out, and looks on
+    int myCreatedProps = 0;     // blocks that he has built
+    int myMinedContainers = 0;  // things that he has broken for what they are made of
 
-    // The player is dead or the last one: his place, and in how many seconds his result comes
+    // The player is dead or the last one: his place, and in how many seconds his result comes.
     static inline HandlerList<int, int> onObserve;
     static bool IsPlayerFly() { return Is(StartPlayerState::FLY_PARASHUTE) || Is(StartPlayerState::FLY_FREE); }
     static bool IsPlayerInUfo() { return Is(StartPlayerState::IN_UFO); }

@@ -44,8 +44,8 @@ void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {
 }
 
 Vector3 BattleRoyaleScene::Velocity() const {
-    return _plan.timeUfoFly > 0 ? (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly))
-                                : Vector3();
+    if (_plan.timeUfoFly <= 0) return {};
+    return (_plan.ufoPositionEnd - _plan.ufoPositionStart) * (1 / float(_plan.timeUfoFly));
 }
 Vector3 BattleRoyaleScene::DoorAt(float share) const {
     constexpr float toStern = 31, down = 2;
@@ -57,8 +57,8 @@ void BattleRoyaleScene::ShowCompany(bool shown) const {
 }
 
 float BattleRoyaleScene::ShareByClock() const {
-    return float(
-        (BattleRoyaleTimer::ExactTime() - double(_plan.timeStart)) / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
+    const double flown = BattleRoyaleTimer::ExactTime() - double(_plan.timeStart);
+    return float(flown / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
 }
 
 // It never halts: where the clock was set right meanwhile, it flies a little faster or slower until it is where it

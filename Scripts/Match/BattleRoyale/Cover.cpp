@@ -10,12 +10,12 @@ static std::optional<Vector3> GroundAt(Vector2 place) {
 static bool HasCover(Vector2 place) {
     constexpr float near = 2, high = 1.2f;  // meters: whoever crouches there is hidden
     const std::optional<Vector3> here = GroundAt(place);
-    return here &&
-        std::ranges::any_of(
-            std::initializer_list<Vector2>{{near, 0}, {-near, 0}, {0, near}, {0, -near}}, [&](Vector2 way) {
-                const std::optional<Vector3> beside = GroundAt(place + way);
-                return beside && beside->y > here->y + high;
-            });
+    if (!here) return false;
+    const auto isHigher = [&](Vector2 way) {
+        const std::optional<Vector3> beside = GroundAt(place + way);
+        return beside && beside->y > here->y + high;
+    };
+    return isHigher({near, 0}) || isHigher({-near, 0}) || isHigher({0, near}) || isHigher({0, -near});
 }
 
 float Cover::ShareOf(const ZoneCycles& circle) {

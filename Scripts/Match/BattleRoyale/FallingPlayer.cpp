@@ -15,9 +15,8 @@
 Ref<FallingPlayer> FallingPlayer::Begin() {
     using Equip = BattleRoyaleEquipData;
     const Vector3 place = Life::Mine().body->Position();
-    return Relay::Create("BattleRoyale/FallingPlayer",
-        {place, {}, {Equip::GetNameById(Equip::CurFlierID()), Equip::GetNameById(Equip::CurTrailID())}})
-        ->Get<FallingPlayer>();
+    const std::string flier = Equip::GetNameById(Equip::CurFlierID()), trail = Equip::GetNameById(Equip::CurTrailID());
+    return Relay::Create("BattleRoyale/FallingPlayer", {place, {}, {flier, trail}})->Get<FallingPlayer>();
 }
 
 // What others say they fall with is only looked up in the tables; what these don't have isn't shown.
@@ -66,8 +65,9 @@ void FallingPlayer::Clear() {
 
 // Into the curve, about the shoulders.
 void FallingPlayer::OnFrame() {
-    // Degrees, of a turn of one degree a second; times a second
-    constexpr float most = 32, perDegree = 0.35f, follows = 3.5f;
+    constexpr float most = 32;          // degrees
+    constexpr float perDegree = 0.35f;  // that he leans for each degree a second of the turn
+    constexpr float follows = 3.5f;     // times a second
     if (!_player || _player->dead() || Time::Delta() <= 0) return;
     const float yaw = _player->Object()->EulerAngles().y;
     const float turn = std::remainder(yaw - std::exchange(_yaw, yaw), 360.f) / Time::Delta();

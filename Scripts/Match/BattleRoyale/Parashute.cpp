@@ -37,8 +37,8 @@ Routine Parashute::FlyOff() {
     constexpr float length = 0.9f, rises = 9;  // seconds, meters a second
     for (float left = length; left > 0; left -= Time::Delta()) {
         const float share = left / length;
-        Object()->SetPosition(
-            Object()->Position() + (Vector3::Up - Object()->Forward() * 0.6f) * (rises * Time::Delta()));
+        const Vector3 way = Vector3::Up - Object()->Forward() * 0.6f;
+        Object()->SetPosition(Object()->Position() + way * (rises * Time::Delta()));
         Object()->Turn(Vector3{-70, 0, 40} * Time::Delta());
         Object()->SetLocalScale(Vector3{share, std::sqrt(share), share});
         co_await NextFrame();

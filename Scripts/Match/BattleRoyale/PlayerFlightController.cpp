@@ -123,12 +123,13 @@ void PlayerFlightController::Open(bool open) {
 // The nearer the ground, the nearer to his own eyes; but whoever
 // looks down sees it from above the parachute, not through its lines.
 void PlayerFlightController::Look() const {
-    constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10, share = 0.35f;  // meters; of the height
-    constexpr float beside = 35, above = 55;                                              // degrees that he looks down
-    const float down =
-        Clamp01((_player->Object()->Get<CameraController>()->currentViewRotation.x - beside) / (above - beside));
-    const float behind =
-        std::max(Clamp(_height * share, nearest, behindParashute), Lerp(nearest, behindParashute, down));
+    constexpr float behindFall = 5.5f, nearest = 3, behindParashute = 10;  // meters
+    constexpr float share = 0.35f;                                         // of the height
+    constexpr float beside = 35, above = 55;                               // degrees that he looks down
+    const float down = _player->Object()->Get<CameraController>()->currentViewRotation.x;
+    const float byHeight = Clamp(_height * share, nearest, behindParashute);
+    const float byView = Lerp(nearest, behindParashute, Clamp01((down - beside) / (above - beside)));
+    const float behind = std::max(byHeight, byView);
     _player->Object()->Get<PlayerEyes>()->SeeFromAfar(Phase() == State::FLY_FREE ? behindFall : behind);
 }
 
@@ -138,8 +139,10 @@ void PlayerFlightController::LevelView() {
     const Ref<CameraController> look = _player->Object()->Get<CameraController>();
     const Vector3 view = look->currentViewRotation;
     _levels = _height > begins || (_levels && view == _seen);
-    if (_levels && _height <= begins)
-        look->SetRotation({view.x - std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta()), view.y, 0});
+    if (_levels && _height <= begins) {
+        const float rises = std::max(0.f, view.x - ahead) * std::min(1.f, follows * Time::Delta());
+        look->SetRotation({view.x - rises, view.y, 0});
+    }
     _seen = look->currentViewRotation;
 }
 
@@ -149,14 +152,11 @@ void PlayerFlightController::Steer() {
     const bool isOpen = Phase() == State::FLY_PARASHUTE;
     const float dive = Clamp(_player->Object()->Get<CameraController>()->currentViewRotation.x / steepest, 0.5f, 1.f);
     _dive += (dive - _dive) * Clamp01(Time::Delta());
-    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE,
-        GlidesOutToSea() ? 0
-            : isOpen     ? parashuteSpeed
-                         : (1 - _dive) * 0.5f * flySpeedBonus);
+    const float speed = isOpen ? parashuteSpeed : (1 - _dive) * 0.5f * flySpeedBonus;
+    PlayerSpeedController::SetMod(SpeedMods::DRONE_PARASHUTE, GlidesOutToSea() ? 0 : speed);
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
-    motor->maxFallSpeed = isOpen
-        ? std::max(maxParashuteFallSpeed, std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta())
-        : maxFallSpeed;
+    const float braked = std::min(motor->maxFallSpeed, -motor->Velocity().y) - brakes * Time::Delta();
+    motor->maxFallSpeed = isOpen ? std::max(maxParashuteFallSpeed, braked) : maxFallSpeed;
 }
 
 float PlayerFlightController::Reach() const {
@@ -170,8 +170,8 @@ bool PlayerFlightController::GlidesOutToSea() const {
     const Ref<Motor> motor = _player->Object()->Get<Motor>();
     const Vector3 way = motor->inputMoveDirection, drift = motor->Velocity() * drifts;
     if (way.Length() < 0.1f) return false;
-    return !BattleRoyaleScene::IsLandOnTheWay(
-        _player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z}, way * Reach());
+    const Vector3 ahead = _player->Object()->Position() + way * shore + Vector3{drift.x, 0, drift.z};
+    return !BattleRoyaleScene::IsLandOnTheWay(ahead, way * Reach());
 }
 
 // Also between rocks or in a tree, where nothing is flat enough
@@ -184,8 +184,8 @@ bool PlayerFlightController::HasLanded() {
         _lowest = height;
         _stands = 0;
     }
-    return _height < high && _sinceJump > handOver &&
-        (_player->Object()->Get<Motor>()->IsGrounded() || _stands > longest);
+    if (_height >= high || _sinceJump <= handOver) return false;
+    return _player->Object()->Get<Motor>()->IsGrounded() || _stands > longest;
 }
 
 // --- At the end of it

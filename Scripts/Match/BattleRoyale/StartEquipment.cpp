@@ -12,7 +12,7 @@ void StartEquipment::OnCreated() {
     WeaponData::Instance().SetEmptyInventory();
     WeaponData::Equip(START_WEAPON);
     PlayerFlightController::onLanding.Add({this, [] { BlueprintController::Instance().PickupItem(START_WEAPON); }});
-    // Nobody gets far without a tool
+    // Nobody gets far without a tool.
     Basketball::onGivenAway.Add({this, [] { AddToPlayer::GiveGunInBattle(START_WEAPON, 0); }});
 }
 void StartEquipment::OnDestroyed() {

@@ -10,14 +10,16 @@
 
 using PlayerState = BattleRoyaleController::PlayerState;
 
+static void ShowEffects(bool shown) {
+    if (StormEffectController::instance) StormEffectController::instance->ActivateEffects(shown);
+}
+
 void StormController::OnCreated() {
     instance = this;
     _stages = ServerDataReducing::All();
     BattleRoyaleTimer::onStorm.Add({this, &StormController::SetCicle});
-    Events::OnBattleRoyalEnd.Add({this, [] {  // its course ends too, so nobody else would tell them
-                                      if (StormEffectController::instance)
-                                          StormEffectController::instance->ActivateEffects(false);
-                                  }});
+    // Its course ends then, too, so nobody else would tell them.
+    Events::OnBattleRoyalEnd.Add({this, [] { ShowEffects(false); }});
 }
 
 PlayerState StormController::Where(const Vector3& place) const {
@@ -36,8 +38,7 @@ void StormController::SetCicle(const ZoneCycles& from, const ZoneCycles& to, flo
     _next = to;
     _rages = true;
     const Ref<SceneObject>& followed = PlayerEyes::followed;
-    if (StormEffectController::instance)
-        StormEffectController::instance->ActivateEffects(IsHeard() && followed && IsOutside(followed->Position()));
+    ShowEffects(IsHeard() && followed && IsOutside(followed->Position()));
     PlayerDamage();
     TellDanger();
 }
@@ -54,10 +55,11 @@ void StormController::TellDanger() const {
 }
 
 float StormController::Damage() const {
+    if (_stages.empty()) return 0;
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     const int stage = match ? match->Timer()->CurrentCircle() : 0;
-    // In the end all is storm, as strong as it was last
-    return _stages.empty() ? 0 : _stages[size_t(Clamp(stage, 0, int(_stages.size()) - 1))].damage;
+    // In the end all is storm, as strong as it was last.
+    return _stages[size_t(Clamp(stage, 0, int(_stages.size()) - 1))].damage;
 }
 
 // Whoever runs in and out is hurt no more often than once a second.

@@ -11,7 +11,7 @@ public:
     const ZoneCycles& Circle() const { return _circle; }  // that is safe now
     const ZoneCycles& Next() const { return _next; }      // that it shrinks to
     bool Rages() const { return _rages; }                 // before that nothing is seen of it, and nobody is hurt
-    // Not by whoever reads his result: it would roar behind it for minutes
+    // Not by whoever reads his result: it would roar behind it for minutes.
     static bool IsHeard();
 
     // Where a place lies. The edge of a circle belongs to what is outside of the next one, and is safe.

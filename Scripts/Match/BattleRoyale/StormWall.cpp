@@ -80,7 +80,7 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
     const int count = std::max(16, int(std::exp2(std::ceil(std::log2(storm->Circle().radius * FullTurn / wide)))));
     const float step = FullTurn / float(count), time = float(std::fmod(Time::Now(), 3600.));
     const Vector3 ahead = viewer.turn * Vector3::Forward;
-    // Nothing is cut off there: it has faded before
+    // Nothing is cut off there: it has faded before.
     const float sight = Camera::Main() ? Camera::Main()->farPlane : 2000;
     const int shown = Effects::share < 0.5f ? 2 : 3;
     for (int sheet = 0; sheet < shown; sheet++) {
@@ -105,9 +105,12 @@ static const LooseFaces::Source sheets([](const Viewer& viewer, LooseFaces& to) 
         const float faded = Clamp01((sight - std::sqrt(piece.away)) / (sight * 0.3f));
         const auto alpha = uint8_t(255 * faded * (0.55f + 0.1f * std::floor(wave * 3.99f)));
         const Vector3 up = Vector3::Up * heights[piece.sheet];
-        const std::pair<Vector3, Vector2> corners[] = {{piece.from, {left, tile.bottom}},
-            {piece.end, {left + part, tile.bottom}}, {piece.end + up, {left + part, tile.top}},
-            {piece.from + up, {left, tile.top}}};
+        const std::pair<Vector3, Vector2> corners[] = {
+            {piece.from, {left, tile.bottom}},
+            {piece.end, {left + part, tile.bottom}},
+            {piece.end + up, {left + part, tile.top}},
+            {piece.from + up, {left, tile.top}},
+        };
         for (const auto& [place, uv] : corners) to.clear.push_back({place, uv, {255, 255, 255, alpha}, {}, 255});
     }
 });

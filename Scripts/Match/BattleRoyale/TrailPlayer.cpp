@@ -6,14 +6,16 @@
 
 static bool IsTrail(const std::string& id) { return GameData::Text(id, "Slot") == "Lines"; }
 
+static std::string EffectOf(const std::string& trailId, bool isOwn) {
+    const std::string& kind = GameData::Text(trailId, "effect");
+    if (kind == "pieces") return "trail-" + GameData::Text(trailId, "model");
+    return kind == "ribbon" && !isOwn ? "trail-ribbon-wide" : "trail-" + kind;
+}
+
 // Each stream has the next color of the trail's paint.
 Ref<TrailPlayer> TrailPlayer::SpawnTrails(const std::string& trailId, const Ref<SceneObject>& figure, bool isOwn) {
     if (!IsTrail(trailId)) return {};
-    const std::string& kind = GameData::Text(trailId, "effect");
-    const std::string effect = "trail-" +
-        (kind == "pieces"                    ? GameData::Text(trailId, "model")
-                : kind == "ribbon" && !isOwn ? "ribbon-wide"
-                                             : kind);
+    const std::string effect = EffectOf(trailId, isOwn);
     const std::string& paint = GameData::Text(trailId, "paint");
     const std::vector<std::string> colors = Text::Split(paint.empty() ? "#ffffff" : paint, ' ');
     std::vector<const char*> points{"Wrist_Right", "Wrist_Left"};

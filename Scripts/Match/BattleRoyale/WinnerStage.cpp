@@ -20,7 +20,7 @@ MatchReward WinnerStage::RewardFor(int place, int players) {
     std::string mistake;
     if (!Json::Read(ConfigurationValues::GetConfigurationString("BattleRoyaleWinners"), stages, &mistake))
         Log::Error("Nobody is paid for his place: " + mistake);
-    // As exactly as a stage says it
+    // As exactly as a stage says it.
     const float outlived = Round(10000 * float(players - place + 1) / float(players)) / 100;
     if (place == 1) std::erase_if(stages, [](const WinnerStage& stage) { return stage.percent != 100; });
     else std::erase_if(stages, [&](const WinnerStage& stage) { return stage.percent > outlived; });

@@ -46,9 +46,10 @@ bool PlannedZoneReducing::IsSound(int64_t now) const {
         return follows(one.timeToStartReduce) && follows(one.timeToFinishReduce) &&
             isNear({one.plannedPosX, one.radius, one.plannedPosZ}) && one.radius >= 0;
     };
-    return timeStart >= now - late && timeStart <= now + ahead && timeUfoFly > 0 && timeUfoFly < longest &&
-        isNear(ufoPositionStart) && isNear(ufoPositionEnd) && follows(timeShowStorm) && !zoneCycles.empty() &&
-        std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
+    if (timeStart < now - late || timeStart > now + ahead) return false;
+    if (timeUfoFly <= 0 || timeUfoFly >= longest || !isNear(ufoPositionStart) || !isNear(ufoPositionEnd)) return false;
+    if (!follows(timeShowStorm) || zoneCycles.empty()) return false;
+    return std::all_of(zoneCycles.begin(), zoneCycles.end() - 1, isCircle);
 }
 
 // Whoever made it may have settings that are a little older.
@@ -57,21 +58,22 @@ bool PlannedZoneReducing::Resembles(const PlannedZoneReducing& own) const {
     const auto isLike = [](double has, double wanted) { return has >= wanted * least && has <= wanted / least; };
     const auto isLong = [](int64_t has, int64_t wanted) { return double(has) >= double(wanted) * least; };
     const float away = own.ufoPositionStart.Length();
-    if (zoneCycles.size() != own.zoneCycles.size() ||
-        !isLong(timeShowStorm - timeStart, own.timeShowStorm - own.timeStart) ||
-        !isLike(double(timeUfoFly), double(own.timeUfoFly)) || !isLike(ufoPositionStart.Length(), away) ||
-        (ufoPositionStart + ufoPositionEnd - Vector3::Up * (2 * ufoPositionStart.y)).Length() > away * least)
-        return false;
+    const Vector3 aside = ufoPositionStart + ufoPositionEnd - Vector3::Up * (2 * ufoPositionStart.y);
+    if (!isLong(timeShowStorm - timeStart, own.timeShowStorm - own.timeStart)) return false;
+    if (!isLike(double(timeUfoFly), double(own.timeUfoFly))) return false;
+    if (!isLike(ufoPositionStart.Length(), away) || aside.Length() > away * least) return false;
+    if (zoneCycles.size() != own.zoneCycles.size()) return false;
     for (size_t i = 0; i + 1 < zoneCycles.size(); i++) {
         const ZoneCycles &one = zoneCycles[i], &its = own.zoneCycles[i];
         const int64_t begin = i ? zoneCycles[i - 1].timeToFinishReduce : timeShowStorm;
         const int64_t itsBegin = i ? own.zoneCycles[i - 1].timeToFinishReduce : own.timeShowStorm;
+        const int64_t shrinks = one.timeToFinishReduce - one.timeToStartReduce;
+        const int64_t itsShrinks = its.timeToFinishReduce - its.timeToStartReduce;
+        const Vector2 middle = i ? zoneCycles[i - 1].Middle() : Vector2();
         const float room = i ? zoneCycles[i - 1].radius - one.radius : away;
-        if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin) ||
-            !isLike(one.radius, its.radius) ||
-            !isLong(one.timeToFinishReduce - one.timeToStartReduce, its.timeToFinishReduce - its.timeToStartReduce) ||
-            (one.Middle() - (i ? zoneCycles[i - 1].Middle() : Vector2())).Length() > room + 1)
-            return false;
+        if (!isLong(one.timeToStartReduce - begin, its.timeToStartReduce - itsBegin)) return false;
+        if (!isLong(shrinks, itsShrinks) || !isLike(one.radius, its.radius)) return false;
+        if ((one.Middle() - middle).Length() > room + 1) return false;
     }
     return true;
 }

@@ -33,7 +33,7 @@ struct PlannedZoneReducing {
     Vector3 ufoPositionStart, ufoPositionEnd;
     std::vector<ZoneCycles> zoneCycles;  // the last one is empty: then all is storm
 
-    // From then on all is storm
+    // From then on all is storm.
     int64_t End() const {
         return zoneCycles.size() < 2 ? timeShowStorm : zoneCycles[zoneCycles.size() - 2].timeToFinishReduce;
     }

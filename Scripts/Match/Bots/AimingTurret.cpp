@@ -18,14 +18,14 @@ void AimingTurret::OnAfterUpdates() {
         if (!rotateBarrel) break;
         const Vector3 way = pointer - barrel->Position();
         Vector3 angles = barrel->LocalEulerAngles();
-        (gunAxis == GunAxis::x          ? angles.x
-                : gunAxis == GunAxis::y ? angles.y
-                                        : angles.z) =
-            way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90;
+        const float angle = way == Vector3::Zero ? -90 : Vector3::Angle(way, Vector3::Up) - 90;
+        if (gunAxis == GunAxis::x) angles.x = angle;
+        else if (gunAxis == GunAxis::y) angles.y = angle;
+        else angles.z = angle;
         barrel->SetLocalEulerAngles(angles);
     }
+    if (!rotateBase || !target) return;
     const Vector3 way = pointer - Object()->Position();
-    if (rotateBase && target)
-        Object()->SetRotation(Quaternion::Slerp(
-            Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), Clamp01(speedHor * Time::Delta())));
+    const Quaternion goal = Quaternion::Look({way.x, 0, way.z});
+    Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), goal, Clamp01(speedHor * Time::Delta())));
 }

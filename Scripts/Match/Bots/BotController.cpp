@@ -28,8 +28,7 @@ void BotController::OnCreated() {
 void BotController::OnFirstRun() {
     nameId = Attacker::Name(Object());
     strafeDir = Random::Between(0, 2) ? 1.f : -1.f;
-    // To the chest of somebody who stands higher
-    eyes->SeeAsFarAs(shootDistance + 2);
+    eyes->SeeAsFarAs(shootDistance + 2);  // to the chest of somebody who stands higher
     if (ModelData::Find(botKey)) anim->Object()->Get<::Model>()->SetPath(botKey);  // in his own paint
     anim->Object()->Add<ArmorWearer>()->WearArmor(Armor());
     TakeWeapon();
@@ -43,8 +42,8 @@ ArmorSet BotController::Armor() const {
 
 void BotController::TakeWeapon() {
     if (weapon == "None") return;
-    const Ref<SceneObject> taken =
-        WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, weaponPoint ? weaponPoint : Object());
+    const Ref<SceneObject> hand = weaponPoint ? weaponPoint : Object();
+    const Ref<SceneObject> taken = WeaponTemplatesLoader::SpawnWeaponTemplate(weapon, hand);
     if (!taken) return;
     if (!weaponPoint) taken->Child("Model")->SetActive(false);
     myWeapon = taken->Add<BotWeapon>();
@@ -100,7 +99,7 @@ void BotController::SwitchState(BotState newState) {
     _rounds = _hides = 0;
     nav->SetStopped(true);
     HoldWeapon(newState != BotState::GO_TO_NODE);
-    // Or out from under him
+    // To the next node, or out from under him.
     if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();
     if (newState == BotState::FIND_LAST_TARGET) GoTo(lastTargetPosition);
     if (newState == BotState::LOOK_AROUND) _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
@@ -178,8 +177,8 @@ void BotController::LookAround(bool sees) {
 void BotController::AttackTarget() const {
     if (!myWeapon || !eyes->currentTarget) return;
     const Vector3 way = BotEyes::ChestOf(eyes->currentTarget) - rotator_arms->Position();
-    myWeapon->isShoot =
-        Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < (botType == BotType::GUNNER ? 10 : 90);
+    const float widest = botType == BotType::GUNNER ? 10 : 90;  // degrees
+    myWeapon->isShoot = Time::Now() >= _ready && Vector3::Angle(way, rotator_arms->Forward()) < widest;
 }
 
 // Something loose may stand in his way, which the map's ways don't know of.
@@ -205,8 +204,8 @@ Vector3 BotController::ChooseStand() const {
     if (botType == BotType::MELEE) return {};
     const Vector3 way = Object()->Position() - lastTargetPosition;
     for (int tries = 0; tries < 4; tries++) {
-        const Vector3 side =
-            Quaternion::Euler(0, Random::Between(-aside, aside), 0) * Vector3{way.x, 0, way.z}.Normalized();
+        const Quaternion turn = Quaternion::Euler(0, Random::Between(-aside, aside), 0);
+        const Vector3 side = turn * Vector3{way.x, 0, way.z}.Normalized();
         const float away = shootDistance * Random::Between(nearest, farthest);
         if (!Physics::Ray(lastTargetPosition + Vector3::Up * 1.35f, side, away, Walls::Layers())) return side * away;
     }

@@ -36,10 +36,11 @@ public:
     void BeginAt(const Vector3& place);          // anew, as if he came into the battle there
     void SwitchState(BotState newState);
     void GetDamage(float damageAmount, const std::string& nameWeapon);  // below 0 it heals
+    // Comes before the damage of that hit.
     void FeelHit(const Vector3& place, const Vector3& from) {
         _struckAt = place;
         _struckFrom = from;
-    }  // before the damage of it
+    }
 
     void Slow(float share) { nav->SetSpeed(walkSpeed * onTheMesh * share); }  // of his usual pace
 
@@ -68,8 +69,7 @@ private:
     double _ready = 0, _looksUntil = 0, _calls = 0, _cries = 0;  // times of the game
     double _moved = 0;                                           // and when
     double _reached = 0;                                         // when his foe was last in reach
-    // Until when he lets him be, runs round him, or hides from him
-    double _ignores = 0, _rounds = 0, _hides = 0;
+    double _ignores = 0, _rounds = 0, _hides = 0;                // until when he lets him be, runs round him, hides
 
     void OnCreated() override;
     void OnFirstRun() override;

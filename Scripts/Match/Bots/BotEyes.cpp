@@ -42,16 +42,17 @@ static bool Fights(const Ref<SceneObject>& somebody) {
 bool BotEyes::SelectTarget() {
     currentTarget = {};
     float nearest = 100;
-    std::erase_if(_targets,
-        [](const Target& one) { return !one.object || (one.object->Get<BotController>() && !Fights(one.object)); });
+    const auto isGone = [](const Target& one) {
+        return !one.object || (one.object->Get<BotController>() && !Fights(one.object));
+    };
+    std::erase_if(_targets, isGone);
     for (Target& one : _targets) {
         const float away = Vector3::Distance(Object()->Position(), one.object->Position());
-        one.isKnown =
-            Fights(one.object) && (CheckTargetVisibility(one.object) || (one.isKnown && away <= distanceToLose));
-        if (one.isKnown && away < nearest) {
-            nearest = away;
-            currentTarget = one.object;
-        }
+        const bool isFollowed = one.isKnown && away <= distanceToLose;
+        one.isKnown = Fights(one.object) && (isFollowed || CheckTargetVisibility(one.object));
+        if (!one.isKnown || away >= nearest) continue;
+        nearest = away;
+        currentTarget = one.object;
     }
     return bool(currentTarget);
 }

@@ -56,8 +56,8 @@ static void KeepNear(std::vector<Pose>& places) {
     constexpr size_t choice = 3;
     const Ref<SceneObject>& player = Life::Mine().body;
     if (!player || places.size() <= choice) return;
-    const auto away = [here = player->Position()](
-                          const Pose& place) { return Vector3::Distance(place.position, here); };
+    const Vector3 here = player->Position();
+    const auto away = [&](const Pose& place) { return Vector3::Distance(place.position, here); };
     std::ranges::partial_sort(places, places.begin() + choice, {}, away);
     places.resize(choice);
 }

@@ -15,7 +15,7 @@ public:
     void SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, const std::string& places = "Spawn_Bot",
         bool hunts = false);
     void ClearBots();
-    // Whoever is near this machine's player begins anew there, away from him
+    // Whoever is near this machine's player begins anew there, away from him.
     void GiveAir(const std::string& places = "Spawn_Bot");
     void Forget(const Ref<BotController>& dead) { std::erase(_bots, dead); }
     void HuntThePlayer();  // all who live now

@@ -10,9 +10,9 @@ private:
     float Whole() const override { return Object()->Get<BotController>()->maxHP; }
     void DoDamage(float damage, int, const std::string& weapon) override {
         const Ref<DamageGetter> body = Object()->GetBelow<DamageGetter>();
-        if (body && !body->IsDead())
-            body->TakeDeflectDamage(damage, Relay::LocalPlayer(),
-                {{}, body->Object(), 0, body->Object()->Position() + Vector3::Up, {}}, weapon);
+        if (!body || body->IsDead()) return;
+        const Hit hit{{}, body->Object(), 0, body->Object()->Position() + Vector3::Up, {}};
+        body->TakeDeflectDamage(damage, Relay::LocalPlayer(), hit, weapon);
     }
     void Slow(float coefficient) override { Object()->Get<BotController>()->Slow(coefficient); }
 

@@ -11,10 +11,12 @@ void Waves::Begin(const WavePlan& plan) {
     _byKind = _match->ActivePlayerList();
     Events::OnBotDie.Add({this, &Waves::OnBotDie});
     Events::OnPlayerKill.Add({this, &Waves::OnKill});
-    Events::onReplay.Add({this, [this] {  // whoever comes back isn't at once among those who killed him
-                              if (BotPanel::Instance) BotPanel::Instance->GiveAir(_plan.from);
-                          }});
+    Events::onReplay.Add({this, &Waves::GiveAir});
     _match->Start(Run());  // ends with the match
+}
+// Whoever comes back isn't at once among those who killed him.
+void Waves::GiveAir() {
+    if (BotPanel::Instance) BotPanel::Instance->GiveAir(_plan.from);
 }
 
 Routine Waves::Run() {
@@ -37,8 +39,8 @@ Routine Waves::Run() {
 }
 void Waves::Bring(const WavePlan::Wave& wave) {
     const bool isLate = wave.bots - _toCome-- >= _plan.atOnce;
-    const Participant bot =
-        _match->AddBot(wave.kinds[size_t(Random::Between(0, int(wave.kinds.size())))], false, 1, false);
+    const std::string& kind = wave.kinds[size_t(Random::Between(0, int(wave.kinds.size())))];
+    const Participant bot = _match->AddBot(kind, false, 1, false);
     _bots.push_back(bot);
     if (BotPanel::Instance) BotPanel::Instance->SpawnBot(bot, _plan.from, isLate && int(_bots.size()) <= _plan.hunters);
     HuntWhenFew();

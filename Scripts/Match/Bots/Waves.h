@@ -12,7 +12,7 @@ struct WavePlan {
     float between = 5;        // seconds until each further one
     int fewest = 0;           // further ones don't wait while fewer than these live
     float rest = 5;           // seconds from the fall of the last one to the next wave
-    // So many of each wave, the last ones, find the player wherever he is; so does who comes when no more are there
+    // So many of each wave, the last ones, find the player wherever he is; so does who comes when no more are there.
     int hunters = 0;
     std::string from = "Spawn_Bot";  // points of the map
 };
@@ -39,6 +39,7 @@ private:
     std::vector<Participant> _bots, _byKind;   // those who live now
     int _current = 0, _left = 0, _toCome = 0;  // bots of this wave: that aren't dead, that aren't there yet
 
+    void GiveAir();
     Routine Run();
     void Bring(const WavePlan::Wave& wave);
     void HuntWhenFew() const;
