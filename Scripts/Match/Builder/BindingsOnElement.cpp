@@ -11,9 +11,9 @@ static bool HasStraightSides(const PlacedElement& element) {
     constexpr float most = 0.7f, least = 0.6f;  // of the ground that it covers; meters
     const ModelData* const model = ModelData::Find(element.name);
     const Vector3 size = element.size.Size();
-    return model && std::max(size.x, size.z) > least &&
-        std::ranges::any_of(
-            model->boxes, [&](const ModelData::Box& box) { return box.size.x * box.size.z > size.x * size.z * most; });
+    if (!model || std::max(size.x, size.z) <= least) return false;
+    const auto isBroad = [&](const ModelData::Box& box) { return box.size.x * box.size.z > size.x * size.z * most; };
+    return std::ranges::any_of(model->boxes, isBroad);
 }
 
 std::optional<Vector3> BindingsOnElement::FindingNearBindings(
@@ -24,11 +24,10 @@ std::optional<Vector3> BindingsOnElement::FindingNearBindings(
     float least = maxDistance;
     for (const PlacedElement& other : others) {
         if (other.name != element.name) continue;
-        const Vector3 size = element.size.Size(),
-                      sides[] = {{size.x, 0, 0}, {-size.x, 0, 0}, {0, 0, size.z}, {0, 0, -size.z}, {0, size.y, 0}};
-        if (std::abs(Vector3::Dot(other.pose.rotation * Vector3::Forward, element.pose.rotation * Vector3::Forward)) <
-            0.99f)
-            continue;
+        const Vector3 front = element.pose.rotation * Vector3::Forward, its = other.pose.rotation * Vector3::Forward;
+        if (std::abs(Vector3::Dot(its, front)) < 0.99f) continue;
+        const Vector3 size = element.size.Size();
+        const Vector3 sides[] = {{size.x, 0, 0}, {-size.x, 0, 0}, {0, 0, size.z}, {0, 0, -size.z}, {0, size.y, 0}};
         for (const Vector3& side : sides) {
             PlacedElement beside = element;
             beside.pose.position = other.pose.Point(side);

@@ -16,10 +16,9 @@
 
 static Stands StandsOf(const std::string& name) {
     const std::string& stands = GameData::Text(name, "stands");
-    return stands == "border" ? Stands::Border
-        : stands == "cell"    ? Stands::Cell
-        : stands == "top"     ? Stands::Top
-                              : Stands::Anywhere;
+    if (stands == "border") return Stands::Border;
+    if (stands == "cell") return Stands::Cell;
+    return stands == "top" ? Stands::Top : Stands::Anywhere;
 }
 static Bounds SizeOf(const ModelData* model) {
     constexpr float unknown = 0.5f;
@@ -39,9 +38,8 @@ bool BuildElement::CompareMaxCount() const {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(_placed.name);
     if (!block || !block->IsInfiniteCount()) {
         const auto most = BuilderController::MyElements.find(_placed.name);
-        if (most == BuilderController::MyElements.end() ||
-            BuilderController::UsedElements[_placed.name] >= most->second)
-            return false;
+        if (most == BuilderController::MyElements.end()) return false;
+        if (BuilderController::UsedElements[_placed.name] >= most->second) return false;
     }
     if (!block || !FillabilityIndicator::isMaxTriangles()) return true;
     Messages::Show(Localization::Text("0835"), 4);
@@ -95,8 +93,8 @@ void BuildElement::SetPos(const ElementPlace::Where& where) {
     there.pose = ElementPlace::Find(_placed, where, others);
     if (there.stands == Stands::Top) there.pose = RoofFit::Find(there, others);
     if (const auto beside = BindingsOnElement::FindingNearBindings(there, others)) there.pose.position = *beside;
-    if (const Vector3 middle{-there.pose.position.x, 0, -there.pose.position.z}; _looksAtMiddle && middle.Length() > 1)
-        there.pose.rotation = Quaternion::Look(middle);
+    const Vector3 toMiddle{-there.pose.position.x, 0, -there.pose.position.z};
+    if (_looksAtMiddle && toMiddle.Length() > 1) there.pose.rotation = Quaternion::Look(toMiddle);
     PutAt(there.pose);
     CheckCanSetup();
 }

@@ -5,7 +5,7 @@
 // that says whether it may stand where it is, or he has set it down and can turn it.
 class BuildElement : public Component {
 public:
-    // Translate: in his hand, but over no land
+    // Translate: in his hand, but over no land.
     enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };
 
     State state = State::Setuped;
@@ -21,7 +21,7 @@ public:
     void Hover(const Vector3& place);               // over no land
     void SetupBlock();                              // it stands
     void RotateBlock();                             // it is selected
-    // And let go: where it may not stand it goes back to where it stood, if it did
+    // It is let go: where it may not stand it goes back to where it stood, if it did.
     void QuitRotateBlock();
     void Turn(int quarters);  // to the right
     void Raise(float way);    // another land has come under it

@@ -15,8 +15,9 @@
 #include "Messages.h"
 #include "TouchCamera.h"
 
-// A press that goes further is none, or takes hold of something; of the screen's height
-static constexpr float tap = 20.f / 720, drag = 10.f / 720;
+// Of the screen's height.
+static constexpr float tap = 20.f / 720;   // a press that goes further is none
+static constexpr float drag = 10.f / 720;  // or takes hold of what is selected
 
 void BuildElementsController::OnCreated() {
     instance = this;
@@ -66,10 +67,11 @@ static Ref<BuildElement> ElementAt(Vector2 pixels) {
     return {};
 }
 static std::optional<ElementPlace::Where> WhereAt(Vector2 pixels) {
-    for (const Hit& hit : Under(pixels))
-        if (!hit.collider->IsTrigger())
-            return ElementPlace::Where{Camera::Main()->Object()->Position(), hit.point, hit.normal,
-                bool(hit.object->GetAbove<BuildElement>())};
+    for (const Hit& hit : Under(pixels)) {
+        if (hit.collider->IsTrigger()) continue;
+        const bool isOnElement = bool(hit.object->GetAbove<BuildElement>());
+        return ElementPlace::Where{Camera::Main()->Object()->Position(), hit.point, hit.normal, isOnElement};
+    }
     return {};
 }
 
@@ -127,12 +129,11 @@ void BuildElementsController::Press(const Touch& touch) {
         const Vector3 foot = Camera::Main()->ToScreen(_current->Object()->Position());
         return TakeInHand(_current, Vector2{foot.x, foot.y} - _begin);
     }
-    if (way > tap) _isGesture = true;
-    // The sky lets nothing go
-    else if (touch.phase == TouchPhase::Ended && _pressed != _current && !Under(touch.position).empty()) {
-        CancelSelect();
-        if (_pressed) Select(_pressed);
-    }
+    _isGesture = way > tap;
+    if (_isGesture || touch.phase != TouchPhase::Ended || _pressed == _current) return;
+    if (Under(touch.position).empty()) return;  // the sky lets nothing go
+    CancelSelect();
+    if (_pressed) Select(_pressed);
 }
 
 void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vector2 grip) {
@@ -146,9 +147,14 @@ void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vecto
 
 static const Sound* SoundOf(const std::string& element) {
     const std::string& set = GameData::Text(element, "Set");
-    return Sound::Find(set == "STONE" ? "things/block/place-stone"
-            : set == "CITY"           ? "things/block/place-metal"
-                                      : "things/block/place-wood");
+    if (set == "STONE") return Sound::Find("things/block/place-stone");
+    return Sound::Find(set == "CITY" ? "things/block/place-metal" : "things/block/place-wood");
+}
+
+static Vector2 PointerOf(const Touch* touch) {
+    if (touch) return touch->position;
+    const std::vector<Touch>& pointers = Input::Pointers();
+    return Input::IsPhoneLike() && !pointers.empty() ? pointers.front().position : Input::MousePosition();
 }
 
 // Over the palette it is on its way back there.
@@ -158,9 +164,7 @@ static bool IsOverPalette(Vector2 pixels) {
 
 void BuildElementsController::Carry(const Touch* touch) {
     constexpr float arm = 20;  // meters
-    const Vector2 pointer = touch                            ? touch->position
-        : Input::IsPhoneLike() && !Input::Pointers().empty() ? Input::Pointers().front().position
-                                                             : Input::MousePosition();
+    const Vector2 pointer = PointerOf(touch);
     std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
     if (where) where->front = _front.value_or(ToTheEye());
     if (where) _current->SetPos(*where);

@@ -26,9 +26,10 @@ void BuilderController::OnCreated() {
     CountWhatMayStand();
     Events::onUpdateCraftInfo.Add({this, [] { CountWhatMayStand(); }});  // he may buy some more
     ShowBuilding(!OfRoom);
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "StopWalk") StopTest();
-                                 }});
+    Events::broadcastString.Add({this, &BuilderController::Hear});
+}
+void BuilderController::Hear(const std::string& word) {
+    if (word == "StopWalk") StopTest();
 }
 
 // Whoever plays without an account, as developers do, builds with everything.
@@ -118,9 +119,9 @@ UserMaps::Map BuilderController::Map() const {
 }
 
 void BuilderController::Clear() {
-    BuildElementsController::instance->CancelSelect();
-    for (const Ref<SceneObject>& parent :
-        {BuildElementsController::instance->parentElements, BuildElementsController::instance->parentPoints})
+    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
+    elements->CancelSelect();
+    for (const Ref<SceneObject>& parent : {elements->parentElements, elements->parentPoints})
         for (const Ref<BuildElement>& element : ElementsBelow(parent)) element->TakeOffBlock();
     _unknown = {};
     BuildElementsController::changed = true;

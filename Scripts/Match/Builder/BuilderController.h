@@ -38,6 +38,7 @@ private:
 
     void OnCreated() override;
     void OnFirstRun() override { LoadMap(); }
+    void Hear(const std::string& word);
     static void CountWhatMayStand();
     void Show(const UserMaps::Map& map);
     void ShowElements(const UserMaps::Map& map);

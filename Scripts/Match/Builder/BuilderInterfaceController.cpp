@@ -24,6 +24,12 @@ void BuilderInterfaceController::OnCreated() {
 }
 void BuilderInterfaceController::OnFirstRun() { RecreateSlots(); }
 
+static std::vector<SlotsCreator::Shelf> ShelvesOf(BuilderInterfaceController::BuilderMenu menu, int section) {
+    using enum BuilderInterfaceController::BuilderMenu;
+    if (menu == Terrain) return SlotsCreator::Terrain();
+    return menu == Special ? SlotsCreator::Special() : SlotsCreator::Elements(section);
+}
+
 void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
     _menu = menu;
     _section = section;
@@ -34,10 +40,8 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
     }
     ObjectTrees::DestroyAllChildren(_shelves);
     ShowTextField("");
-    const std::vector<SlotsCreator::Shelf> shelves = menu == BuilderMenu::Terrain ? SlotsCreator::Terrain()
-        : menu == BuilderMenu::Special                                            ? SlotsCreator::Special()
-                                                                                  : SlotsCreator::Elements(section);
-    for (const SlotsCreator::Shelf& shelf : shelves) {
+    const Ref<SceneObject>& slot = menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot;
+    for (const SlotsCreator::Shelf& shelf : ShelvesOf(menu, section)) {
         if (shelf.names.empty()) continue;
         const Ref<SceneObject> made = Copy(_shelf, _shelves);
         made->Child("title")->SetActive(!shelf.title.empty());
@@ -45,9 +49,7 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
         made->Child("text")->SetActive(!shelf.text.empty());
         made->Child("text")->Get<Label>()->SetText(Localization::Text(shelf.text));
         for (const std::string& name : shelf.names)
-            Copy(menu == BuilderMenu::Terrain ? _terrainSlot : _elementSlot, made->Child("slots"))
-                ->Get<SlotBuilder>()
-                ->SetElement(name);
+            Copy(slot, made->Child("slots"))->Get<SlotBuilder>()->SetElement(name);
     }
     _shelves->GetAbove<ScrollView>()->Reset();
     _magnet->SetActive(menu == BuilderMenu::Elements);

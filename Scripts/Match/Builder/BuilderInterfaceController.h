@@ -37,8 +37,8 @@ private:
     Ref<SceneObject> _about;
     Ref<SceneObject> _shelves;                            // where they stand
     Ref<SceneObject> _shelf, _elementSlot, _terrainSlot;  // what they and their slots are copies of
-    // The last one says how it goes, beside blocks, while none stands on the map
-    Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded, _hint;
+    Ref<SceneObject> _rotateCamera, _magnet, _more, _notLoaded;
+    Ref<SceneObject> _hint;  // how it goes: beside blocks, while none stands on the map
     BuilderMenu _menu = BuilderMenu::Elements;
     int _section = 0;
 

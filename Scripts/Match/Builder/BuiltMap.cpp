@@ -26,8 +26,8 @@ static void Add(const ModelData& element, const Pose& place, ModelData& map) {
 }
 
 void BuiltMap::Bring(const UserMaps::Map& built, std::optional<Pose> begin) {
-    const ModelData &land = *ModelData::Find(ModelOfTerrain(built.terrain, built.material)),
-                    &sky = *ModelData::Find(ModelOfSky(built.sky));
+    const ModelData& land = *ModelData::Find(ModelOfTerrain(built.terrain, built.material));
+    const ModelData& sky = *ModelData::Find(ModelOfSky(built.sky));
     ModelData map;
     map.parts = {{Name, -1, {}}};
     map.lands = land.lands;

@@ -11,7 +11,7 @@ public:
     static constexpr const char* Name = "built";  // of the map
     static constexpr float Edge = 39;             // of the land, from its middle: nobody gets further
 
-    // Begin: of whoever walks there alone
+    // begin: of whoever walks there alone.
     static void Bring(const UserMaps::Map& built, std::optional<Pose> begin = {});
     static Pose PoseOf(const Marrow::Legacy::MapCraft::MapPosition& place);
     // The terrain with this surface, as a model.

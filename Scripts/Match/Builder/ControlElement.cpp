@@ -11,9 +11,8 @@ void ControlElement::DestroyElement() { BuildElementsController::instance->TakeO
 // Over the element while that is seen, or below it where other
 // things lie on the screen; beside those where nothing else is left.
 void ControlElement::OnAfterUpdates() {
-    // Units; in the corner at the upper left is what is said of the map
-    constexpr float away = 56, edge = 24, others = 104;
-    constexpr Vector2 corner{400, 300};
+    constexpr float away = 56, edge = 24, others = 104;  // units
+    constexpr Vector2 corner{400, 300};                  // at the upper left, with what is said of the map
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     const Ref<BuildElement> element = elements ? elements->Current() : nullptr;
     const Ref<Camera> camera = Camera::Main();
@@ -36,12 +35,12 @@ void ControlElement::OnAfterUpdates() {
     };
     const Vector3 seen = camera->ToViewport(element->Object()->ToWorld(element->Placed().size.Middle()));
     const bool isSeen = seen.z > 0 && Clamp01(seen.x) == seen.x && Clamp01(seen.y) == seen.y;
-    // At the edge they would seem to belong to what is there
+    // At the edge they would seem to belong to what is there.
     if (!isSeen) return Object()->SetLocalPosition({2 * screen.x, 0, 0});
     const float highest = element->Placed().size.highest.y;
     Vector2 place = placeAt(highest, away);
-    // There it would lie on the element
-    if (isInCorner(place) || wanted(highest, away).y > -low) place = placeAt(0, -away);
+    const bool isTooHigh = wanted(highest, away).y > -low;  // moved down from there it would lie on the element
+    if (isInCorner(place) || isTooHigh) place = placeAt(0, -away);
     if (isInCorner(place)) place.x = corner.x - screen.x / 2 + half.x;
     Object()->SetLocalPosition({std::trunc(place.x), std::trunc(place.y), 0});
 }

@@ -17,6 +17,8 @@ namespace {
     using Cells = std::map<std::pair<int, int>, std::vector<Hollow>>;  // by z and x
 
     int Steps(float height) { return int(std::lround(height / step)); }
+    float MiddleOf(int row) { return (float(row) + 0.5f) * cell; }
+    int FirstFrom(float edge) { return int(std::ceil(edge / cell - 0.6f)); }  // whose middle it covers, or nearly
 
     Cells Find(const ModelData& map, size_t built) {
         constexpr float broad = 1.2f, highest = 2 * cell;        // meters; a row of tiles over its middle is enough
@@ -24,23 +26,21 @@ namespace {
         std::map<std::pair<int, int>, std::vector<float>> lids;  // the undersides of what covers a cell
         for (size_t i = built; i < map.boxes.size(); i++) {
             const ModelData::Box& box = map.boxes[i];
-            const Vector3 across = box.pose.rotation * Vector3{box.size.x, 0, box.size.z},
-                          other = box.pose.rotation * Vector3{box.size.x, 0, -box.size.z};
+            const Vector3 across = box.pose.rotation * Vector3{box.size.x, 0, box.size.z};
+            const Vector3 other = box.pose.rotation * Vector3{box.size.x, 0, -box.size.z};
             const float wide = std::max(std::abs(across.x), std::abs(other.x));
             const float deep = std::max(std::abs(across.z), std::abs(other.z));
             if (std::abs((box.pose.rotation * Vector3::Up).y) < 0.99f || wide < broad || deep < broad) continue;
             const Vector3& at = box.pose.position;
-            for (int z = int(std::ceil((at.z - deep / 2) / cell - 0.6f)); (float(z) + 0.5f) * cell < at.z + deep / 2;
-                 z++)
-                for (int x = int(std::ceil((at.x - wide / 2) / cell - 0.6f));
-                     (float(x) + 0.5f) * cell < at.x + wide / 2; x++)
+            for (int z = FirstFrom(at.z - deep / 2); MiddleOf(z) < at.z + deep / 2; z++)
+                for (int x = FirstFrom(at.x - wide / 2); MiddleOf(x) < at.x + wide / 2; x++)
                     lids[{z, x}].push_back(at.y - box.size.y / 2);
         }
         Cells cells;
         for (auto& [place, heights] : lids) {
             std::ranges::sort(heights);
-            float low = ModelShape::LandAt(map, (float(place.second) + 0.5f) * cell, (float(place.first) + 0.5f) * cell)
-                            .value_or(nowhere);
+            const auto& [z, x] = place;
+            float low = ModelShape::LandAt(map, MiddleOf(x), MiddleOf(z)).value_or(nowhere);
             for (const float height : heights) {
                 if (height > low + cell / 2 && height < low + highest)
                     cells[place].push_back({Steps(low), Steps(height)});
@@ -78,8 +78,9 @@ std::vector<ModelData::Room> Covered::Rooms(const ModelData& map, size_t built) 
             while (isRow(far)) far++;
             for (int row = z; row < far; row++)
                 for (int i = x; i < right; i++) Take(cells, row, i, hollow);
-            rooms.push_back({{float(x) * cell, float(hollow.low) * step - under, float(z) * cell},
-                {float(right) * cell, float(hollow.high) * step, float(far) * cell}, ambient});
+            const Vector3 lowest{float(x) * cell, float(hollow.low) * step - under, float(z) * cell};
+            const Vector3 highest{float(right) * cell, float(hollow.high) * step, float(far) * cell};
+            rooms.push_back({lowest, highest, ambient});
         }
     return rooms;
 }

@@ -31,23 +31,23 @@ static bool IsBoxFree(const PlacedElement& element, const Pose& place, const Vec
         const Vector3 way = place.rotation * axis;
         return std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) > 0.99f;
     };
-    const int parts =
-        isStraight(Vector3::Up) && isStraight(Vector3::Forward) ? 1 : std::max(1, int(size[longest] / part));
+    const bool isSlanted = !isStraight(Vector3::Up) || !isStraight(Vector3::Forward);
+    const int parts = isSlanted ? std::max(1, int(size[longest] / part)) : 1;
     Vector3 piece = size;
     piece[longest] /= float(parts);
     Bounds around{place.rotation * piece * -0.5f, place.rotation * piece * -0.5f};
-    for (int corner = 1; corner < 8; corner++)
-        around.Include(place.rotation *
-            (piece * Vector3(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f)));
-    const Vector3 half = around.Size() / 2,
-                  asked{std::max(half.x - less, least), std::max(half.y - less, least), std::max(half.z - less, least)};
+    for (int corner = 1; corner < 8; corner++) {
+        const Vector3 share(corner & 1 ? 0.5f : -0.5f, corner & 2 ? 0.5f : -0.5f, corner & 4 ? 0.5f : -0.5f);
+        around.Include(place.rotation * (piece * share));
+    }
+    const auto lessen = [&](float half) { return std::max(half - less, least); };
+    const Vector3 half = around.Size() / 2, asked{lessen(half.x), lessen(half.y), lessen(half.z)};
     for (int i = 0; i < parts; i++) {
         Vector3 middle;
         middle[longest] = (float(i) + 0.5f) * piece[longest] - size[longest] / 2;
         middle = place.Point(middle);
-        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, asks),
-                [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); }))
-            return false;
+        const auto isInTheWay = [&](const Ref<Collider>& met) { return IsInTheWay(element, *met, middle, asked); };
+        if (std::ranges::any_of(Physics::OverlapBox(middle, asked, asks), isInTheWay)) return false;
     }
     return true;
 }

@@ -54,8 +54,8 @@ void CustomMapObjectInstantiator::TellObjects() const {
     for (const auto& [id, thing] : _things) {
         if (thing.isOfMap || thing.type != TYPEOBJECT::BUILD) continue;
         const Vector3& place = thing.pose.position;
-        built.push_back({place.x, place.y, place.z, ToWhole(Round(thing.pose.rotation.EulerAngles().y)),
-            ProductPosition::NumberOf(thing.item), id});
+        const int turn = ToWhole(Round(thing.pose.rotation.EulerAngles().y));
+        built.push_back({place.x, place.y, place.z, turn, ProductPosition::NumberOf(thing.item), id});
     }
     for (const auto& [id, by] : _gone)
         if (id < ofEach) destroyed.push_back(id);
@@ -70,9 +70,9 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
     if (built.empty() || destroyed.size() > most || !Json::Read(built, blocks)) return;
     for (const int id : destroyed) {
         if (id < 0 || id >= ofEach) continue;
-        // It broke long ago
-        if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place)
-            thing->second.place->SetActive(false);
+        const auto thing = _things.find(id);
+        const bool isSeen = thing != _things.end() && thing->second.place;
+        if (isSeen) thing->second.place->SetActive(false);  // it broke long ago
         Remove(id, {});
     }
     const int last = NumbersOf(Relay::Players().back()) + ofEach, mine = NumbersOf(Relay::LocalPlayer());
@@ -120,8 +120,8 @@ void CustomMapObjectInstantiator::Remove(int id, std::optional<Vector3> by) {
 
 // By the player's class: the first entry belongs to none.
 float CustomMapObjectInstantiator::StrengthOfBlocks() const {
-    const std::vector<std::string> all =
-        Text::Split(ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_"), ',');
+    const std::string boosts = ConfigurationValues::GetConfigurationStringByPlatform("BuildElementHpBoost_");
+    const std::vector<std::string> all = Text::Split(boosts, ',');
     const size_t tier = size_t(std::max(0, ConfigurationValues::GetTier(UserData::Level)));
     try {
         return all.empty() ? 1 : Value(all[std::min(tier, all.size() - 1)]).As<float>();

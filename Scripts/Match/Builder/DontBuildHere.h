@@ -7,10 +7,10 @@ class DontBuildHere : public Component {
 private:
     void OnActivated() override {
         const Bounds zone = Object()->Get<Collider>()->WorldBounds();
-        for (const Ref<Collider>& met : Physics::OverlapBox(zone.Middle(), zone.Size() / 2))
-            if (const Ref<BuildElement> element = met->Object()->GetAbove<BuildElement>();
-                element && element->state == BuildElement::State::Setuped)
-                element->TakeOffBlock();
+        for (const Ref<Collider>& met : Physics::OverlapBox(zone.Middle(), zone.Size() / 2)) {
+            const Ref<BuildElement> element = met->Object()->GetAbove<BuildElement>();
+            if (element && element->state == BuildElement::State::Setuped) element->TakeOffBlock();
+        }
     }
 
     DESCRIBE(DontBuildHere, (Component), ())

@@ -14,8 +14,8 @@ void ElementLamps::OnFirstRun() {
         bulb->SetLocalPosition(lamp.place);  // lamps of elements hang on no joint
         const Ref<Light> light = bulb->Add<Light>();
         const float strength = std::max({lamp.light.r, lamp.light.g, lamp.light.b, 0.01f});
-        light->color = {
-            std::sqrt(lamp.light.r / strength), std::sqrt(lamp.light.g / strength), std::sqrt(lamp.light.b / strength)};
+        const auto share = [strength](float part) { return std::sqrt(part / strength); };
+        light->color = {share(lamp.light.r), share(lamp.light.g), share(lamp.light.b)};
         light->SetIntensity(strength);
         light->range = lamp.reach;
         light->halo = lamp.halo;

@@ -25,22 +25,25 @@ static Vector3 MiddleOfCell(const Vector3& place) {
 }
 static Vector3 Aside(int quarters) { return Quaternion::Euler(0, float(quarters) * 90, 0) * Vector3::Forward; }
 
+static bool AreBothRoofs(const PlacedElement& one, const PlacedElement& other) {
+    return one.stands == Stands::Top && other.stands == Stands::Top;
+}
+static bool TakeOnePlace(const PlacedElement& one, const PlacedElement& other) {
+    if (!IsOnGrid(other) || FillsCell(one) != FillsCell(other) || one.IsFlat() != other.IsFlat()) return false;
+    if (!other.IsAt(one.pose.position)) return false;
+    const float apart = std::abs(one.Level() - other.Level());
+    if (one.IsFlat()) return apart < 2 * same;
+    if (AreBothRoofs(one, other)) return apart < Cell - same;  // no roof on a roof
+    return one.Level() < other.Top() - same && other.Level() < one.Top() - same;
+}
 bool ElementPlace::IsTaken(const PlacedElement& element, const std::vector<PlacedElement>& others) {
-    return IsOnGrid(element) && std::ranges::any_of(others, [&](const PlacedElement& other) {
-        if (!IsOnGrid(other) || FillsCell(element) != FillsCell(other) || element.IsFlat() != other.IsFlat() ||
-            !other.IsAt(element.pose.position))
-            return false;
-        if (element.IsFlat()) return std::abs(element.Level() - other.Level()) < 2 * same;
-        // No roof on a roof
-        if (element.stands == Stands::Top && other.stands == Stands::Top)
-            return std::abs(element.Level() - other.Level()) < Cell - same;
-        return element.Level() < other.Top() - same && other.Level() < element.Top() - same;
-    });
+    const auto takesIt = [&](const PlacedElement& other) { return TakeOnePlace(element, other); };
+    return IsOnGrid(element) && std::ranges::any_of(others, takesIt);
 }
 
 Vector3 ElementPlace::MiddleOfTurn(const PlacedElement& element) {
-    return element.pose.position -
-        element.pose.rotation * Vector3::Forward * (element.stands == Stands::Border ? Cell / 2 : 0);
+    const float away = element.stands == Stands::Border ? Cell / 2 : 0;
+    return element.pose.position - element.pose.rotation * Vector3::Forward * away;
 }
 
 // --- What lies below
@@ -92,10 +95,8 @@ static std::optional<float> CarriedAt(const PlacedElement& carried, const Placed
 }
 static bool IsCarriedAt(float level, const PlacedElement& carried, const PlacedElement& by) {
     const std::optional<float> its = CarriedAt(carried, by);
-    // Roofs rise from cell to cell
-    if (its && carried.stands == Stands::Top && by.stands == Stands::Top)
-        return std::abs(*its - level) < Cell / 2 + same;
-    return its && std::abs(*its - level) < same;
+    const float off = AreBothRoofs(carried, by) ? Cell / 2 + same : same;  // roofs rise from cell to cell
+    return its && std::abs(*its - level) < off;
 }
 
 namespace {
@@ -129,8 +130,8 @@ namespace {
         // points at the foot of a wall from inside means the floor.
         float CostBefore(const Vector3& place) const {
             constexpr float foot = 1;
-            if (_element.stands != Stands::Border)
-                return _element.stands == Stands::Top ? 5 : _element.IsFlat() ? 1.5f : 0.3f;
+            if (_element.stands == Stands::Top) return 5;
+            if (_element.stands == Stands::Cell) return _element.IsFlat() ? 1.5f : 0.3f;
             const Vector3 middle = MiddleOfCell(place);
             const bool isInside = std::ranges::any_of(_others, [&](const PlacedElement& other) {
                 return other.IsFlat() && other.IsAt(middle) && place.y > other.Level() &&
@@ -144,9 +145,8 @@ namespace {
             for (const PlacedElement& other : _others) {
                 const Vector3 way = other.pose.position - _where.point;
                 const float level = other.stands == Stands::Top ? other.Level() : other.Top();
-                if (IsOnGrid(other) && level > _where.point.y + same && std::hypot(way.x, way.z) < far &&
-                    !std::ranges::count(levels, level))
-                    levels.push_back(level);
+                if (!IsOnGrid(other) || level <= _where.point.y + same || std::hypot(way.x, way.z) >= far) continue;
+                if (!std::ranges::count(levels, level)) levels.push_back(level);
             }
             return levels;
         }
@@ -174,10 +174,10 @@ namespace {
         void LookAt(const Vector3& place) {
             constexpr float far = 3.2f * Cell;
             _near.clear();
-            for (const PlacedElement& other : _others)
-                if (std::abs(other.pose.position.x - place.x) < far &&
-                    std::abs(other.pose.position.z - place.z) < far && IsOnGrid(other))
-                    _near.push_back(other);
+            for (const PlacedElement& other : _others) {
+                const Vector3 way = other.pose.position - place;
+                if (std::abs(way.x) < far && std::abs(way.z) < far && IsOnGrid(other)) _near.push_back(other);
+            }
         }
         // In the cell of that place, and in so many around it.
         void OfferAround(const Vector3& place, std::optional<float> level, float cost, int cells) {
@@ -199,17 +199,17 @@ namespace {
             if (!there.isTurned) there.pose.rotation = Quaternion::Look(outward);
             const Vector3 along = Vector3::Cross(Vector3::Up, outward), way = place - there.pose.position;
             const float beyond = std::max(0.f, std::abs(Vector3::Dot(way, along)) - Cell / 2);
-            // Rather at the far side, where it hides nothing, and at the edge of all floors
-            constexpr float open = 0.1f, inner = 0.3f;
-            // Half a cell beyond a floor its edge is meant; on the land one sees the wall from its front
-            constexpr float edge = 0.75f, aslant = 1.f;
+            constexpr float open = 0.1f;   // rather at the far side, where it hides nothing
+            constexpr float inner = 0.3f;  // rather at the edge of all floors than between two
+            constexpr float edge = 0.75f;  // half a cell beyond a floor its edge is meant
+            constexpr float aslant = 1;    // on the land one sees the wall from its front
             const Vector3 view = Vector3{_where.point.x - _where.eye.x, 0, _where.point.z - _where.eye.z}.Normalized();
             cost -= Vector3::Dot(view, outward) * open;
-            // First all sides of a cell, then the next storey
+            // First all sides of a cell, then the next storey.
             cost += std::hypot(Vector3::Dot(way, outward), beyond) * (level ? 1 : 0.5f) + (level ? 1.5f : 0);
             if (!Lift(there, level, place.y)) return;
             const auto [inside, outside] = FloorsBeside(there, outward);
-            // Its front looks away from the floor
+            // Its front looks away from the floor.
             if (!there.isTurned && outside && !inside) there.pose.rotation = Quaternion::Look(-outward);
             if (inside && outside) cost += inner;
             else if (inside || outside) cost -= edge;
@@ -240,10 +240,10 @@ namespace {
             if (IsStairs(there) && !there.isTurned) there.pose.rotation = ToNextStorey(there);
             const auto beyond = [](float way) { return std::max(0.f, std::abs(way) - Cell / 2); };
             cost += std::hypot(beyond(place.x - middle.x), beyond(place.z - middle.z)) * less;
-            const bool isCarriedWell = level && std::ranges::count_if(_near, [&](const PlacedElement& other) {
-                return IsCarriedAt(*level, there, other);
-            }) > 1;
-            if (there.stands == Stands::Top) cost += level ? (isCarriedWell ? 0 : 1.2f) : HasWalls(there) ? 4 : 0.5f;
+            const auto carries = [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); };
+            const bool isCarriedWell = level && std::ranges::count_if(_near, carries) > 1;
+            if (there.stands == Stands::Top && level) cost += isCarriedWell ? 0 : 1.2f;
+            else if (there.stands == Stands::Top) cost += HasWalls(there) ? 4 : 0.5f;
             else if (LeadsThere(there)) cost += landing;
             else if (!level) cost += there.IsAt(MiddleOfCell(place)) ? 0 : next;  // where that is taken
             else cost += isCarriedWell ? 0.6f : 1.2f;
@@ -259,17 +259,14 @@ namespace {
                 const Vector3 edge = stairs.pose.position + turned.pose.rotation * Vector3::Forward * (Cell / 2);
                 int reached = 0;
                 for (const PlacedElement& other : _near) {
-                    if (FillsCell(other) && IsUpperEnd(other.pose.position, turned) &&
-                        std::abs(other.Level() - turned.Top()) < same)
-                        reached = 2;
-                    if (other.stands == Stands::Border && other.IsAt(edge) &&
-                        std::abs(other.Top() - turned.Top()) < same)
-                        reached = std::max(reached, 1);
+                    const bool isFloor = FillsCell(other) && IsUpperEnd(other.pose.position, turned);
+                    const bool isWall = other.stands == Stands::Border && other.IsAt(edge);
+                    if (isFloor && std::abs(other.Level() - turned.Top()) < same) reached = 2;
+                    if (isWall && std::abs(other.Top() - turned.Top()) < same) reached = std::max(reached, 1);
                 }
-                if (reached > most) {
-                    most = reached;
-                    best = turned.pose.rotation;
-                }
+                if (reached <= most) continue;
+                most = reached;
+                best = turned.pose.rotation;
             }
             return best;
         }
@@ -290,13 +287,13 @@ namespace {
             float& height = there.pose.position.y;
             if (level) {
                 height = *level;
-                if (std::ranges::none_of(
-                        _near, [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); }))
-                    return false;
+                const auto carries = [&](const PlacedElement& other) { return IsCarriedAt(*level, there, other); };
+                if (std::ranges::none_of(_near, carries)) return false;
             } else {
                 constexpr float stepDown = 1;
                 const float stepUp = there.IsFlat() ? 1.2f : 0.6f;  // a bridge stays level over a shallow place
                 const float land = LandBelow(there);
+                const float lowest = land - (there.stands == Stands::Border ? stepDown : 2 * ElementPlace::Seen);
                 height = land;
                 for (const PlacedElement& other : _near) {
                     std::optional<float> its = CarriedAt(there, other);
@@ -304,10 +301,8 @@ namespace {
                     if (!its && there.stands == Stands::Border && other.stands == Stands::Border &&
                         Vector3::Distance(other.pose.position, there.pose.position) < Cell + same)
                         its = other.Level();
-                    const float lowest =
-                        there.stands == Stands::Border ? land - stepDown : land - 2 * ElementPlace::Seen;
-                    if (its && *its <= highest + stepUp && *its >= lowest && (height == land || *its > height))
-                        height = *its;
+                    if (!its || *its > highest + stepUp || *its < lowest) continue;
+                    if (height == land || *its > height) height = *its;
                 }
             }
             if (there.IsFlat()) height += ElementPlace::Seen;
@@ -349,7 +344,7 @@ static Pose FindAnywhere(const PlacedElement& element, const ElementPlace::Where
     }
     const float highest = where.point.y + (where.normal.y < 0.5f ? 0 : step);
     const float below = HeightBelow({place.position.x, highest, place.position.z}, false).value_or(where.point.y);
-    // Its middle may lie beyond the edge
+    // Its middle may lie beyond the edge.
     place.position.y = where.isOnElement && where.normal.y > 0.5f ? std::max(below, where.point.y) : below;
     return place;
 }

@@ -26,6 +26,6 @@ void FillabilityIndicator::UpdateIndicator() { Start(UpdateValue()); }
 Routine FillabilityIndicator::UpdateValue() {
     co_await EndOfFrame();
     const int land = OfLand();
-    _fillIndicator->SetValue(
-        Clamp01(float(currentCountTriangles() - land) / float(std::max(1, maxCountTriangles - land))));
+    const int room = std::max(1, maxCountTriangles - land);
+    _fillIndicator->SetValue(Clamp01(float(currentCountTriangles() - land) / float(room)));
 }

@@ -14,8 +14,8 @@ std::string FinishBuildController::WhatIsMissing(const std::function<int(const s
     return text;
 }
 static std::string MissingHere() {
-    return FinishBuildController::WhatIsMissing(
-        [](const std::string& point) { return BuilderController::UsedElements[point]; });
+    const auto standing = [](const std::string& point) { return BuilderController::UsedElements[point]; };
+    return FinishBuildController::WhatIsMissing(standing);
 }
 bool FinishBuildController::mapFinished() { return MissingHere().empty(); }
 

@@ -16,9 +16,10 @@ static const UserMaps::Map* Mine() { return UserMaps::GetMapData(1); }
 static Routine Store(std::string title, std::function<void(const RelayProperties&, const std::string&)> answer) {
     const auto reply = MapCacheAPI::Save(SharedMap::Pack(*Mine()), title);
     co_await reply->WaitUntilComplete();
-    if (reply->Succeeded() && reply->Result()->Value)
-        co_return answer(
-            {{"BuildedMapID", *reply->Result()->Value}, {"BuildedMapAuthor", DAL::Settings::UserId()}}, "");
+    if (reply->Succeeded() && reply->Result()->Value) {
+        const auto id = *reply->Result()->Value;
+        co_return answer({{"BuildedMapID", id}, {"BuildedMapAuthor", DAL::Settings::UserId()}}, "");
+    }
     const std::string notice = ServersDisk::NoticeOf(reply->Exception().value_or(""));
     answer({}, Localization::Text(notice.empty() ? "0188" : notice));
 }
@@ -32,9 +33,8 @@ static Routine Load(int64_t id, std::function<void()> isReady) {
         const auto reply = MapCacheAPI::Load(id);
         co_await reply->WaitUntilComplete();
         if (!reply->Result()) continue;  // nobody has answered
-        const std::optional<UserMaps::Map> map = reply->Succeeded() && reply->Result()->Value
-            ? SharedMap::Read(SharedMap::Unpack(*reply->Result()->Value))
-            : std::nullopt;
+        if (!reply->Succeeded() || !reply->Result()->Value) co_return;
+        const std::optional<UserMaps::Map> map = SharedMap::Read(SharedMap::Unpack(*reply->Result()->Value));
         if (!map) co_return;
         BuilderController::OfRoom = map;
         co_return isReady();

@@ -11,8 +11,10 @@
 
 void MapSaver::OnCreated() {
     instance = this;
-    BuilderController::onMapLoaded.Add({this,
-        [this] { _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map()); }});
+    BuilderController::onMapLoaded.Add({this, &MapSaver::OnMapLoaded});
+}
+void MapSaver::OnMapLoaded() {
+    _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map());
 }
 void MapSaver::OnFirstRun() {
     if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());

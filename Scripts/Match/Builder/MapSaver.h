@@ -21,6 +21,7 @@ private:
     void OnFrame() override;
     void OnPause(bool paused) override;
     void OnQuit() override;
+    void OnMapLoaded();
     Routine LoadWhenKnown();
 
     DESCRIBE(MapSaver, (Component), (Save, Leave))

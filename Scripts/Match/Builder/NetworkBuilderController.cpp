@@ -18,15 +18,15 @@ void NetworkBuilderController::OnDestroyed() { Relay::WaitForMap(false); }
 
 void NetworkBuilderController::Begin() {
     BuiltMap::Bring(*BuilderController::OfRoom);
-    // Their signs are for builders
+    // Their signs are for builders.
     if (const Ref<BuildElementsController>& elements = BuildElementsController::instance)
         elements->parentPoints->SetActive(false);
     Copy("MapCraft/Battle");
     for (const auto& [number, element] : std::exchange(_elements, {})) {
         if (!element) continue;
         element->Add<BuildInGameDamage>();
-        SceneObjectInstantiater::Instance->RegisterObj(
-            Marrow::Legacy::MapCraft::ProductPosition::NumberOf(element->Name()), element, number);
+        const int kind = Marrow::Legacy::MapCraft::ProductPosition::NumberOf(element->Name());
+        SceneObjectInstantiater::Instance->RegisterObj(kind, element, number);
     }
     Relay::WaitForMap(false);
 }

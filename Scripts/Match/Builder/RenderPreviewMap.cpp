@@ -28,8 +28,8 @@ Texture RenderPreviewMap::RenderTexturePreview() const {
     constexpr int width = 154, height = 256;
     const Bounds built = Built();
     const float across = 2 * std::atan(std::tan(_preview->FieldOfView() / 2 / Degrees) * width / height);
-    _preview->Object()->SetPosition(
-        built.Middle() - _preview->Object()->Forward() * (built.Size().Length() / 2 / std::sin(across / 2)));
+    const float away = built.Size().Length() / 2 / std::sin(across / 2);
+    _preview->Object()->SetPosition(built.Middle() - _preview->Object()->Forward() * away);
     return _preview->Render(width, height);
 }
 
@@ -53,8 +53,8 @@ Texture RenderPreviewMap::RenderTextureMinimap() const {
     Texture picture = _minimap->Render(side, side);
     if (!picture) return picture;
     const float pixels = float(side) / 2 / _minimap->orthographicSize;
-    for (const Ref<BuildElement>& element :
-        BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>())
+    const Ref<SceneObject>& elements = BuildElementsController::instance->parentElements;
+    for (const Ref<BuildElement>& element : elements->GetAllBelow<BuildElement>())
         if (const PlacedElement& placed = element->Placed(); placed.stands == Stands::Border)
             DrawWall(picture, pixels, placed.pose, placed.size.lowest.x, placed.size.highest.x);
     for (const Pose& wall : BuildGrid::Walls())

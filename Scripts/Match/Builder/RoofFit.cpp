@@ -25,10 +25,11 @@ namespace {
         const ModelData* const model = ModelData::Find(roof.name);
         const Vector3 middle = way * (Cell / 2 - inside), along = Vector3::Cross(Vector3::Up, way);
         Edge edge{};
-        for (const int i : {-1, 0, 1})
-            if (model)
-                edge[size_t(i + 1)] =
-                    roof.pose.position.y + HeightAt(*model, roof.pose.rotation.Inverse() * (middle + along * float(i)));
+        if (!model) return edge;
+        for (const int i : {-1, 0, 1}) {
+            const Vector3 place = roof.pose.rotation.Inverse() * (middle + along * float(i));
+            edge[size_t(i + 1)] = roof.pose.position.y + HeightAt(*model, place);
+        }
         return edge;
     }
 
@@ -46,13 +47,13 @@ namespace {
             const Vector3 border = roof.pose.position + side.way * (Cell / 2);
             const Vector3 beyond = roof.pose.position + side.way * Cell;
             for (const PlacedElement& other : others) {
-                if (other.stands == Stands::Top && other.IsAt(beyond) &&
-                    std::abs(other.Level() - roof.Level()) < Cell) {
+                const bool isRoof = other.stands == Stands::Top && other.IsAt(beyond);
+                const bool isWall = other.stands == Stands::Border && other.IsAt(border);
+                if (isRoof && std::abs(other.Level() - roof.Level()) < Cell) {
                     side.next = EdgeOf(other, -side.way);
                     std::ranges::reverse(*side.next);
                 }
-                side.isWall |=
-                    other.stands == Stands::Border && other.IsAt(border) && std::abs(other.Top() - roof.Level()) < same;
+                side.isWall |= isWall && std::abs(other.Top() - roof.Level()) < same;
                 side.isHouse |= other.IsFlat() && other.IsAt(beyond);
             }
         }
@@ -64,9 +65,8 @@ namespace {
         constexpr float high = 1.2f;
         for (size_t i = 0; i < sides.size(); i++) {
             const Side &side = sides[i], &other = sides[(i + 2) % 4];
-            if (side.next && std::ranges::min(*side.next) > roof.Level() + high && !other.isWall &&
-                (other.next || other.isHouse))
-                return Cell / 2;
+            const bool endsHigh = side.next && std::ranges::min(*side.next) > roof.Level() + high;
+            if (endsHigh && !other.isWall && (other.next || other.isHouse)) return Cell / 2;
         }
         return 0;
     }
@@ -94,10 +94,10 @@ Pose RoofFit::Find(const PlacedElement& roof, const std::vector<PlacedElement>& 
     float least = Misfit(there, sides) - same;  // it stays as it is where nothing is better
     for (const int quarters : {2, 1, 3}) {      // rather about, so that all rows of a house run the same way
         there.pose.rotation = Quaternion::Euler(0, float(quarters) * 90, 0) * roof.pose.rotation;
-        if (const float sum = Misfit(there, sides); sum < least - 0.01f) {
-            least = sum;
-            best = there.pose;
-        }
+        const float sum = Misfit(there, sides);
+        if (sum >= least - 0.01f) continue;
+        least = sum;
+        best = there.pose;
     }
     return best;
 }

@@ -49,12 +49,13 @@ std::optional<UserMaps::Map> SharedMap::Read(const std::string& json) {
     size_t triangles = 0, elements = 0;
     for (ProductPosition& one : map.products) {
         const ModelData* const model = IsOnLand(one) ? ModelData::Find(one.Name()) : nullptr;
-        if (!model || elements == mostElements || triangles + model->indices.size() / 3 > mostTriangles)
+        const size_t more = model ? model->indices.size() / 3 : 0;
+        if (!model || elements == mostElements || triangles + more > mostTriangles) {
             one = Nothing();
-        else {
-            triangles += model->indices.size() / 3;
-            elements++;
+            continue;
         }
+        triangles += more;
+        elements++;
     }
     std::map<int, int> points;
     std::erase_if(map.spec, [&](const SpecialPosition& one) {

@@ -36,8 +36,8 @@ bool SlotBuilderElements::IsUsedUp() const { return !IsEndless(nameElement) && L
 void SlotBuilderElements::UpdateCount() {
     const bool isPoint = BuildPoints::Has(nameElement);
     const int all = BuilderController::MyElements[nameElement], left = Left(nameElement);
-    countElements->SetText(
-        IsEndless(nameElement) ? "∞" : std::to_string(isPoint ? all - left : left) + "/" + std::to_string(all));
+    const std::string count = std::to_string(isPoint ? all - left : left) + "/" + std::to_string(all);
+    countElements->SetText(IsEndless(nameElement) ? "∞" : count);
     indicator->SetActive(isPoint && left > 0);
     _shade->SetActive(IsUsedUp());
 }
@@ -67,8 +67,8 @@ void SlotBuilderElements::CreateElement() {
     _isOut = true;
     BuilderInterfaceController::instance->ShowTextField("");
     HoldList();
-    BuildElementsController::instance->Create(
-        nameElement, {{}, Quaternion::Euler(BuildElementsController::instance->startRotation), Vector3::One});
+    const Ref<BuildElementsController>& elements = BuildElementsController::instance;
+    elements->Create(nameElement, {{}, Quaternion::Euler(elements->startRotation), Vector3::One});
 }
 // The finger that has taken something out no longer moves the list.
 void SlotBuilderElements::HoldList() {

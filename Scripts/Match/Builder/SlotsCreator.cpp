@@ -13,9 +13,10 @@ static void Put(const std::string& name, SlotsCreator::Shelf& shelf) {
 
 std::vector<SlotsCreator::Shelf> SlotsCreator::Terrain() {
     std::vector<Shelf> shelves{{"builder.terrain"}, {"builder.ground"}, {"builder.sky"}, {"builder.around"}};
-    for (const std::string& part : GameData::Items("BuildTerrains"))
-        if (const auto section = size_t(GameData::Whole(part, "IndexSection")); section < shelves.size())
-            Put(part, shelves[section]);
+    for (const std::string& part : GameData::Items("BuildTerrains")) {
+        const auto section = size_t(GameData::Whole(part, "IndexSection"));
+        if (section < shelves.size()) Put(part, shelves[section]);
+    }
     return shelves;
 }
 std::vector<SlotsCreator::Shelf> SlotsCreator::Elements(int category) {

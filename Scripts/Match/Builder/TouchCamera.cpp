@@ -22,10 +22,9 @@ void TouchCamera::TerrainMode(bool state) {
 
 void TouchCamera::OnActivated() {
     constexpr float slow = 0.25f;  // for a second the whole island is there
-    if (std::exchange(_fliesIn, false)) {
-        _shown = overview;
-        _haste = slow;
-    } else _shown = _view;
+    const bool fliesIn = std::exchange(_fliesIn, false);
+    _shown = fliesIn ? overview : _view;
+    if (fliesIn) _haste = slow;
     Place();
 }
 
@@ -60,9 +59,10 @@ void TouchCamera::UseFingers() {
         return touch == Input::Pointers().end() || touch->phase == TouchPhase::Ended ||
             touch->phase == TouchPhase::Canceled;
     });
-    if (std::ranges::none_of(Input::Pointers(),
-            [this](const Touch& touch) { return touch.finger == _currentTouchID && touch.phase != TouchPhase::Ended; }))
-        _currentTouchID = -1;
+    const auto blocks = [this](const Touch& touch) {
+        return touch.finger == _currentTouchID && touch.phase != TouchPhase::Ended;
+    };
+    if (std::ranges::none_of(Input::Pointers(), blocks)) _currentTouchID = -1;
     if (_currentTouchID >= 0) return;
     if (touches.size() == 1) Pan(touches[0].movement);
     if (touches.size() == 2) Pinch(touches[0], touches[1]);
@@ -81,8 +81,8 @@ void TouchCamera::UseMouse() {
 void TouchCamera::UseKeys() {
     constexpr float speed = 0.9f;  // screens a second
     if (TextInput::IsTyping()) return;
-    Pan(Vector2{Input::Axis("Horizontal"), Input::Axis("Vertical")} *
-        (-speed * float(Screen::Height()) * Time::RealDelta()));
+    const Vector2 way{Input::Axis("Horizontal"), Input::Axis("Vertical")};
+    Pan(way * (-speed * float(Screen::Height()) * Time::RealDelta()));
 }
 
 void TouchCamera::PanAtEdge(Vector2 pointer) {
@@ -92,17 +92,17 @@ void TouchCamera::PanAtEdge(Vector2 pointer) {
     const auto beyond = [&](float place, float most) {
         return Clamp((place - most) / room + 1, 0.f, 1.f) - Clamp(1 - place / room, 0.f, 1.f);
     };
-    const float aside =
-        pointer.x > width * BuilderInterfaceController::PaletteBegins ? 0 : beyond(pointer.x, width * 2);
+    const bool isOnPalette = pointer.x > width * BuilderInterfaceController::PaletteBegins;
+    const float aside = isOnPalette ? 0 : beyond(pointer.x, width * 2);
     Pan(Vector2{aside, beyond(pointer.y, height)} * (-speed * height * Time::RealDelta()));
 }
 
 // What one has under the finger stays there.
 void TouchCamera::Pan(Vector2 pixels) {
-    const float meters =
-        2 * _shown.distance * std::tan(Object()->Get<Camera>()->FieldOfView() / 2 / Degrees) / float(Screen::Height());
-    const Vector3 way = Quaternion::Euler(0, _shown.yaw, 0) *
-        Vector3(pixels.x, 0, pixels.y / std::sin(_shown.pitch / Degrees)) * meters;
+    const float angle = Object()->Get<Camera>()->FieldOfView() / 2 / Degrees;
+    const float meters = 2 * _shown.distance * std::tan(angle) / float(Screen::Height());  // that a pixel shows
+    const Vector3 onLand(pixels.x, 0, pixels.y / std::sin(_shown.pitch / Degrees));
+    const Vector3 way = Quaternion::Euler(0, _shown.yaw, 0) * onLand * meters;
     _view.middle += -way;
     _shown.middle += -way;
 }
@@ -112,9 +112,8 @@ void TouchCamera::Pinch(const Touch& one, const Touch& other) {
     const Vector2 now = other.position - one.position, before = now - (other.movement - one.movement);
     if (now.Length() < 1 || before.Length() < 1) return;
     Zoom(before.Length() / now.Length(), (one.position + other.position) / 2);
-    _view.yaw +=
-        std::remainder(std::atan2(now.y, now.x) - std::atan2(before.y, before.x), 2 * std::numbers::pi_v<float>) *
-        Degrees;
+    const float turn = std::atan2(now.y, now.x) - std::atan2(before.y, before.x);
+    _view.yaw += std::remainder(turn, 2 * std::numbers::pi_v<float>) * Degrees;
     _view.pitch -= (one.movement.y + other.movement.y) / 2 / float(Screen::Height()) * tilts;
 }
 
@@ -132,27 +131,28 @@ void TouchCamera::Zoom(float factor, Vector2 toward) {
 void TouchCamera::Stay() {
     constexpr float flattest = 18, steepest = 82, highest = 25;
     for (View* const view : {&_view, &_shown}) {
-        view->middle = {Clamp(view->middle.x, -BuiltMap::Edge, BuiltMap::Edge), Clamp(view->middle.y, 0.f, highest),
-            Clamp(view->middle.z, -BuiltMap::Edge, BuiltMap::Edge)};
+        view->middle.x = Clamp(view->middle.x, -BuiltMap::Edge, BuiltMap::Edge);
+        view->middle.y = Clamp(view->middle.y, 0.f, highest);
+        view->middle.z = Clamp(view->middle.z, -BuiltMap::Edge, BuiltMap::Edge);
         view->pitch = Clamp(view->pitch, flattest, steepest);
     }
 }
 
 void TouchCamera::Place() {
-    constexpr float room = 2.5f, sky = 100, glides = 8;  // meters around it; of what is left, each second
-    // So much further to the right lies more over the map than at the left
-    constexpr float palette = 0.1f;
+    constexpr float room = 2.5f, sky = 100;  // meters: around it, and from where the land is looked for
+    constexpr float glides = 8;              // of what is left, each second
+    constexpr float palette = 0.1f;          // so much further to the right, as more lies over the map there
     const Ref<Camera> camera = Object()->Get<Camera>();
     const float aside = palette * std::tan(camera->FieldOfView() / 2 / Degrees) * Screen::AspectRatio();
     const Quaternion rotation = Quaternion::Euler(_shown.pitch, _shown.yaw, 0);
-    const auto glide = [share = 1 - std::exp(-glides * Time::RealDelta())](
-                           float& value, float to) { value += (to - value) * share; };
+    const float share = 1 - std::exp(-glides * Time::RealDelta());
+    const auto glide = [share](float& value, float to) { value += (to - value) * share; };
     glide(_land, ElementPlace::LandAt({_shown.middle.x, 0, _shown.middle.z}));
     Vector3 place = _shown.middle + Vector3::Up * _land + rotation * Vector3(aside, 0, -1) * _shown.distance;
     static const LayerMask buildings = LayerMask(Physics::Usual).Without(Layers::Find("Terrain"));
     const std::optional<Hit> below = Physics::SphereCast({place.x, sky, place.z}, room, -Vector3::Up, sky, buildings);
-    const float lowest =
-        std::max(below ? sky - below->distance : 0, ElementPlace::LandAt({place.x, 0, place.z}) + room);
+    const float land = ElementPlace::LandAt({place.x, 0, place.z});
+    const float lowest = std::max(below ? sky - below->distance : 0, land + room);
     glide(_lift, std::max(0.f, lowest - place.y));
     place.y += _lift;
     Object()->SetPosition(place);

@@ -28,8 +28,8 @@ private:
     float _pitch = 48, _distance = 22;  // at first
     bool _fliesIn = false;              // it comes from far at first, so that one has seen the whole island
     float _haste = 12;                  // of what is left, each second
-    // Its height in the middle; how much higher the eye is than wanted, so that it is above all else
-    float _land = 0, _lift = 0;
+    float _land = 0;                    // its height in the middle
+    float _lift = 0;                    // how much higher the eye is than wanted, so that it is above all else
     bool _inTerrainMode = false;
     int _currentTouchID = -1;
     std::vector<int> _fingers;  // that began on the map

@@ -28,8 +28,8 @@ static Vector3 Seen() {
 static std::optional<Bounds> BuildingAt(const Vector3& place) {
     constexpr float farthest = 30, close = 4.5f, around = 1.5f;  // meters
     std::vector<Vector3> others;
-    for (const Ref<BuildElement>& element :
-        BuildElementsController::instance->parentElements->GetAllBelow<BuildElement>())
+    const Ref<SceneObject>& elements = BuildElementsController::instance->parentElements;
+    for (const Ref<BuildElement>& element : elements->GetAllBelow<BuildElement>())
         if (!element->Object()->IsLeaving()) others.push_back(element->Object()->Position());
     const auto away = [&](const Vector3& one) { return Vector3::Distance(one, place); };
     const auto nearest = std::ranges::min_element(others, {}, away);
@@ -37,8 +37,9 @@ static std::optional<Bounds> BuildingAt(const Vector3& place) {
     std::vector<Vector3> building{*nearest};
     others.erase(nearest);
     for (size_t i = 0; i < building.size(); i++) {
-        const auto joined = std::ranges::partition(
-            others, [&, one = building[i]](const Vector3& other) { return Vector3::Distance(one, other) > close; });
+        const Vector3 one = building[i];
+        const auto isFar = [&](const Vector3& other) { return Vector3::Distance(one, other) > close; };
+        const auto joined = std::ranges::partition(others, isFar);
         building.insert(building.end(), joined.begin(), joined.end());
         others.erase(joined.begin(), joined.end());
     }
@@ -52,8 +53,8 @@ static std::optional<Bounds> BuildingAt(const Vector3& place) {
 
 static bool SeesFreely(const Vector3& feet, const Vector3& toward, float meters) {
     const Vector3 eye = feet + Vector3::Up * 1.6f, way = (toward + Vector3::Up * 1.6f - eye).Normalized();
-    return std::ranges::all_of(
-        Physics::RayAll(eye, way, meters), [](const Hit& hit) { return hit.collider->IsTrigger(); });
+    const auto isOpen = [](const Hit& hit) { return hit.collider->IsTrigger(); };
+    return std::ranges::all_of(Physics::RayAll(eye, way, meters), isOpen);
 }
 
 // First on the side from which he looks, then more and more around it, and nearer where the land ends.
@@ -66,9 +67,9 @@ static std::optional<Pose> Outside(const Bounds& building) {
         for (float turn = 0; turn <= 180; turn += step)
             for (const float way : {turn, -turn}) {
                 const Vector3 out = Quaternion::Euler(0, side + way, 0) * Vector3::Forward;
-                const float edge =
-                    std::min(half.x / std::max(std::abs(out.x), 1e-3f), half.z / std::max(std::abs(out.z), 1e-3f));
-                const Vector3 place = middle + out * (edge + away);
+                const float toSide = half.x / std::max(std::abs(out.x), 1e-3f);
+                const float toFront = half.z / std::max(std::abs(out.z), 1e-3f);
+                const Vector3 place = middle + out * (std::min(toSide, toFront) + away);
                 if (std::abs(place.x) > reach || std::abs(place.z) > reach) continue;
                 const Vector3 ground{place.x, ElementPlace::LandAt(place), place.z};
                 const std::optional<Vector3> highest = Land::Below({place.x, 100, place.z});
@@ -86,8 +87,8 @@ static Vector3 NearestFree(const Vector3& seen) {
     const Vector3 middle{Clamp(seen.x, -reach, reach), seen.y, Clamp(seen.z, -reach, reach)};
     for (float distance = 0; distance < farthest; distance += step)
         for (int way = 0; way < (distance > 0 ? ways : 1); way++) {
-            const Vector3 place =
-                middle + Quaternion::Euler({0, 360.f / ways * float(way), 0}) * Vector3::Forward * distance;
+            const Quaternion turn = Quaternion::Euler({0, 360.f / ways * float(way), 0});
+            const Vector3 place = middle + turn * Vector3::Forward * distance;
             if (std::abs(place.x) > reach || std::abs(place.z) > reach) continue;
             const std::optional<Vector3> ground = Land::Below(place + Vector3::Up * above);
             if (ground && ground->y > sea + dry && HasRoom(*ground)) return *ground;

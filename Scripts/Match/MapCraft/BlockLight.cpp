@@ -11,7 +11,7 @@ void BlockLight::Show(Model& model, Line& edges, const Color& color) {
 }
 
 void BlockLight::ShowEdges(const Model& model, Line& edges, const Color& color) {
-    // Corners of a box, two for each edge
+    // Corners of a box, two for each edge.
     constexpr int ends[] = {0, 1, 1, 3, 3, 2, 2, 0, 4, 5, 5, 7, 7, 6, 6, 4, 0, 4, 1, 5, 2, 6, 3, 7};
     constexpr float large = 0.25f;  // of the largest
     edges.color = color;

@@ -20,8 +20,8 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 
 // None for what is built with on maps alone, such as crates: that has no form.
 static const BlocksParamsItem* BlockOf(const std::string& item) {
-    const BlocksParamsItem* const block =
-        item.starts_with("BuildInGameElement_") ? BlocksParamsData::GetItem(ProductPosition::NumberOf(item)) : nullptr;
+    if (!item.starts_with("BuildInGameElement_")) return nullptr;
+    const BlocksParamsItem* const block = BlocksParamsData::GetItem(ProductPosition::NumberOf(item));
     return block && block->slot >= 0 ? block : nullptr;
 }
 
@@ -41,9 +41,8 @@ bool BuildGrid::IsTaken(BlockForm form, const Vector3& place) {
     bool taken = false;
     ForEachBlock(place, same, [&](BlockForm other, const Pose& its) {
         const float room = IsFlat(form) ? 0.5f : Cell - same;
-        if (FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other) &&
-            std::abs(its.position.y - place.y) < room)
-            taken = true;
+        const bool isLike = FillsCell(form) == FillsCell(other) && IsFlat(form) == IsFlat(other);
+        if (isLike && std::abs(its.position.y - place.y) < room) taken = true;
     });
     return taken;
 }
@@ -74,54 +73,58 @@ bool BuildGrid::IsInTheWay(BlockForm form, const Pose& place, const Vector3& eye
         Vector3 middle, size;
     };
     static constexpr Core standing{{0, 1.9f, 0}, {2.4f, 1.6f, 0.1f}};
-    static constexpr Core cores[] = {standing, {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}}, {{0, 2.1f, 0.7f}, {2.2f, 1, 1}},
-        {{0, 1, 0}, {1.6f, 0.9f, 1.6f}}, standing};
+    static constexpr Core cores[] = {
+        standing,
+        {{0, 0.15f, 0}, {2.4f, 0.1f, 2.4f}},
+        {{0, 2.1f, 0.7f}, {2.2f, 1, 1}},
+        {{0, 1, 0}, {1.6f, 0.9f, 1.6f}},
+        standing,
+    };
     static_assert(std::size(cores) == size_t(BlockForm::Count), "each form needs its core");
     const Core& core = cores[size_t(form)];
     const Vector3 middle = place.position + place.rotation * core.middle, size = place.rotation * core.size;
-    const std::vector<Ref<Collider>> met =
-        Physics::OverlapBox(middle, Vector3{std::abs(size.x), std::abs(size.y), std::abs(size.z)} / 2);
-    if (std::ranges::any_of(met, [](const Ref<Collider>& one) {
-            return (IsFirm(*one) && !BlockOf(one->Object()->Name())) || one->Object()->Get<BattleRoyaleBoxes>();
-        }))
-        return true;
+    const Vector3 wide{std::abs(size.x), std::abs(size.y), std::abs(size.z)};
+    const auto isOfMap = [](const Ref<Collider>& one) {
+        return (IsFirm(*one) && !BlockOf(one->Object()->Name())) || one->Object()->Get<BattleRoyaleBoxes>();
+    };
+    if (std::ranges::any_of(Physics::OverlapBox(middle, wide / 2), isOfMap)) return true;
     return FirstFirm(eye, middle - eye, [](const BlocksParamsItem* block) { return !block; }).has_value();
 }
 
 bool BuildGrid::Holds(const Ref<Collider>& block, const Vector3& feet) {
     constexpr float knees = 0.5f, head = 1.75f, side = 0.3f;
     const Vector3 middle = feet + Vector3::Up * ((knees + head) / 2);
-    return std::ranges::count(
-               Physics::OverlapBox(middle, {side, (head - knees) / 2, side}, LayerMask::Only(block->Object()->Layer())),
-               block) > 0;
+    const Vector3 half{side, (head - knees) / 2, side};
+    const LayerMask its = LayerMask::Only(block->Object()->Layer());
+    return std::ranges::count(Physics::OverlapBox(middle, half, its), block) > 0;
 }
 
 std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, const Vector3& feet) {
     constexpr float above = 0.5f, head = 1.75f, side = 0.3f;  // so that no step of theirs touches him
     if (form != BlockForm::Stairs) return {};
-    // They are as high as long
+    // They are as high as long.
     const float climbed = Vector3::Dot(feet - place.position, place.rotation * Vector3::Forward) + Cell / 2;
     const Vector3 there{feet.x, place.position.y + climbed + above, feet.z};
-    const std::vector<Ref<Collider>> met =
-        Physics::OverlapBox(there + Vector3::Up * (head / 2), {side, head / 2, side});
-    return std::ranges::any_of(met, [](const Ref<Collider>& one) { return IsFirm(*one); }) ? std::nullopt
-                                                                                           : std::optional(there);
+    const Vector3 half{side, head / 2, side};
+    const auto isFirm = [](const Ref<Collider>& one) { return IsFirm(*one); };
+    if (std::ranges::any_of(Physics::OverlapBox(there + Vector3::Up * half.y, half), isFirm)) return {};
+    return there;
 }
 
 Pose BuildGrid::Upright(const std::string& item, const Pose& place) {
     const BlocksParamsItem* const block = BlockOf(item);
     const BlockForm form = block ? BlockForm(block->slot) : BlockForm::Wall;
     const float lies = form == BlockForm::Floor ? 1 : form == BlockForm::Stairs ? 0.5f : 0;
-    return {place.position - place.rotation * Vector3::Forward * (lies * Cell / 2),
-        place.rotation * Quaternion::Euler(lies * 90, 0, 0)};
+    const Vector3 foot = place.position - place.rotation * Vector3::Forward * (lies * Cell / 2);
+    return {foot, place.rotation * Quaternion::Euler(lies * 90, 0, 0)};
 }
 
 // --- Where it goes
 
 static std::optional<float> GroundBelow(const Vector3& place) {
     constexpr float deepest = 12;
-    const std::optional<Hit> ground =
-        FirstFirm(place, Vector3::Up * -deepest, [](const BlocksParamsItem*) { return true; });
+    const auto any = [](const BlocksParamsItem*) { return true; };
+    const std::optional<Hit> ground = FirstFirm(place, Vector3::Up * -deepest, any);
     return ground ? std::optional(ground->point.y) : std::nullopt;
 }
 
@@ -136,9 +139,11 @@ static std::optional<float> GroundFor(BlockForm form, const Pose& place, float f
     if (form == BlockForm::Stairs) return at(0, -side);
     std::optional<float> found = at(0, 0);
     const bool lies = FillsCell(form);
-    for (const auto& one : {at(-side, lies ? -side : 0), at(side, lies ? -side : 0), at(-side, lies ? side : 0),
-             at(side, lies ? side : 0)})
-        if (one) found = !found ? *one : lies ? std::max(*found, *one) : std::min(*found, *one);
+    const float deep = lies ? side : 0;
+    for (const auto& one : {at(-side, -deep), at(side, -deep), at(-side, deep), at(side, deep)}) {
+        if (!found) found = one;
+        else if (one) found = lies ? std::max(*found, *one) : std::min(*found, *one);
+    }
     if (found && lies) *found += seen;
     return found;
 }
@@ -149,10 +154,9 @@ static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bo
     const float highest = onGround ? 0.6f : BuildGrid::Cell / 2;
     float best = wanted, least = BuildGrid::Cell;
     ForEachBlock(place, BuildGrid::Cell * 1.1f, [&](BlockForm, const Pose& its) {
-        const float off = std::remainder(its.position.y - wanted, BuildGrid::Cell);
-        if (std::abs(its.position.y - wanted) > BuildGrid::Cell * 1.6f || off < lowest || off > highest ||
-            std::abs(off) >= least)
-            return;
+        const float way = its.position.y - wanted, off = std::remainder(way, BuildGrid::Cell);
+        if (std::abs(way) > BuildGrid::Cell * 1.6f) return;
+        if (off < lowest || off > highest || std::abs(off) >= least) return;
         least = std::abs(off);
         best = wanted + off;
     });
@@ -163,13 +167,12 @@ static float StoreyBeside(BlockForm form, const Vector3& place, float wanted, bo
 static std::optional<float> EndOfStairs(const Pose& place, const Vector3& feet) {
     constexpr float same = 0.3f;
     std::optional<float> end;
-    ForEachBlock(place.position - place.rotation * Vector3::Forward * BuildGrid::Cell, same,
-        [&](BlockForm other, const Pose& its) {
-            const float climbed = feet.y - its.position.y;
-            if (other == BlockForm::Stairs && its.rotation == place.rotation && climbed > same &&
-                climbed < BuildGrid::Cell + same)
-                end = its.position.y + BuildGrid::Cell;
-        });
+    const Vector3 before = place.position - place.rotation * Vector3::Forward * BuildGrid::Cell;
+    ForEachBlock(before, same, [&](BlockForm other, const Pose& its) {
+        const float climbed = feet.y - its.position.y;
+        const bool leadsHere = other == BlockForm::Stairs && its.rotation == place.rotation;
+        if (leadsHere && climbed > same && climbed < BuildGrid::Cell + same) end = its.position.y + BuildGrid::Cell;
+    });
     return end;
 }
 
@@ -184,13 +187,13 @@ static Vector3 Aim(BlockForm form, const Vector3& feet, const Vector3& view) {
 }
 
 Pose BuildGrid::PlaceFor(BlockForm form, const Vector3& feet, const Vector3& view, float yaw) {
-    // How far the ground ahead may differ; where storeys change, 2.5 m along his view
-    constexpr float step = 1.6f, up = 1.1f, down = -1.9f;
+    constexpr float step = 1.6f;              // that the ground ahead may differ
+    constexpr float up = 1.1f, down = -1.9f;  // where storeys change, 2.5 m along his view
     const bool along = std::fmod(std::abs(yaw), 180.f) < 1, fills = FillsCell(form);
     const Vector3 aim = Aim(form, feet, view);
-    Pose place{{roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0), 0,
-                   roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0)},
-        Quaternion::Euler(0, yaw, 0)};
+    const float x = roundPrecisionWithOffset(aim.x, Cell, fills || along ? Cell / 2 : 0);
+    const float z = roundPrecisionWithOffset(aim.z, Cell, fills || !along ? Cell / 2 : 0);
+    Pose place{{x, 0, z}, Quaternion::Euler(0, yaw, 0)};
     const std::optional<float> end = form == BlockForm::Stairs ? EndOfStairs(place, feet) : std::nullopt;
     const float looks = view.y * 2.5f + (form == BlockForm::Roof ? 2 : 0);
     const float storey = looks > up ? Cell : looks < down ? -Cell : 0;

@@ -34,9 +34,9 @@ BuildInGameController::GetElements() {
     for (int slot = 0; slot < BUILD_IN_GAME_SLOT_COUNT; slot++) {
         BuildInGameElementData& element = elements[size_t(slot)];
         element.id = GetInGameElement(slot);
-        if (ModeController::Rules().takesMaterials)
-            element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)] =
-                GameData::Whole(element.Key(), "WOOD");
+        if (!ModeController::Rules().takesMaterials) continue;
+        int& wood = element.needResources[size_t(BattleRoyaleResources::ResType::WOOD)];
+        wood = GameData::Whole(element.Key(), "WOOD");
     }
     return elements;
 }
@@ -51,12 +51,14 @@ bool BuildInGameController::WeCanBuildSomething() {
 void BuildInGameController::OnCreated() {
     instance = this;
     Events::onMyPlayerDeath.Add({this, &BuildInGameController::Leave});
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "Finish") Leave();
-                                 }});
-    Events::onWeaponChanged.Add({this, [this](const std::string& weapon) {
-                                     if (weapon != buildWeapon) Leave();
-                                 }});
+    const auto leaveAtEnd = [this](const std::string& word) {
+        if (word == "Finish") Leave();
+    };
+    const auto leaveForOther = [this](const std::string& weapon) {
+        if (weapon != buildWeapon) Leave();
+    };
+    Events::broadcastString.Add({this, leaveAtEnd});
+    Events::onWeaponChanged.Add({this, leaveForOther});
 }
 
 void BuildInGameController::SetBuilding(bool builds) {

@@ -33,7 +33,7 @@ void BuildInGameDamage::ShowBreak() const {
 void BuildInGameDamage::Death() { SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId); }
 
 Routine BuildInGameDamage::ScaleHit() {
-    // Size, seconds
+    // Size, seconds.
     constexpr std::pair<float, float> steps[] = {
         {1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};
     const Ref<SceneObject> part = hitScaleTransform ? hitScaleTransform : Object();
@@ -54,8 +54,8 @@ Bounds BuildInGameDamage::Space() const {
     const Bounds space = Surfaces::SpaceOf(*model->Data());
     const Vector3 size = space.Size(), middle = Object()->ToWorld(space.Middle());
     const Vector3 right = Object()->Right() * size.x, ahead = Object()->Forward() * size.z;
-    return Bounds::Around(
-        middle, {std::abs(right.x) + std::abs(ahead.x), size.y, std::abs(right.z) + std::abs(ahead.z)});
+    const float wide = std::abs(right.x) + std::abs(ahead.x), deep = std::abs(right.z) + std::abs(ahead.z);
+    return Bounds::Around(middle, {wide, size.y, deep});
 }
 
 // The tables say of which set a block is.

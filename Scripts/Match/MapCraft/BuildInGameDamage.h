@@ -7,7 +7,7 @@
 // only what its own player does to it; who breaks it removes it for all.
 class BuildInGameDamage : public DamageGetter, public ISceneObject {
 public:
-    // This player has struck one: what was left of its life, what is left, the most
+    // This player has struck one: what was left of its life, what is left, the most.
     static inline HandlerList<float, float, float> onHit;
 
     bool IsEnemy() const override { return false; }

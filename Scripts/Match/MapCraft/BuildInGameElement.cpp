@@ -13,8 +13,8 @@ static constexpr float highest = 180;  // in the world
 
 BlockForm BuildInGameElement::Form() const {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(element.id);
-    return block ? BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1))
-                 : BlockForm::Wall;
+    if (!block) return BlockForm::Wall;
+    return BlockForm(Clamp(block->slot, 0, BuildInGameController::BUILD_IN_GAME_SLOT_COUNT - 1));
 }
 void BuildInGameElement::OnCreated() {
     _model->SetPath(GameData::Text(element.Key(), "model"));
@@ -53,15 +53,15 @@ bool BuildInGameElement::IsStoodIn() const {
 bool BuildInGameElement::IsFull() const {
     constexpr int most = 480;
     const auto& things = SceneObjectInstantiater::Instance->Things();
-    return element.needResources == BattleRoyaleResources::Amounts{} &&
-        std::ranges::count_if(things,
-            [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; }) >= most;
+    if (element.needResources != BattleRoyaleResources::Amounts{}) return false;
+    const auto isBuilt = [](const auto& one) { return one.second.type == TYPEOBJECT::BUILD && !one.second.isOfMap; };
+    return std::ranges::count_if(things, isBuilt) >= most;
 }
 
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
     if (IsFull()) return Obstacle::TooMany;
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
-    // No other spot would help
+    // No other spot would help.
     if (!BattleRoyaleResources::Instance().EnoughRes(element.needResources)) return Obstacle::TooDear;
     if (Object()->Position().y > highest) return Obstacle::TooHigh;
     const Vector3 eye = PlayerManager_2::Mine()->EyePosition();
@@ -72,7 +72,7 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
 // --- What the player sees of it
 
 void BuildInGameElement::Show() const {
-    // A block that stands there already is no mistake, and looks as it is
+    // A block that stands there already is no mistake, and looks as it is.
     const bool isSeen = _obstacle != Obstacle::Built;
     _model->SetEnabled(isSeen);
     _edges->SetEnabled(isSeen);
