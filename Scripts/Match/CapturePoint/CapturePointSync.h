@@ -32,7 +32,7 @@ namespace CapturePointMode {
 
     private:
         static constexpr float SYNC_TIMER_DEFAULT = 0.3f;  // seconds
-        // Meters above the foot of the totem: between them one is there
+        // Meters above the foot of the totem: between them one is there.
         static constexpr float CAPTURE_HIGH = 4, CAPTURE_LOW = -0.5f;
 
         Ref<NetworkView> _view;

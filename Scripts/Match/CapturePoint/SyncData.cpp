@@ -31,10 +31,13 @@ bool SyncData::SetModeData(const Value::List& modeData) {
         double number = -1;
         return !isFlag(at) && modeData[at].ToNumber(number) && number >= 0 && number <= most;
     };
-    if (modeData.size() != 6 || !isNumber(0, 2) || !isNumber(1, 1) || !isNumber(2, 1) || !isFlag(3) || !isFlag(4) ||
-        !isNumber(5, 1))
-        return false;
-    *this = {PointState(modeData[0].As<int>()), modeData[1].As<float>(), modeData[2].As<float>(),
-        modeData[3].As<bool>(), modeData[4].As<bool>(), modeData[5].As<float>()};
+    if (modeData.size() != 6 || !isFlag(3) || !isFlag(4)) return false;
+    if (!isNumber(0, 2) || !isNumber(1, 1) || !isNumber(2, 1) || !isNumber(5, 1)) return false;
+    pointState = PointState(modeData[0].As<int>());
+    progressBlue = modeData[1].As<float>();
+    progressRed = modeData[2].As<float>();
+    hasBlue = modeData[3].As<bool>();
+    hasRed = modeData[4].As<bool>();
+    captured = modeData[5].As<float>();
     return true;
 }

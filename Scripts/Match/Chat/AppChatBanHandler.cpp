@@ -18,7 +18,7 @@ void AppChatBanHandler::ShowBan() { Messages::Show(Localization::Text("0207"), s
 void AppChatBanHandler::AddAttention() {
     constexpr float aDay = 24;
     if (--_attentionCount > 0) return Messages::Show(Localization::Text("0215"), stays);
-    StoredSettings::Protected().Change(
-        {{BEGIN, GetServerDateTime::dtm.Print(GetServerDateTime::FORMAT_DATE_SQL)}, {HOURS, aDay}});
+    const std::string now = GetServerDateTime::dtm.Print(GetServerDateTime::FORMAT_DATE_SQL);
+    StoredSettings::Protected().Change({{BEGIN, now}, {HOURS, aDay}});
     ShowBan();
 }

@@ -10,12 +10,14 @@
 
 void AppChatController::OnCreated() {
     _instance = this;
-    Events::onMyPlayerDisconnected.Add({this, [this] {
-                                            if (IsOpen()) Close();
-                                        }});
-    RunningMatch::onGathered.Add({this, [this] {
-                                      if (IsOpen() && _messageInput->Value().empty()) Close();
-                                  }});
+    const auto close = [this] {
+        if (IsOpen()) Close();
+    };
+    const auto closeEmpty = [this] {
+        if (IsOpen() && _messageInput->Value().empty()) Close();
+    };
+    Events::onMyPlayerDisconnected.Add({this, close});
+    RunningMatch::onGathered.Add({this, closeEmpty});
 }
 void AppChatController::OnFirstRun() {
     if (_openButton) _openButton->SetActive(bool(AppChatSendingController::Instance));

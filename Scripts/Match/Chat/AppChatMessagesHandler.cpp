@@ -48,9 +48,8 @@ static void WriteName(const Ref<SceneObject>& line, const char* part, const Virt
 void AppChatMessagesHandler::ShowMessage(const Relay::Player& author, const std::string& text) {
     const std::shared_ptr<VirtualPlayer> player = VirtualPlayer::Of(author);
     const Ref<SceneObject> line = Begin(_messageTemplate);
-    Part(line, "text")
-        ->Get<Label>()
-        ->SetText(ChatText::Compose(player->Nickname, ColorOf(*player, "second"), text, Style::ColorOf("text")));
+    const Color ofName = ColorOf(*player, "second"), ofText = Style::ColorOf("text");
+    Part(line, "text")->Get<Label>()->SetText(ChatText::Compose(player->Nickname, ofName, text, ofText));
     Add(line);
 }
 

@@ -24,7 +24,7 @@ private:
     };
     float _highest = 200;  // units
     float _stays = 8;      // seconds
-    // Copied for each. Their parts are named text, killer, weapon, killed
+    // Copied for each. Their parts are named text, killer, weapon, killed.
     Ref<SceneObject> _messageTemplate, _killMessageTemplate;
     Ref<SceneObject> _entry;  // shares their place while the player writes
     std::deque<Line> _lines;  // the newest first

@@ -11,9 +11,8 @@
 // waits for its turn, and of others who flood the rest isn't shown.
 class AppChatSendingController : public Component {
 public:
-    // None where there is nobody to write to
-    static inline Ref<AppChatSendingController> Instance;
-    // Who, and what: plain text of one line
+    static inline Ref<AppChatSendingController> Instance;  // none where there is nobody to write to
+    // Who writes, and what: plain text of one line.
     static inline HandlerList<const Relay::Player&, const std::string&> onMessage;
 
     void Broadcast(const std::string& message);

@@ -23,9 +23,8 @@ void BattleRoyaleBoxes::Death() {
 std::string BattleRoyaleBoxes::Material() const {
     const BattleRoyaleResources::Amounts contents = BattleRoyaleResources::ContentsOf(Object()->Name());
     const auto has = [&](BattleRoyaleResources::ResType type) { return contents[size_t(type)] > 0; };
-    return has(BattleRoyaleResources::ResType::METEOR) ? "stone"
-        : has(BattleRoyaleResources::ResType::WOOD)    ? "wood"
-                                                       : "metal";
+    if (has(BattleRoyaleResources::ResType::METEOR)) return "stone";
+    return has(BattleRoyaleResources::ResType::WOOD) ? "wood" : "metal";
 }
 void BattleRoyaleBoxes::ShowHit(const Hit& hit) const {
     Effects::Play("strike-" + Material(), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
@@ -37,9 +36,9 @@ void BattleRoyaleBoxes::ShowBreak() const {
     const Bounds space = Space();
     const Vector3 size = space.Size(), half = size / 2;
     const float longest = std::max({size.x, size.y, size.z});
-    const Vector3 end = longest == size.y ? Vector3::Up * half.y
-        : longest == size.x               ? Vector3::Right * half.x
-                                          : Vector3::Forward * half.z;
+    Vector3 end = Vector3::Forward * half.z;
+    if (longest == size.x) end = Vector3::Right * half.x;
+    if (longest == size.y) end = Vector3::Up * half.y;
     const int places = std::max(1, int(longest / apart + 0.5f));
     for (int i = 0; i < places; i++)
         Effects::Play("scrap-" + Material(), {space.Middle() + end * (float(2 * i + 1) / float(places) - 1)});

@@ -18,8 +18,8 @@ void DeathDrop::CreateFallEquip() {
     const WeaponData& carried = WeaponData::Instance();
     const std::string& weapon = carried.currentWeapons[size_t(carried.LastSlot)];
     const bool dropsWeapon = weapon != WeaponData::None && weapon != StartEquipment::START_WEAPON;
-    const auto drop = [here = me->Object()->Position()](
-                          int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
+    const Vector3 here = me->Object()->Position();
+    const auto drop = [&](int item, TYPEOBJECT type, float aside, const std::vector<int>& resources = {}) {
         SceneObjectInstantiater::Instance->AddInSceneObjList(item, PlaceBeside(here, aside), {}, type, resources);
     };
     if (dropsWeapon) {
@@ -28,9 +28,9 @@ void DeathDrop::CreateFallEquip() {
         drop(GameData::Whole(weapon, "ItemID"), TYPEOBJECT::GUNS, apart);
     }
     const BattleRoyaleResources& gathered = BattleRoyaleResources::Instance();
-    if (gathered.HaveResources())
-        drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, dropsWeapon ? 0 : -apart,
-            gathered.GetInfoResources());
+    if (!gathered.HaveResources()) return;
+    const float aside = dropsWeapon ? 0 : -apart;
+    drop(Loot::RESOURCE_PICKUP_ID, TYPEOBJECT::RESOURCE_PICKUPS, aside, gathered.GetInfoResources());
 }
 
 // On the ground, even when he fell from the sky, and not in a wall.

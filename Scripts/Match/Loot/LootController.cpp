@@ -20,8 +20,8 @@ Routine LootController::WaitForPACK() {
     _begun = Time::Now();
     for (size_t turn = 0; !_isLaidOut; turn++) {
         const std::vector<Relay::Player> players = Relay::Players();
-        const bool isMyTurn =
-            IsMasters() || players.empty() ? Relay::IsMaster() : players[turn % players.size()]->IsLocal();
+        const bool isMasters = IsMasters() || players.empty();
+        const bool isMyTurn = isMasters ? Relay::IsMaster() : players[turn % players.size()]->IsLocal();
         if (_told) co_await Load(*_told);
         else if (isMyTurn) co_await CreateResource();
         if (!_isLaidOut) co_await Seconds(patience);
@@ -30,8 +30,8 @@ Routine LootController::WaitForPACK() {
 
 // One that the server doesn't have is never laid out: the others would see nothing of it.
 Routine LootController::CreateResource() {
-    const LootPack::Items items =
-        LootPack::Draw(LootPlace::All(), [] { return SceneObjectInstantiater::Instance->GetGeneratedID(); });
+    const auto newId = [] { return SceneObjectInstantiater::Instance->GetGeneratedID(); };
+    const LootPack::Items items = LootPack::Draw(LootPlace::All(), newId);
     if (!Relay::IsOffline()) {
         const auto reply = DAL::Common::MapCacheAPI::Save(LootPack::Write(items), Scenes::Active().Name());
         co_await reply->WaitUntilComplete();
@@ -51,8 +51,8 @@ Routine LootController::Load(int64_t mapId) {
     const auto reply = DAL::Common::MapCacheAPI::Load(mapId);
     co_await reply->WaitUntilComplete();
     if (_isLaidOut) co_return;
-    const std::optional<LootPack::Items> items =
-        reply->Succeeded() && reply->Result()->Value ? LootPack::Read(*reply->Result()->Value) : std::nullopt;
+    std::optional<LootPack::Items> items;
+    if (reply->Succeeded() && reply->Result()->Value) items = LootPack::Read(*reply->Result()->Value);
     if (!items || !LootPack::Fits(*items, LootPlace::All())) {
         if (reply->Succeeded()) _told.reset();  // it is no loot: the next master may draw some
         co_return Log::Error("The loot can't be loaded");

@@ -4,14 +4,17 @@
 #include "Engine/Interface/Style.h"
 #include "Engine/Models/Surfaces.h"
 
+static Color LightOf(const std::string& item, int rank) {
+    if (rank) return Style::ColorOf("rank " + std::to_string(rank));
+    const std::string& shine = GameData::Text(item, "shine");
+    return shine.empty() ? Color::White : Style::ColorOf(shine);
+}
+
 // Small things are shown larger: one wants to know from 10 m what lies there.
 void LootLook::Show(const std::string& item, TYPEOBJECT type) {
     constexpr float wanted = 0.65f, most = 1.7f;  // meters of the longest side; times its own size
     const int rank = GameData::Whole(item, "Rank");
-    const std::string& shine = GameData::Text(item, "shine");
-    _light = rank       ? Style::ColorOf("rank " + std::to_string(rank))
-        : shine.empty() ? Color::White
-                        : Style::ColorOf(shine);
+    _light = LightOf(item, rank);
     _shine->SetEffect(type == TYPEOBJECT::RESOURCE_PICKUPS ? "pickup-shine" : "loot-" + std::to_string(rank));
     if (!rank) _shine->tint = _light;
 
@@ -26,7 +29,7 @@ void LootLook::Show(const std::string& item, TYPEOBJECT type) {
 
 void LootLook::OnFrame() {
     constexpr float turn = 80, swing = 0.05f;  // degrees a second; meters
-    // Each a little later than the next
+    // Each a little later than the next.
     const float time = float(std::fmod(Time::Now() + Object()->Position().x, 360));
     _floating->SetLocalPosition(Vector3::Up * swing * std::sin(time * 2));
     _floating->SetLocalEulerAngles({0, time * turn, 0});

@@ -73,8 +73,8 @@ static std::optional<Drawn> Equipment() {
 }
 
 static std::optional<Drawn> Supplies() {
-    const std::string drawn = GetWeightedRandomItem<std::string>(
-        GameData::Items("BR_Resources"), [](const std::string& key) { return GameData::Whole(key, "share"); });
+    const auto share = [](const std::string& key) { return GameData::Whole(key, "share"); };
+    const std::string drawn = GetWeightedRandomItem<std::string>(GameData::Items("BR_Resources"), share);
     return Of(TYPEOBJECT::CONSUMBLES, drawn.empty() ? std::optional<int>() : GameData::Whole(drawn, "id"));
 }
 

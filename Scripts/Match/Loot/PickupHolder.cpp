@@ -28,9 +28,8 @@ void PickupHolder::UseItem() {
     if (needDestroy) SceneObjectInstantiater::Instance->DestroyInScene(SceneObjectId);
 }
 std::string PickupHolder::SoundOfIt() const {
-    return type == TYPEOBJECT::ARMOR ? "armor"
-        : type == TYPEOBJECT::GUNS   ? "ammo"
-                                     : GameData::Text(Object()->Name(), "sound");
+    if (type == TYPEOBJECT::ARMOR) return "armor";
+    return type == TYPEOBJECT::GUNS ? "ammo" : GameData::Text(Object()->Name(), "sound");
 }
 bool PickupHolder::Take() const {
     switch (type) {

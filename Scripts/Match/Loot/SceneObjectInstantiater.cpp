@@ -23,8 +23,8 @@ void SceneObjectInstantiater::SetObjectsIDs(const SceneObject& root, int id) {
 
 // While players gather, those who come later must hear of it too.
 static NetworkView::Target Others() {
-    return RunningMatch::Now && RunningMatch::Now->IsGathering() ? NetworkView::Target::OthersAndLater
-                                                                 : NetworkView::Target::Others;
+    const bool gathers = RunningMatch::Now && RunningMatch::Now->IsGathering();
+    return gathers ? NetworkView::Target::OthersAndLater : NetworkView::Target::Others;
 }
 void SceneObjectInstantiater::Tell(int idElement, int id) const {
     const Thing& thing = _things.at(id);
@@ -50,8 +50,9 @@ void SceneObjectInstantiater::RegisterObj(int idElement, const Ref<SceneObject>&
 static bool CouldLay(const Relay::Player& player, TYPEOBJECT type, const Vector3& place) {
     if (type != TYPEOBJECT::BUILD && player == Relay::Master()) return true;
     const Ref<Witness> his = Witness::Of(player);
-    return his && his->CouldLay(place) &&
-        (his->IsDead() ? type == TYPEOBJECT::GUNS || type == TYPEOBJECT::RESOURCE_PICKUPS : type == TYPEOBJECT::BUILD);
+    if (!his || !his->CouldLay(place)) return false;
+    if (!his->IsDead()) return type == TYPEOBJECT::BUILD;
+    return type == TYPEOBJECT::GUNS || type == TYPEOBJECT::RESOURCE_PICKUPS;
 }
 
 // More than ever stand in one place would cost everybody near it all his time.
@@ -72,9 +73,8 @@ void SceneObjectInstantiater::CreateOnOthers(const Vector3& position, const Quat
     const Relay::Player sender = NetworkView::Sender();
     if (!sender || resources.size() > size_t(BattleRoyaleResources::ResType::Count)) return;
     const int first = NumbersOf(sender);
-    if (id < first || id - first >= ofEach ||
-        std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most)
-        return;
+    if (id < first || id - first >= ofEach) return;
+    if (std::distance(_things.lower_bound(first), _things.upper_bound(first + (ofEach - 1))) >= most) return;
     if (IsPlaceFull(TYPEOBJECT(type), position)) return;
     if (!CouldLay(sender, TYPEOBJECT(type), position))
         return Witness::Doubt(sender, "something lies where he can't have put it");
@@ -87,8 +87,8 @@ void SceneObjectInstantiater::Create(const Vector3& position, const Quaternion& 
     const auto gone = _gone.find(id);
     const bool isGone = gone != _gone.end() && (!gone->second || Vector3::Distance(*gone->second, position) < near);
     if (_things.contains(id) || isGone || position.Length() > farthest) return;
-    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), {position, rotation.Normalized()},
-        resources, {}, false};
+    const Pose pose{position, rotation.Normalized()};
+    Thing thing{TYPEOBJECT(type), Loot::KeyOf(idElement, TYPEOBJECT(type)), pose, resources, {}, false};
     if (thing.item.empty())
         return Log::Error("There is no thing " + std::to_string(idElement) + " of the kind " + std::to_string(type));
     thing.place = MakePlace(thing);
@@ -116,10 +116,11 @@ void SceneObjectInstantiater::OnFrame() {
         if (const auto thing = _things.find(id); thing != _things.end() && thing->second.place)
             Build(thing->second, id);
 }
+static const char* TemplateOf(TYPEOBJECT type) {
+    if (type == TYPEOBJECT::BUILD) return "Loot/Block";
+    return type == TYPEOBJECT::RESOURCE_CONTAINER ? "Loot/Box" : "Loot/Pickup";
+}
 void SceneObjectInstantiater::Build(const Thing& thing, int id) {
-    const char* const path = thing.type == TYPEOBJECT::BUILD ? "Loot/Block"
-        : thing.type == TYPEOBJECT::RESOURCE_CONTAINER       ? "Loot/Box"
-                                                             : "Loot/Pickup";
     At at(thing.place);
     at.prepare = [&](SceneObject& made) {
         made.SetName(thing.item);
@@ -131,7 +132,7 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
             made.GetBelow<Model>()->SetPath(Loot::ModelOf(thing.item, thing.type));
         }
     };
-    Copy(path, at);
+    Copy(TemplateOf(thing.type), at);
     SetObjectsIDs(*thing.place, id);
 }
 

@@ -37,7 +37,7 @@ public:
     // With a number that another game may have given.
     void Create(const Vector3& position, const Quaternion& rotation, int idElement, int id, int type,
         const std::vector<int>& resources);
-    // Of the map, which each game has placed by itself
+    // Of the map, which each game has placed by itself.
     void RegisterObj(int idElement, const Ref<SceneObject>& block, int id);
     void DestroyInScene(int id);
 
@@ -49,7 +49,7 @@ public:
     virtual void DestroyOnOthers(int id);
 
 protected:
-    // Numbers: those of each player begin with the one that he has in the room, so that two games never give the same
+    // Numbers: those of each player begin with the one that he has in the room, so that two games never give the same.
     static constexpr int ofEach = 1 << 16;
     Ref<NetworkView> _view;
     std::map<int, Thing> _things;

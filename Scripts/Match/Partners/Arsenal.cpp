@@ -13,15 +13,14 @@
 // --- Weapons
 
 float Arsenal::Strength(const std::string& weapon, float away) {
-    constexpr float dodged = 0.5f;  // the share that what flies still does
-    // Units of the screen that somebody one meter away is wide; hits beyond the range
-    constexpr float body = 200, luck = 0.3f, arm = 1.3f;
+    constexpr float dodged = 0.5f;            // the share that what flies still does
+    constexpr float body = 200;               // units of the screen that somebody one meter away is wide
+    constexpr float luck = 0.3f, arm = 1.3f;  // hits beyond the range
     const auto read = [&](const char* field) { return GameDataValues::GameDataGetProperty(weapon, field, 1); };
     const float range = read("Distance"), blast = read("blast");
     if (away < blast * 1.5f) return 0;
-    const float reached = away <= range * (read("AmmoMax") < 0 ? arm : 1) ? 1
-        : away < 2 * range && range > 5                                   ? luck
-                                                                          : 0;
+    float reached = away < 2 * range && range > 5 ? luck : 0;
+    if (away <= range * (read("AmmoMax") < 0 ? arm : 1)) reached = 1;
     const float aimed = std::min(1.f, body / (std::max(away, 1.f) * std::max(read("Spread"), 1.f)));
     const float arrives = GameData::Text(weapon, "projectile").empty() ? 1 : dodged;
     return float(UserWeaponExt::GetDamagePerSecondForShop(weapon, 1)) * reached * aimed * arrives;
@@ -32,26 +31,25 @@ int Arsenal::BestFor(float away) {
     for (int slot = 0; slot < WeaponData::SLOTS_COUNT; slot++) {
         const std::string& weapon = WeaponData::Instance().currentWeapons[size_t(slot)];
         if (WeaponData::IsSlotEmpty(slot) || !Ammo::HaveAmmo(weapon)) continue;
-        if (const float strength = Strength(weapon, away); strength > most) {
-            most = strength;
-            best = slot;
-        }
+        const float strength = Strength(weapon, away);
+        if (strength <= most) continue;
+        most = strength;
+        best = slot;
     }
     return best;
 }
 bool Arsenal::IsArmed() {
-    for (int slot = 0; slot < WeaponData::SLOTS_COUNT; slot++)
-        if (slot != Tools && !WeaponData::IsSlotEmpty(slot) &&
-            Ammo::HaveAmmo(WeaponData::Instance().currentWeapons[size_t(slot)]))
-            return true;
+    for (int slot = 0; slot < WeaponData::SLOTS_COUNT; slot++) {
+        const std::string& weapon = WeaponData::Instance().currentWeapons[size_t(slot)];
+        if (slot != Tools && !WeaponData::IsSlotEmpty(slot) && Ammo::HaveAmmo(weapon)) return true;
+    }
     return false;
 }
 
 void Arsenal::Take(int slot) {
     constexpr double pause = 0.8;
-    if (Time::Now() < _changes || HoldsGrenade() || WeaponData::IsSlotEmpty(slot) ||
-        WeaponData::Instance().LastSlot == slot)
-        return;
+    if (Time::Now() < _changes || HoldsGrenade()) return;
+    if (WeaponData::IsSlotEmpty(slot) || WeaponData::Instance().LastSlot == slot) return;
     _changes = Time::Now() + pause;
     WeaponData::onSelect(slot);
 }
@@ -78,8 +76,8 @@ bool Arsenal::MayThrow() const {
     return !HoldsGrenade() && CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades);
 }
 void Arsenal::HoldGrenade() {
-    _grenade = std::make_unique<ConsumableWeaponController>(
-        CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades)->Id, 0);
+    const auto* const item = CarriedConsumables::Instance().GetNotEmpty(CONSUMABLE_TYPE::Grenades);
+    _grenade = std::make_unique<ConsumableWeaponController>(item->Id, 0);
     _grenade->OnButtonDown();
 }
 void Arsenal::Throw() { _grenade->OnButtonUp(); }

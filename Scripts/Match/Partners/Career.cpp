@@ -15,9 +15,11 @@ static const Setting<int> wantedLevel("Level", 0), wantedCoins("Coins", 0), want
 
 void Career::Begin() {
     if (wantedLevel > 0) Reach(wantedLevel);
-    for (const auto& [currency, wanted] :
-        {std::pair(Currency::Coins, int(wantedCoins)), {Currency::Energy, int(wantedGems)}})
+    const auto raise = [](const auto& currency, int wanted) {
         if (currency->GetUserBalance() < wanted) currency->SetUserBalance(wanted);
+    };
+    raise(Currency::Coins, wantedCoins);
+    raise(Currency::Energy, wantedGems);
 }
 
 // One of the last that his level has opened.
@@ -34,10 +36,11 @@ static void GiveBlueprints(int levels) {
     constexpr int each = 2, levelsForRank = 5;
     BlueprintController& blueprints = BlueprintController::Instance();
     std::vector<BattleRoyale::Item*> given;
-    for (int i = 0; i < each * levels; i++)
-        if (BattleRoyale::Item* const item =
-                blueprints.GetRewardBlueprint(Random::Between(0, 2 + i / each / levelsForRank)))
-            given.push_back(item);
+    for (int i = 0; i < each * levels; i++) {
+        const int ranks = 2 + i / each / levelsForRank;
+        BattleRoyale::Item* const item = blueprints.GetRewardBlueprint(Random::Between(0, ranks));
+        if (item) given.push_back(item);
+    }
     blueprints.ApplyReward(given);
     for (BattleRoyale::Item& item : blueprints.MyItemsData())
         while (item.Upgrade()) {

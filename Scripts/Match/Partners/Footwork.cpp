@@ -133,29 +133,29 @@ void Footwork::HelpHimself() {
 // At a wall his way may begin behind it. From where there is room he finds another one.
 Vector3 Footwork::WhereThereIsRoom() const {
     constexpr float far = 4, turn = 30;
+    const Vector3 chest = _me->Object()->Position() + Vector3::Up;
     Vector3 best;
     float most = 0;
     for (float degrees = 0; degrees < 360; degrees += turn) {
         const Vector3 way = Quaternion::Euler(0, degrees, 0) * Vector3::Forward;
-        const std::optional<Hit> wall =
-            Physics::Ray(_me->Object()->Position() + Vector3::Up, way, far, Walls::Layers());
-        if (const float free = wall ? wall->distance : far; free > most && HasGround(way)) {
-            best = way;
-            most = free;
-        }
+        const std::optional<Hit> wall = Physics::Ray(chest, way, far, Walls::Layers());
+        const float free = wall ? wall->distance : far;
+        if (free <= most || !HasGround(way)) continue;
+        best = way;
+        most = free;
     }
     return best;
 }
 bool Footwork::HasGround(const Vector3& step) const {
     constexpr float deepest = 2.2f, wades = 0.8f;
-    const std::optional<Hit> ground =
-        Physics::Ray(_me->Object()->Position() + Vector3::Up + step, -Vector3::Up, deepest, Walls::Layers());
+    const Vector3 there = _me->Object()->Position() + Vector3::Up + step;
+    const std::optional<Hit> ground = Physics::Ray(there, -Vector3::Up, deepest, Walls::Layers());
     return ground && ground->point.y > Surroundings::OfScene().waterLevel - wades;
 }
 bool Footwork::CanStep(const Vector3& direction) const {
     constexpr float step = 0.9f;
-    return !Physics::Ray(_me->Object()->Position() + Vector3::Up, direction, step, Walls::Layers()) &&
-        HasGround(direction * step);
+    const Vector3 chest = _me->Object()->Position() + Vector3::Up;
+    return !Physics::Ray(chest, direction, step, Walls::Layers()) && HasGround(direction * step);
 }
 void Footwork::Step(const Vector3& direction) {
     _heading = direction != Vector3::Zero && CanStep(direction) ? direction : Vector3();

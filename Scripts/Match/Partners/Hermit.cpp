@@ -29,10 +29,10 @@ bool Hermit::Suits(const Vector3& place) const {
     if (isInside || where == "house") return isInside && where == "house";
     const float near = where == "open" ? far : beside;
     int sides = 0;
-    for (int i = 0; i < directions; i++)
-        if (Physics::Ray(middle, Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward, near,
-                Walls::Layers()))
-            sides++;
+    for (int i = 0; i < directions; i++) {
+        const Vector3 way = Quaternion::Euler(0, 360.f / directions * float(i), 0) * Vector3::Forward;
+        if (Physics::Ray(middle, way, near, Walls::Layers())) sides++;
+    }
     return where == "open" ? sides == 0 : sides >= hidden && sides < directions;
 }
 
@@ -56,6 +56,7 @@ void Hermit::Hide() {
         return Suits(place) && Vector3::Distance(feet.ReachableNear(place), place) < 2 * wide;
     });
     if (found != places.end()) _me->Object()->SetPosition(*found + Vector3::Up * wide);
-    Log::Information("hermit: " + where + (where == "anywhere" || found != places.end() ? "" : " isn't to be had") +
-        " at " + PrintText(_me->Object()->Position()));
+    const bool isThere = where == "anywhere" || found != places.end();
+    const std::string place = PrintText(_me->Object()->Position());
+    Log::Information("hermit: " + where + (isThere ? "" : " isn't to be had") + " at " + place);
 }

@@ -33,7 +33,7 @@ void Marksman::Attack(const Vector3& place) {
     if (Time::Now() > _aims) {
         const float calm = settling > 0 ? Clamp01(float(Time::Now() - _begun) / settling) : 1;
         const float off = error * Lerp(first, 1, calm);
-        // In a ball the mean is smaller
+        // In a ball the mean is smaller.
         _nextMiss = Random::InSphere() * (std::hypot(off, lag / away * degrees) * 2.2f);
         _aims = Time::Now() + Random::Between(0.15f, 0.35f);
     }

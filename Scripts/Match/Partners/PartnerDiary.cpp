@@ -27,10 +27,10 @@ void PartnerDiary::OnCreated() {
     Scavenger::onCrafted.Add({this, [this](const std::string& item) { story.crafted.push_back(item); }});
     Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) { Note(story.fought); }});
     PlayerHealth::onHurt.Add({this, &PartnerDiary::FeelHit});
-    PlayerHealth::onDeath.Add({this,
-        [this](const PlayerHealth::Participant&, const PlayerHealth::Participant& who, const std::string& weapon) {
-            if (who && who->IsMyPlayer()) story.cause = weapon;
-        }});
+    const auto noteCause = [this](const auto&, const auto& who, const std::string& weapon) {
+        if (who && who->IsMyPlayer()) story.cause = weapon;
+    };
+    PlayerHealth::onDeath.Add({this, noteCause});
     BattleRoyaleController::onObserve.Add({this, [this](int place, int) { End(place); }});
 }
 
@@ -47,15 +47,14 @@ void PartnerDiary::OnFrame() {
     constexpr float step = 1;
     if (story.landed < 0 || story.ended >= 0) return;
     if (Arsenal::IsArmed()) Note(story.armed);
-    if (const Ref<PartnerMind> mind = Object()->Get<PartnerMind>(); mind && mind->Foe())
-        Know(mind->Foe()->Object()).seen = Time::Now();
+    const Ref<PartnerMind> mind = Object()->Get<PartnerMind>();
+    if (mind && mind->Foe()) Know(mind->Foe()->Object()).seen = Time::Now();
     CountFound();
     CountIdle();
     const float way = Vector3::Distance(Object()->Position(), _where);
-    if (way > step) {
-        story.walked += way;
-        _where = Object()->Position();
-    }
+    if (way <= step) return;
+    story.walked += way;
+    _where = Object()->Position();
 }
 PartnerDiary::Foe& PartnerDiary::Know(const Ref<SceneObject>& who) {
     const auto known = std::ranges::find(_foes, who, &Foe::who);
@@ -72,10 +71,10 @@ void PartnerDiary::FeelHit(const Ref<SceneObject>& attacker) {
 }
 
 void PartnerDiary::CountFound() {
-    for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData())
-        if (item.created && !std::ranges::count(story.found, item.name) &&
-            !std::ranges::count(story.crafted, item.name))
-            story.found.push_back(item.name);
+    for (const BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) {
+        if (!item.created || std::ranges::count(story.crafted, item.name)) continue;
+        if (!std::ranges::count(story.found, item.name)) story.found.push_back(item.name);
+    }
 }
 
 // A rest of some seconds is reason enough, as is all that keeps

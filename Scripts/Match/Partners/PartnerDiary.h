@@ -7,18 +7,20 @@
 struct PartnerStory {
     std::string character, cause;  // what he died of: a weapon, "Storm", "Water"; empty for the winner
     int place = 0, kills = 0;
-    float landed = -1, armed = -1, fought = -1, hurt = -1, ended = -1;  // fought: has hurt somebody; hurt: by somebody
-    int foes = 0;                                                       // so many have hurt him
-    // The last of them: meters, and seconds since he had seen him; below 0: never
-    float away = -1, unseen = -1;
-    float walked = 0;  // meters
-    // Seconds that he stayed within 3 m without a reason: all, and at one place
-    float idle = 0, longestIdle = 0;
+    float landed = -1, armed = -1;
+    float fought = -1, hurt = -1;  // he has hurt somebody, or somebody him
+    float ended = -1;
+    int foes = 0;                             // so many have hurt him
+    float away = -1;                          // the last of them: meters
+    float unseen = -1;                        // and seconds since he had seen him; below 0: never
+    float walked = 0;                         // meters
+    float idle = 0;                           // seconds that he stayed within 3 m without a reason
+    float longestIdle = 0;                    // the same, at one place
     std::vector<std::string> found, crafted;  // keys of weapons and armor, in their order
     std::vector<int> resources;               // that he had left
-    int broken = 0, built = 0, circle = -1;   // the storm's last circle that he saw
-    // Seconds of real time, from the landing to the end
-    float took = 0;
+    int broken = 0, built = 0;
+    int circle = -1;  // the storm's last one that he saw
+    float took = 0;   // seconds of real time, from the landing to the end
 
     DESCRIBE(PartnerStory, (),
         (character, cause, place, kills, landed, armed, fought, hurt, ended, foes, away, unseen, walked, idle,

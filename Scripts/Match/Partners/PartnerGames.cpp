@@ -38,9 +38,10 @@ void PartnerGames::OnLeftRoom() {
 }
 
 static int PartnersInBattle() {
-    const auto is = [](const Relay::Player& one, const char* what) { return RoomValues::GetPlayerBool(one, what); };
-    return int(std::ranges::count_if(
-        Relay::Players(), [&](const Relay::Player& one) { return is(one, "Partner") && is(one, "InBattle"); }));
+    const auto isOne = [](const Relay::Player& one) {
+        return RoomValues::GetPlayerBool(one, "Partner") && RoomValues::GetPlayerBool(one, "InBattle");
+    };
+    return int(std::ranges::count_if(Relay::Players(), isOne));
 }
 
 // One after the other, as people do. The match waits for them, however
@@ -49,11 +50,15 @@ Routine PartnerGames::Invite(std::string room) {
     constexpr float pause = 0.4f, longest = 15;  // seconds
     const double begun = Time::Real();
     std::vector<std::string> games;
-    for (_coming = partners; int(games.size()) < partners && Time::Real() < begun + longest;
-         co_await RealSeconds(pause))
+    _coming = partners;
+    while (int(games.size()) < partners && Time::Real() < begun + longest) {
         if (const std::string game = StartGame(room); !game.empty()) games.push_back(game);
-    for (; PartnersInBattle() < _coming && Time::Real() < begun + LongestWay; co_await RealSeconds(pause))
+        co_await RealSeconds(pause);
+    }
+    while (PartnersInBattle() < _coming && Time::Real() < begun + LongestWay) {
         _coming = int(std::ranges::count_if(games, &Companion::Runs));
+        co_await RealSeconds(pause);
+    }
     _coming = 0;
 }
 
@@ -63,8 +68,15 @@ std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
     const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level));
     const std::string seed = std::to_string(Random::Between(1, 1 << 30));
     const std::string mode = std::to_string(ModeController::ModeGame());
-    return {"--partners", "0", "--set", "PartnerPlays=" + mode, "--set", "LetsFriendsIn=0", "--set",
-        "PartnerIn=" + room, "--set", "PartnerOpens=0", "--set", "PartnerAmong=" + level, "--set", "Seed=" + seed};
+    // clang-format off
+    return {"--partners", "0",
+        "--set", "PartnerPlays=" + mode,
+        "--set", "LetsFriendsIn=0",
+        "--set", "PartnerIn=" + room,
+        "--set", "PartnerOpens=0",
+        "--set", "PartnerAmong=" + level,
+        "--set", "Seed=" + seed};
+    // clang-format on
 }
 // Answers its folder. Those of the last match may still play, with whoever is left there: then others come.
 std::string PartnerGames::StartGame(const std::string& room) {

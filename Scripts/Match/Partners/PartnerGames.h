@@ -11,12 +11,12 @@ public:
     // Seconds from a partner's start until he must be in the battle. A
     // busy machine may need many; only a game that hangs needs more.
     static constexpr float LongestWay = 300;
-    // This game is a partner's, too, and opens their room
+    // This game is a partner's, too, and opens their room.
     static bool AreAmongThemselves();
-    // The level of who brought this partner, or for whom he stands; 0: nobody's
+    // The level of who brought this partner, or for whom he stands; 0: nobody's.
     static int Among();
     static std::vector<std::string> OptionsIn(const std::string& room);  // of a partner's game
-    // So many have been asked to come, until all of them are in the battle
+    // So many have been asked to come, until all of them are in the battle.
     int Coming() const { return _coming; }
 
 private:

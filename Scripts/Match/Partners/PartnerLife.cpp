@@ -51,10 +51,10 @@ static int LevelAmong(int level) {
 static std::string Character() {
     if (StandsForPlayer()) return "Partner_0";
     std::vector<std::string> fitting;
-    for (const std::string& character : GameData::Items("Partners"))
-        if (UserData::Level >= GameData::Whole(character, "From") &&
-            UserData::Level <= GameData::Whole(character, "To"))
-            fitting.push_back(character);
+    for (const std::string& character : GameData::Items("Partners")) {
+        const int from = GameData::Whole(character, "From"), to = GameData::Whole(character, "To");
+        if (UserData::Level >= from && UserData::Level <= to) fitting.push_back(character);
+    }
     return fitting.empty() ? GameData::Items("Partners").front() : fitting[Trait() / highestLevel % fitting.size()];
 }
 

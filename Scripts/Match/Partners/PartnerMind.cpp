@@ -31,13 +31,15 @@ void PartnerMind::OnCreated() {
         FinishesBlock, ThrowsGrenades, MeetsFoe, ClearsWay, FleesStorm, Rests,    // what can't wait
         ClimbsStairs, LooksForSomebody, FollowsSound, RunsErrands, Roams>(*_he);  // what he wants
 
-    Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0) FeelHit();
-                                   }});
-    PlayerFlightController::onLanding.Add({this, [this] {
-                                               _he->met = Time::Now();
-                                               Partner::Tell("lands");
-                                           }});
+    const auto feel = [this](float damage) {
+        if (damage > 0) FeelHit();
+    };
+    const auto land = [this] {
+        _he->met = Time::Now();
+        Partner::Tell("lands");
+    };
+    Events::onMyPlayerDamaged.Add({this, feel});
+    PlayerFlightController::onLanding.Add({this, land});
     Scavenger::onCrafted.Add({this, [](const std::string& item) { Partner::Tell("crafts " + item); }});
     Events::onMyPlayerDeath.Add({this, [] { Partner::Tell("dies"); }});
 }

@@ -37,19 +37,20 @@ static float WorthOfGun(const std::string& gun) {
 static float WorthOfArmor(const std::string& key) {
     constexpr float each = 1.3f;
     const ArmorItem* const piece = ArmorController::Find(key);
-    const std::optional<ArmorItem> worn =
-        piece ? ArmorController::Instance()->curSet().GetItemInSlot(piece->slot) : std::nullopt;
-    return piece ? each * float(std::max(0, piece->rank - (worn ? worn->rank : 0))) : 0;
+    if (!piece) return 0;
+    const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
+    return each * float(std::max(0, piece->rank - (worn ? worn->rank : 0)));
 }
 // The emptier his pockets, the more.
 static float WorthOfRounds() {
     constexpr float most = 3, empty = 10;
     int has = 0, room = 0;
-    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons())
-        if (const int full = ToWhole(GameDataValues::GameDataGetProperty(weapon, "AmmoMax", 1)); full > 0) {
-            has += std::min(Ammo::ammoCounts[weapon], full);
-            room += full;
-        }
+    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) {
+        const int full = ToWhole(GameDataValues::GameDataGetProperty(weapon, "AmmoMax", 1));
+        if (full <= 0) continue;
+        has += std::min(Ammo::ammoCounts[weapon], full);
+        room += full;
+    }
     const float lacks = room ? 1 - float(has) / float(room) : 0;
     return room && !Arsenal::IsArmed() ? empty : most * lacks * lacks;
 }
@@ -84,19 +85,20 @@ float Scavenger::Worth(const Thing& thing) {
 
 // Those that come next in each slot, if he has a blueprint.
 static bool IsNext(const Item& item) {
-    const Item* const below =
-        item.rank > 0 ? BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1) : nullptr;
-    return !item.created && (item.prints || item.level) && !item.isDeprecated() &&
-        (item.rank == 0 || (below && below->created));
+    if (item.created || item.isDeprecated() || (!item.prints && !item.level)) return false;
+    if (item.rank == 0) return true;
+    const Item* const below = BlueprintController::Instance().GetItem(item.type, item.slot, item.rank - 1);
+    return below && below->created;
 }
 std::vector<Scavenger::Amounts> Scavenger::Wishes() {
     std::vector<Amounts> lacking;
     for (const Item& item : BlueprintController::Instance().MyItemsData()) {
         Amounts cost = BattleRoyaleResources::CostOf(item.name);
         if (!IsNext(item) || cost == Amounts()) continue;
-        for (size_t i = 0; i < cost.size(); i++)
-            cost[i] = std::max(
-                0, cost[i] - BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType(i)));
+        for (size_t i = 0; i < cost.size(); i++) {
+            const auto type = BattleRoyaleResources::ResType(i);
+            cost[i] = std::max(0, cost[i] - BattleRoyaleResources::Instance().GetResByResType(type));
+        }
         if (cost != Amounts()) lacking.push_back(cost);
     }
     return lacking;
@@ -117,9 +119,8 @@ float Scavenger::WorthToBreak(const Thing& thing, const std::vector<Amounts>& wi
         most = std::max(most, item * float(brings) / float(sum));
     }
     using Type = BattleRoyaleResources::ResType;
-    const bool needsWood =
-        BattleRoyaleResources::Instance().GetResByResType(Type::WOOD) < enoughWood && contents[size_t(Type::WOOD)] > 0;
-    return most + (needsWood ? wood : 0);
+    const bool needsWood = BattleRoyaleResources::Instance().GetResByResType(Type::WOOD) < enoughWood;
+    return most + (needsWood && contents[size_t(Type::WOOD)] > 0 ? wood : 0);
 }
 
 int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bool(const Vector3&)>& mayGo) const {
@@ -132,14 +133,13 @@ int Scavenger::Choose(const Vector3& here, bool mayBreak, const std::function<bo
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things()) {
         const Vector3 way = thing.pose.position - here;
         const float away = Vector2{way.x, way.z}.Length() + std::abs(way.y) * climbing;
-        if (away > far || _givenUp.contains(id)) continue;
         const bool breaks = thing.type == TYPEOBJECT::RESOURCE_CONTAINER;
-        const float worth = !breaks ? Worth(thing) : mayBreak ? WorthToBreak(thing, wishes) : 0;
+        if (away > far || _givenUp.contains(id) || (breaks && !mayBreak)) continue;
+        const float worth = breaks ? WorthToBreak(thing, wishes) : Worth(thing);
         const float score = worth / (away + start * (breaks ? 2 : 1));
-        if (score > most && mayGo(thing.pose.position)) {
-            most = score;
-            best = id;
-        }
+        if (score <= most || !mayGo(thing.pose.position)) continue;
+        most = score;
+        best = id;
     }
     return best;
 }
@@ -148,12 +148,12 @@ int Scavenger::ToBreakAt(const Vector3& here) {
     int nearest = Nothing;
     float least = 2;  // meters: so far his tool reaches
     if (!SceneObjectInstantiater::Instance) return Nothing;
-    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
-        if (const float away = Vector3::Distance(thing.pose.position, here);
-            thing.type == TYPEOBJECT::RESOURCE_CONTAINER && away < least) {
-            least = away;
-            nearest = id;
-        }
+    for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things()) {
+        const float away = Vector3::Distance(thing.pose.position, here);
+        if (thing.type != TYPEOBJECT::RESOURCE_CONTAINER || away >= least) continue;
+        least = away;
+        nearest = id;
+    }
     return nearest;
 }
 
@@ -164,13 +164,10 @@ static bool Craft(Item* item) {
     return true;
 }
 bool Scavenger::CraftBest() {
+    const auto worth = [](const Item& item) { return std::pair(item.type == PrizeType::GUN, item.rank); };
     Item* best = nullptr;
     for (Item& item : BlueprintController::Instance().MyItemsData())
-        if (item.ReadyForCreate() &&
-            (!best ||
-                std::pair(item.type == PrizeType::GUN, item.rank) >
-                    std::pair(best->type == PrizeType::GUN, best->rank)))
-            best = &item;
+        if (item.ReadyForCreate() && (!best || worth(item) > worth(*best))) best = &item;
     return Craft(best);
 }
 bool Scavenger::CraftToHeal(float share) {

@@ -4,19 +4,21 @@
 #include "Walls.h"
 
 bool Senses::Sees(const TargetableObject& somebody) const {
-    // Degrees from the middle of the picture; meters; who is nearer is noticed anywhere
-    constexpr float side = 48, far = 75, aside = 20, beside = 5;
+    constexpr float side = 48;             // degrees from the middle of the picture
+    constexpr float far = 75, aside = 20;  // meters
+    constexpr float beside = 5;            // whoever is nearer is noticed anywhere
     const Vector3 eyes = _me->EyePosition(), way = somebody.Middle() - eyes;
-    const bool isInView = way.Length() < beside ||
-        (way.Length() < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side);
-    return isInView && !Physics::Ray(eyes, way.Normalized(), way.Length(), Walls::Layers());
+    const float away = way.Length();
+    const bool isInView = away < (glances ? aside : far) && Vector3::Angle(way, _me->ViewDirection()) < side;
+    return (isInView || away < beside) && !Physics::Ray(eyes, way.Normalized(), away, Walls::Layers());
 }
 
 Ref<TargetableObject> Senses::NearestSeen() const {
     Ref<TargetableObject> nearest;
-    for (const Ref<TargetableObject>& one : TargetableObject::All())
-        if (one->Object() != _me->Object() && one->IsEnemy() && Sees(*one) && (!nearest || Away(*one) < Away(*nearest)))
-            nearest = one;
+    for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        if (one->Object() == _me->Object() || !one->IsEnemy() || !Sees(*one)) continue;
+        if (!nearest || Away(*one) < Away(*nearest)) nearest = one;
+    }
     return nearest;
 }
 
@@ -42,14 +44,15 @@ void Senses::Suspect(const Vector3& place) {
 
 // Shots from afar, steps from near. An ear is no eye: he only knows about where.
 void Senses::Hear() {
-    // Meters; meters a second; a share of the distance
-    constexpr float shots = 90, steps = 15, pace = 3.5f, vague = 0.15f;
+    constexpr float shots = 90, steps = 15;  // meters
+    constexpr float pace = 3.5f;             // meters a second
+    constexpr float vague = 0.15f;           // of the distance
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
         if (!player || player == _me || player->dead()) continue;
         const float away = Away(*one);
-        const bool isLoud =
-            player->isShoot ? away < shots : away < steps && player->Object()->Get<Motor>()->Velocity().Length() > pace;
+        const auto runs = [&] { return player->Object()->Get<Motor>()->Velocity().Length() > pace; };
+        const bool isLoud = player->isShoot ? away < shots : away < steps && runs();
         if (isLoud && (!_suspicion || away < Vector3::Distance(*_suspicion, _me->EyePosition())))
             Suspect(player->Object()->Position() + Random::InSphere() * (away * vague));
     }
@@ -61,8 +64,8 @@ void Senses::FeelHit() {
     if (_foe) return;
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
         const Ref<PlayerManager_2> player = one->Object()->Get<PlayerManager_2>();
-        if (player && player != _me && player->isShoot &&
-            Vector3::Angle(player->ViewDirection(), _me->EyePosition() - player->EyePosition()) < straight)
-            Suspect(player->Object()->Position());
+        if (!player || player == _me || !player->isShoot) continue;
+        const Vector3 way = _me->EyePosition() - player->EyePosition();
+        if (Vector3::Angle(player->ViewDirection(), way) < straight) Suspect(player->Object()->Position());
     }
 }

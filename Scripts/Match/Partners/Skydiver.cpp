@@ -61,9 +61,8 @@ std::optional<Vector3> Skydiver::ChooseLanding(float reach) const {
             guns.push_back(thing.pose.position);
     for (const Vector3& gun : guns) {
         if (Level(gun - _me->Object()->Position()).Length() > reach || IsTaken(gun)) continue;
-        const auto near =
-            std::ranges::count_if(guns, [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; });
-        chances.insert(chances.end(), std::min(size_t(near), most), gun);
+        const auto isNear = [&](const Vector3& other) { return Vector3::Distance(gun, other) < together; };
+        chances.insert(chances.end(), std::min(size_t(std::ranges::count_if(guns, isNear)), most), gun);
     }
     Random::Shuffle(chances);
     for (const Vector3& gun : chances)
@@ -75,10 +74,10 @@ void Skydiver::AvoidOthers(float reach, float courage) {
     if (!_landing || Time::Now() < _thinksAgain || !IsTaken(*_landing)) return;
     _thinksAgain = Time::Now() + often;
     if (Random::Share() < courage) return;
-    if (const std::optional<Vector3> other = ChooseLanding(reach)) {
-        _landing = other;
-        _nearest = 1e9f;
-    }
+    const std::optional<Vector3> other = ChooseLanding(reach);
+    if (!other) return;
+    _landing = other;
+    _nearest = 1e9f;
 }
 
 // He leaves the carrier where it comes nearest to the place that he likes.

@@ -26,8 +26,8 @@ float StormWatch::SecondsBack(const ZoneCycles& next, const Vector3& place) {
 bool StormWatch::DrivesOn(const Vector3& here) {
     const StormController* const storm = Storm();
     if (!storm || IsWithin(storm->Next(), here, _flees ? wellInside : inside)) return _flees = false;
-    return _flees =
-               _flees || storm->IsOutside(here) || SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care;
+    const bool isLate = SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care;
+    return _flees = _flees || storm->IsOutside(here) || isLate;
 }
 
 bool StormWatch::Allows(const Vector3& here, const Vector3& place) const {
@@ -49,7 +49,8 @@ Vector3 StormWatch::RefugeNearest(const Vector3& place) {
 Vector3 StormWatch::SomewhereSafe(const Vector3& here) {
     if (!Storm()) return here;
     const ZoneCycles& next = Storm()->Next();
-    const Vector3 anywhere = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward *
-        (next.radius * wellInside * std::sqrt(Random::Share()));
+    const Quaternion turn = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0);
+    const float away = next.radius * wellInside * std::sqrt(Random::Share());
+    const Vector3 anywhere = turn * Vector3::Forward * away;
     return {next.plannedPosX + anywhere.x, here.y, next.plannedPosZ + anywhere.z};
 }

@@ -25,8 +25,8 @@ bool Wanted::IsBeside(const TargetableObject& one, const TargetableObject& someb
     return isNear && !Physics::Ray(somebody.Middle(), way.Normalized(), way.Length(), Walls::Layers());
 }
 bool Wanted::HasCompany(const TargetableObject& somebody) const {
-    return std::ranges::any_of(
-        TargetableObject::All(), [&](const Ref<TargetableObject>& one) { return IsBeside(*one, somebody); });
+    const auto isBeside = [&](const Ref<TargetableObject>& one) { return IsBeside(*one, somebody); };
+    return std::ranges::any_of(TargetableObject::All(), isBeside);
 }
 // Whoever only runs past him may not even have been seen.
 bool Wanted::IsFoughtWith(const TargetableObject& somebody) const {
@@ -38,8 +38,8 @@ bool Wanted::IsFoughtWith(const TargetableObject& somebody) const {
 bool Wanted::IsInCompany(const Vector3& place) const {
     constexpr float about = 30;  // meters
     return std::ranges::any_of(_others, [&](const Other& other) {
-        return other.who && IsPerson(*other.who) && Vector3::Distance(other.who->Object()->Position(), place) < about &&
-            HasCompany(*other.who);
+        if (!other.who || !IsPerson(*other.who)) return false;
+        return Vector3::Distance(other.who->Object()->Position(), place) < about && HasCompany(*other.who);
     });
 }
 
@@ -72,8 +72,8 @@ void Wanted::Meet(const TargetableObject& foe, bool shoots) {
 
 // Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
 const Wanted::Stay* Wanted::Hideout(const Other& other) {
-    const auto stay =
-        std::ranges::find_if(other.stays, [](const Stay& one) { return Time::Now() > one.since + one.patience; });
+    const auto isLong = [](const Stay& one) { return Time::Now() > one.since + one.patience; };
+    const auto stay = std::ranges::find_if(other.stays, isLong);
     return stay == other.stays.end() ? nullptr : &*stay;
 }
 // Everybody has time to find a weapon first. Whoever is far away
@@ -91,8 +91,8 @@ bool Wanted::IsNearest(const Other& wanted) const {
     const Vector3 place = wanted.who->Object()->Position();
     const float away = Vector3::Distance(_me->Position(), place);
     return std::ranges::none_of(_others, [&](const Other& other) {
-        return &other != &wanted && other.who && IsPartner(*other.who) && !Hideout(other) &&
-            Vector3::Distance(other.who->Object()->Position(), place) < away;
+        if (&other == &wanted || !other.who || !IsPartner(*other.who) || Hideout(other)) return false;
+        return Vector3::Distance(other.who->Object()->Position(), place) < away;
     });
 }
 

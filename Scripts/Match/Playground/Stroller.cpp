@@ -11,9 +11,10 @@ Routine Stroller::Stroll() {
             const Vector3 way = goal - Object()->Position(), step = way.Normalized() * (speed * Time::Delta());
             if (way.SquaredLength() <= step.SquaredLength()) break;
             Object()->SetPosition(Object()->Position() + step);
-            if (way.x != 0 || way.z != 0)
-                Object()->SetRotation(
-                    Quaternion::Toward(Object()->Rotation(), Quaternion::Look({way.x, 0, way.z}), 360 * Time::Delta()));
+            if (way.x != 0 || way.z != 0) {
+                const Quaternion ahead = Quaternion::Look({way.x, 0, way.z});
+                Object()->SetRotation(Quaternion::Toward(Object()->Rotation(), ahead, 360 * Time::Delta()));
+            }
             co_await NextFrame();
         }
         co_await Seconds(rest);
