@@ -18,9 +18,7 @@
 void Boss::OnCreated() {
     nameId = Attacker::Name(Object());
     _record = Attacker::Record(nameId, Localization::Text("story.boss.name"));
-    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) {
-                                                much = Hitted(much, where, weapon);
-                                            }});
+    SpecialDamageGetter::HearAll(Object(), {this, &Boss::TakeHit});
     _moods->Show("quiet");
 }
 
@@ -52,8 +50,8 @@ void Boss::SetImmortal(bool on) {
 
 // --- How it moves
 void Boss::ChooseWaypoint() {
-    const std::vector<Ref<SceneObject>> all =
-        waypointsParent ? waypointsParent->Children() : std::vector<Ref<SceneObject>>();
+    std::vector<Ref<SceneObject>> all;
+    if (waypointsParent) all = waypointsParent->Children();
     targetWaypoint = all.empty() ? nullptr : all[size_t(Random::Between(0, int(all.size())))];
 }
 void Boss::Cruise() {
@@ -103,8 +101,8 @@ void Boss::SpawnHamster() {
     constexpr float wide = 6, quick = 20, high = 3;  // meters around him; meters a second; what it may land on
     const Ref<SceneObject>& me = Life::Mine().body;
     if (!me) return;
-    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide,
-                  over = me->Position() + Vector3{aside.x, high, aside.z};
+    const Vector3 from = gunBarrel->Position(), aside = Random::InSphere() * wide;
+    const Vector3 over = me->Position() + Vector3{aside.x, high, aside.z};
     const std::optional<Hit> ground = Physics::Ray(over, -Vector3::Up, high * 2, Walls::Layers());
     const Vector3 way = (ground ? ground->point : over - Vector3::Up * high) - from;
     const float takes = std::max(way.Length() / quick, 1.f);
@@ -121,11 +119,10 @@ void Boss::SpawnParaHamster() {
     constexpr float faster = 1.5f, higher = 1.3f;
     if (paraHamstersPoints.empty()) return;
     const Ref<SceneObject>& point = paraHamstersPoints[size_t(Random::Between(0, int(paraHamstersPoints.size())))];
-    if (const Ref<ParaHamster> crab =
-            ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId)) {
-        crab->speed *= faster;
-        crab->speedUp *= higher;
-    }
+    const Ref<ParaHamster> crab = ParaHamster::Make(point->Position(), point->Rotation(), damageParaHamsters, nameId);
+    if (!crab) return;
+    crab->speed *= faster;
+    crab->speedUp *= higher;
 }
 
 Routine Boss::LaunchDrones(int count) {
@@ -142,8 +139,8 @@ Routine Boss::LaunchDrones(int count) {
 }
 void Boss::SpawnDrone(int group) {
     constexpr float wide = 2, faster = 1.4f;
-    const Ref<SceneObject> made =
-        Copy("Story/Drone", At(_bay->Position() + Random::InSphere() * wide, Object()->Rotation()));
+    const Vector3 place = _bay->Position() + Random::InSphere() * wide;
+    const Ref<SceneObject> made = Copy("Story/Drone", At(place, Object()->Rotation()));
     if (!made) return;
     const Ref<Drone> drone = made->Get<Drone>();
     drone->group = group;
@@ -187,8 +184,8 @@ void Boss::Die(const std::string& weapon) {
 }
 Routine Boss::Sink() {
     constexpr int explosions = 30;
-    // Meters: its lowest part, and how high it still looks out
-    constexpr float wide = 10, keel = 10, lies = 2;
+    constexpr float wide = 10;                                // meters: from its middle to where it bursts,
+    constexpr float keel = 10, lies = 2;                      // to its lowest part, and how high it still looks out
     constexpr float falls = 1.2f, fastest = 8, sinks = 1.5f;  // meters a second, more with each explosion; in the water
     constexpr float shortest = 0.1f, longest = 0.9f;          // seconds between two: evenly they would tick
     const float water = Surroundings::OfScene().waterLevel;
@@ -196,9 +193,8 @@ Routine Boss::Sink() {
     _flight->heading = {};
     for (int i = 0; i < explosions; i++) {
         const Vector3 here = spaceShip->Position(), out = Object()->DirectionToLocal(Random::InSphere()).Normalized();
-        // Where the player looks
-        Effects::Play(
-            "hull-bursts", {here + Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)}) * wide, {}});
+        const Vector3 toPlayer = Object()->DirectionToWorld({out.x, std::abs(out.y), std::abs(out.z)});
+        Effects::Play("hull-bursts", {here + toPlayer * wide, {}});
         _flight->course = Vector3::Up * -std::min(falls * float(i), fastest);
         if (here.y < water + keel) {
             if (!std::exchange(swims, true)) Effects::Play("flagship-splash", {{here.x, water, here.z}, {}});

@@ -55,6 +55,7 @@ private:
     Routine LaunchDrones(int count);
     void SpawnDrone(int group);
     void Die(const std::string& weapon);
+    void TakeHit(float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }
     Routine Sink();
 
     DESCRIBE(Boss, (Component), (hp, spaceShip, SetupSpecs, ForceEnable, SwitchState, Hitted, IsImmortal, Now),

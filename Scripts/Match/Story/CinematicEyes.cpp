@@ -14,7 +14,7 @@ void CinematicEyes::OnCreated() {
     Object()->SetActive(false);
 }
 
-// No line of light is left between them
+// No line of light is left between them.
 float CinematicEyes::Closed() const { return _up->ItsRoot().Size().y / 2 + 2; }
 
 void CinematicEyes::SetState(bool on) {

@@ -29,9 +29,7 @@ void Drone::OnCreated() {
     _record = Attacker::Record(nameId, Localization::Text("story.drone"));
     _post = Object()->Position();
     if (myMission) _flight->ground = myMission->Ground();
-    SpecialDamageGetter::HearAll(Object(), {this, [this](float& much, const Vector3& where, const std::string& weapon) {
-                                                much = Hitted(much, where, weapon);
-                                            }});
+    SpecialDamageGetter::HearAll(Object(), {this, &Drone::TakeHit});
     _gun->onShot.Add({this, &Drone::Strike});
     allInScene.push_back(this);
     SwitchState(State::IDLE);
@@ -98,15 +96,15 @@ void Drone::CarryOff(const Ref<SceneObject>& somebody) {
 void Drone::OnFrame() {
     if (hp <= 0) return;
     const auto holds = [this] { return state == State::KIDNAP || state == State::FLY_UP || state == State::FLY_OUT; };
-    if ((holds() || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET) && !target)
-        SwitchState(State::SEARCH_TARGET);
+    const bool needsTarget = holds() || state == State::MOVE_TO_HOSTAGE || state == State::ATTACK_TARGET;
+    if (needsTarget && !target) SwitchState(State::SEARCH_TARGET);
     else if (state == State::FLY_IN) FlyIn();
     else if (state == State::MOVE_TO_HOSTAGE) Fetch();
     else if (state == State::ATTACK_TARGET) Attack();
     else if (state == State::FLY_UP) FlyUp();
     else if (state == State::FLY_OUT) FlyOut();
     else if (state == State::SEARCH_TARGET) _flight->Climb(heightOnTarget);
-    // It may just have begun to pull: then it stays where it is
+    // It may just have begun to pull: then it stays where it is.
     if (!holds() && state != State::IDLE) _flight->KeepClear();
 }
 
@@ -133,22 +131,21 @@ Routine Drone::Search() {
     if (target) SwitchState(State::ATTACK_TARGET);
 }
 Ref<Hostage> Drone::NearestFree() const {
+    if (!myMission) return {};
+    const auto wanted = std::ranges::count_if(myMission->Hostages(), &IsWanted);
+    if (wanted >= HamsterInvasionController::data.peopleAtOnce) return {};
+    const auto away = [this](const Ref<Hostage>& one) { return _flight->WayTo(one->Object()).Length(); };
     Ref<Hostage> nearest;
-    if (!myMission ||
-        std::ranges::count_if(myMission->Hostages(), &IsWanted) >= HamsterInvasionController::data.peopleAtOnce)
-        return nearest;
     for (const Ref<Hostage>& one : myMission->Hostages())
-        if (IsFree(one) &&
-            (!nearest || _flight->WayTo(one->Object()).Length() < _flight->WayTo(nearest->Object()).Length()))
-            nearest = one;
+        if (IsFree(one) && (!nearest || away(one) < away(nearest))) nearest = one;
     return nearest;
 }
 void Drone::ChooseFoe() {
     if (!HamsterInvasionController::HasFightBegun()) {
         const Ref<Soldier> soldier = myMission ? myMission->Ally() : nullptr;
         const bool hunts = LivingPlayer() && Random::Share() < HamsterInvasionController::data.droneHunts;
-        return soldier && !hunts ? SetTarget(soldier->Object(), TargetType::SOLDIER)
-                                 : SetTarget(LivingPlayer(), TargetType::PLAYER);
+        if (soldier && !hunts) return SetTarget(soldier->Object(), TargetType::SOLDIER);
+        return SetTarget(LivingPlayer(), TargetType::PLAYER);
     }
     const std::vector<Ref<Turret>>& turrets = HamsterInvasionController::Fight()->Turrets();
     const Ref<Turret> turret = size_t(group) < turrets.size() ? turrets[size_t(group)] : nullptr;
@@ -161,18 +158,17 @@ void Drone::Fetch() {
     constexpr float nearly = 0.5f;
     _flight->Follow(target);
     _flight->Climb(heightOnTarget);
-    if (_flight->WayTo(target).Length() <= distToKidnap &&
-        Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly)
-        SwitchState(State::KIDNAP);
+    const bool isOver = _flight->WayTo(target).Length() <= distToKidnap;
+    if (isOver && Object()->Position().y <= _flight->LowestFor(heightOnTarget) + nearly) SwitchState(State::KIDNAP);
 }
 void Drone::OnAfterUpdates() {
-    if (_lamp && (targetType == TargetType::HOSTAGE || targetType == TargetType::PLAYER) && target)
-        _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
+    const bool shinesAtIt = targetType == TargetType::HOSTAGE || targetType == TargetType::PLAYER;
+    if (_lamp && target && shinesAtIt) _lamp->LookAt(target->Position() + Vector3::Up, Object()->Forward());
     if (!target || hp <= 0) return;
     if (state == State::KIDNAP) {
         const Vector3 way = Object()->Position() - Vector3::Up * distHostageToShip - target->Position();
-        target->SetPosition(
-            target->Position() + way.Normalized() * std::min(way.Length(), speedKidnap * Time::Delta()));
+        const float step = std::min(way.Length(), speedKidnap * Time::Delta());
+        target->SetPosition(target->Position() + way.Normalized() * step);
         if (way.Length() < 0.05f) SwitchState(State::FLY_UP);
     } else if (state == State::FLY_UP || state == State::FLY_OUT) Carry();
     else return;
@@ -223,8 +219,8 @@ void Drone::Release() {
 
 // --- How it fights
 void Drone::Attack() {
-    // Share of its speed; how often in a second it goes the other way round
-    constexpr float round = 0.4f, turns = 0.3f;
+    constexpr float round = 0.4f;  // of its speed
+    constexpr float turns = 0.3f;  // so often in a second it goes the other way round
     if (targetType == TargetType::PLAYER && !LivingPlayer()) return SwitchState(State::SEARCH_TARGET);
     _gun->target = target;
     if (Random::Share() < turns * Time::Delta()) _side = -_side;
@@ -256,9 +252,8 @@ void Drone::TurnOnPlayer() {
     }
     if (targetType != TargetType::HOSTAGE && targetType != TargetType::SOLDIER) return;
     for (const Ref<Drone>& mate : allInScene) {
-        if (mate->myMission != myMission || mate->group != group || mate->targetType != TargetType::SOLDIER ||
-            mate->state == State::FLY_IN)
-            continue;
+        if (mate->myMission != myMission || mate->group != group) continue;
+        if (mate->targetType != TargetType::SOLDIER || mate->state == State::FLY_IN) continue;
         mate->SetTarget(player, TargetType::PLAYER);
         mate->SwitchState(State::ATTACK_TARGET);
     }
@@ -288,8 +283,8 @@ void Drone::Die(bool isEarned, const Vector3& where, const std::string& weapon) 
         body->SetAngularVelocity(Random::InSphere() * 200);
         wreck->DestroyAfter(5);
     }
-    ParaHamster::Make(
-        pose.position, Object()->Rotation(), HamsterInvasionController::data.bossDamageParaHamster, nameId);
+    const float ofCrab = HamsterInvasionController::data.bossDamageParaHamster;
+    ParaHamster::Make(pose.position, Object()->Rotation(), ofCrab, nameId);
     Object()->Destroy();
 }
 

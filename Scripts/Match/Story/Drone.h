@@ -78,6 +78,7 @@ private:
     void Shield(bool on);
     void Carry();
     void Release();
+    void TakeHit(float& much, const Vector3& where, const std::string& weapon) { much = Hitted(much, where, weapon); }
     void Die(bool isEarned, const Vector3& where, const std::string& weapon);
 
     DESCRIBE(Drone, (Component),

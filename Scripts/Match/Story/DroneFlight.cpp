@@ -23,10 +23,11 @@ float DroneFlight::LowestFor(float height) const {
     constexpr float high = 12, clear = 2.4f;
     const float from = Ground();
     float lowest = from + height;
-    for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(Velocity())})
-        if (const std::optional<Hit> top =
-                Physics::Ray({place.x, from + high, place.z}, -Vector3::Up, high, Walls::Layers()))
-            lowest = std::max(lowest, top->point.y + clear);
+    for (const Vector3& place : {Object()->Position(), Object()->Position() + Level(Velocity())}) {
+        const Vector3 above{place.x, from + high, place.z};
+        const std::optional<Hit> top = Physics::Ray(above, -Vector3::Up, high, Walls::Layers());
+        if (top) lowest = std::max(lowest, top->point.y + clear);
+    }
     return lowest;
 }
 void DroneFlight::Climb(float height) {
@@ -38,11 +39,11 @@ void DroneFlight::Climb(float height) {
 void DroneFlight::Follow(const Ref<SceneObject>& somebody) {
     constexpr float soft = 3;
     if (std::exchange(_followed, somebody) != somebody) _wasAt = somebody->Position();
+    const Vector3 step = Level(somebody->Position() - std::exchange(_wasAt, somebody->Position()));
+    const Vector3 pace = step / std::max(Time::Delta(), 0.001f);
     const Vector3 way = WayTo(somebody);
-    const Vector3 pace =
-        Level(somebody->Position() - std::exchange(_wasAt, somebody->Position())) / std::max(Time::Delta(), 0.001f);
-    course = way.Normalized() * std::min(SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft) +
-        (pace.Length() < flySpeedHor ? pace : Vector3());
+    const float speed = std::min(SpeedTo(way.Length(), flySpeedHor, distToSlowdown), way.Length() * soft);
+    course = way.Normalized() * speed + (pace.Length() < flySpeedHor ? pace : Vector3());
     heading = way;
 }
 void DroneFlight::BackOff(const Ref<SceneObject>& somebody) {

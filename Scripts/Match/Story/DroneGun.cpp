@@ -34,8 +34,8 @@ Routine DroneGun::Shooting() {
     gunBarrel->GetOrAdd<AudioSource>()->PlayOnce(Sound::Find("story/drone/aim"), Loudness());
     co_await Seconds(_warns);
     if (target) Fire();
-    // Or those of one wave would fire as one
-    co_await Seconds(std::max(0.f, rapidDefault * Random::Between(0.9f, 1.1f) - _warns));
+    const float pause = rapidDefault * Random::Between(0.9f, 1.1f);  // or those of one wave would fire as one
+    co_await Seconds(std::max(0.f, pause - _warns));
 }
 
 // What misses goes past him, but near, and strikes what is behind.
@@ -48,12 +48,12 @@ void DroneGun::Fire() {
     const Vector3 way = (AimedAt() + aside - muzzle).Normalized();
     const std::optional<Hit> struck = isGood && !wall ? std::nullopt : Physics::Ray(muzzle, way, far, Walls::Layers());
     Sounds::PlayAt(Sound::Find("story/drone/shot"), muzzle, Loudness());
-    Effects::PlayToward("drone-shot", {muzzle, Quaternion::Look(way)},
-        struck       ? struck->point
-            : isGood ? AimedAt()
-                     : muzzle + way * far);
-    if (struck)
-        Effects::Play(
-            "impact-" + Ground::MaterialOf(*struck), {struck->point, Quaternion::FromTo(Vector3::Up, struck->normal)});
+    Vector3 end = isGood ? AimedAt() : muzzle + way * far;
+    if (struck) end = struck->point;
+    Effects::PlayToward("drone-shot", {muzzle, Quaternion::Look(way)}, end);
+    if (struck) {
+        const Quaternion out = Quaternion::FromTo(Vector3::Up, struck->normal);
+        Effects::Play("impact-" + Ground::MaterialOf(*struck), {struck->point, out});
+    }
     onShot(isGood && !wall);
 }

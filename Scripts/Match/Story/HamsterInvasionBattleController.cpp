@@ -8,13 +8,15 @@ using Director = HamsterInvasionController;
 
 void HamsterInvasionBattleController::Init() {
     BaseMatchController::Init();
-    HamsterInvasionController::onDecided.Add({this, [this] {
-                                                  if (IsActive) Settle();
-                                              }});
+    const auto settle = [this] {
+        if (IsActive) Settle();
+    };
+    const auto lose = [] {
+        if (Director::instance) Director::instance->Lose();
+    };
+    HamsterInvasionController::onDecided.Add({this, settle});
+    Events::onMyPlayerDeath.Add({this, lose});
     ExpPerKill = ConfigurationValues::GetConfigIntByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
-    Events::onMyPlayerDeath.Add({this, [] {
-                                     if (Director::instance) Director::instance->Lose();
-                                 }});
 }
 
 // Some seconds after he fell: whoever did it was still there to be seen. Nobody offers him to come back.

@@ -24,8 +24,8 @@ void HamsterInvasionController::OnCreated() {
 
 void HamsterInvasionController::Prepare() {
     const int reference = UserPower::GetPowerAbstract(2, "Weapon_1");
-    data = HamsterAttackData::Of(HamsterAttackData::DifficultyAt(UserData::Level),
-        reference > 0 ? float(UserPower::GetCurrentPower()) / float(reference) : 1);
+    const float power = reference > 0 ? float(UserPower::GetCurrentPower()) / float(reference) : 1;
+    data = HamsterAttackData::Of(HamsterAttackData::DifficultyAt(UserData::Level), power);
     for (const Ref<SavePeople>& mission : saveMissions) {
         mission->PrepareMission();
         allHostagesOnStart += int(mission->Hostages().size());
@@ -44,9 +44,8 @@ Routine HamsterInvasionController::Tell() {
 
 // Each place is for once, also for those who come back to it.
 void HamsterInvasionController::TriggerStartMission(int ind) {
-    if (!_clockRuns || bossFight->HasBegun() || ind < 0 || ind >= int(saveMissions.size()) ||
-        saveMissions[size_t(ind)]->HasBegun())
-        return;
+    if (!_clockRuns || bossFight->HasBegun()) return;
+    if (ind < 0 || ind >= int(saveMissions.size()) || saveMissions[size_t(ind)]->HasBegun()) return;
     LeaveMission();
     saveMissions[size_t(ind)]->StartMission();
 }
@@ -87,10 +86,10 @@ std::string HamsterInvasionController::GetTimeOfRound() {
 // --- The end
 
 std::vector<bool> HamsterInvasionController::WonMissions() {
+    if (!instance) return {};
     std::vector<bool> won;
-    if (instance)
-        for (const Ref<SavePeople>& mission : instance->saveMissions)
-            won.push_back(mission->state == SavePeople::State::WIN);
+    for (const Ref<SavePeople>& mission : instance->saveMissions)
+        won.push_back(mission->state == SavePeople::State::WIN);
     return won;
 }
 

@@ -28,9 +28,9 @@ public:
     static bool IsDecided() { return currentResult != MatchResult::Leave; }
     static std::string GetTimeOfRound();
 
-    // In the order in which one comes to them
+    // In the order in which one comes to them.
     const std::vector<Ref<SavePeople>>& Missions() const { return saveMissions; }
-    // Where the player is to go; none while he is where he is needed
+    // Where the player is to go; none while he is where he is needed.
     Ref<SceneObject> Goal() const;
 
     // Called by places of the scene that the player reaches
@@ -44,7 +44,7 @@ public:
 
 private:
     std::vector<Ref<SavePeople>> saveMissions;
-    // What he comes to after the first one, in this order; off once he has been there
+    // What he comes to after the first one, in this order; off once he has been there.
     std::vector<Ref<SceneObject>> waysOn;
     Ref<BossFight> bossFight;
     Ref<Cutscene> cutsceneStart, cutsceneEnd;

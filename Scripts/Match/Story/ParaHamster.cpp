@@ -32,9 +32,10 @@ void ParaHamster::OnPhysicsStep() {
     const Vector3 way = Way();
     if (Meets(way * Time::PhysicsStep)) return Boom();
     Object()->SetPosition(Object()->Position() + way * Time::PhysicsStep);
-    if (const Vector3 level{way.x, 0, way.z}; level.Length() > 0.1f)
-        Object()->SetRotation(
-            Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), turns * Time::PhysicsStep));
+    const Vector3 level{way.x, 0, way.z};
+    if (level.Length() <= 0.1f) return;
+    const Quaternion ahead = Quaternion::Look(level);
+    Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), ahead, turns * Time::PhysicsStep));
 }
 
 // Up as it was thrown; then to the player, the lower the nearer it is to him, so that it comes from before and not from
@@ -52,18 +53,18 @@ Vector3 ParaHamster::Way() {
     const float away = level.Length();
     const float up = way.y + std::min(away * slope, highest);
     const float steep = -way.y / std::max(away, 0.1f);
-    return Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized() *
-        (speed * Clamp(1.6f - steep, 0.1f, 1.f)) +
-        Vector3::Up * Clamp(up, -sinks, lifts);
+    const Vector3 ahead = Quaternion::Euler(0, _aside * Clamp01(away / straight), 0) * level.Normalized();
+    return ahead * (speed * Clamp(1.6f - steep, 0.1f, 1.f)) + Vector3::Up * Clamp(up, -sinks, lifts);
 }
 
 // Those who have sent it and its like let it through.
 bool ParaHamster::Meets(const Vector3& way) const {
     constexpr float wide = 0.25f, touches = 1.5f;
     const Ref<SceneObject>& me = Life::Mine().body;
-    if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, Object()->Position()) < touches) return true;
-    const std::optional<Hit> hit =
-        Physics::SphereCast(Object()->Position(), wide, way.Normalized(), way.Length(), Weapon::LayersToHit());
+    const Vector3 here = Object()->Position();
+    const float step = way.Length();
+    if (parashute && me && Vector3::Distance(me->Position() + Vector3::Up, here) < touches) return true;
+    const std::optional<Hit> hit = Physics::SphereCast(here, wide, way.Normalized(), step, Weapon::LayersToHit());
     if (!hit || hit->collider->IsTrigger()) return false;
     return !hit->object->GetAbove<ParaHamster>() && !hit->object->GetAbove<Boss>() && !hit->object->GetAbove<Drone>();
 }

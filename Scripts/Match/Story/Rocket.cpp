@@ -4,8 +4,8 @@
 
 void Rocket::Launch(const Pose& muzzle, const Ref<SceneObject>& target, bool hits) {
     constexpr float onIt = 2.5f, pastIt = 24, lifted = -24;  // meters; degrees
-    const Ref<Rocket> rocket =
-        Copy("Story/Rocket", At(muzzle.position, muzzle.rotation * Quaternion::Euler(lifted, 0, 0)))->Get<Rocket>();
+    const Quaternion upward = muzzle.rotation * Quaternion::Euler(lifted, 0, 0);
+    const Ref<Rocket> rocket = Copy("Story/Rocket", At(muzzle.position, upward))->Get<Rocket>();
     rocket->_target = target;
     rocket->_hits = hits;
     rocket->_aside = hits ? Random::InSphere() * onIt : (Random::InSphere() + Vector3::Up).Normalized() * pastIt;
@@ -19,10 +19,8 @@ void Rocket::OnFrame() {
     const float step = speed * Time::Delta();
     _flown += Time::Delta();
     if (!_target || _flown > longest || way.Length() <= step) return Burst(place);
-    if (_hits)
-        if (const std::optional<Hit> hit = Physics::Ray(place, Object()->Forward(), step, ships);
-            hit && hit->object->GetAbove<Boss>())
-            return Burst(hit->point - Object()->Forward() * inSight);
+    const std::optional<Hit> hit = _hits ? Physics::Ray(place, Object()->Forward(), step, ships) : std::nullopt;
+    if (hit && hit->object->GetAbove<Boss>()) return Burst(hit->point - Object()->Forward() * inSight);
     const float share = Clamp01(turning * (0.3f + _flown * _flown) * Time::Delta());
     Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(way), share));
     Object()->SetPosition(place + Object()->Forward() * step);

@@ -35,8 +35,8 @@ void SavePeople::StartMission() {
 // So many that one can still tell what each of them does. Whoever has got away with somebody doesn't count.
 bool SavePeople::HasRoomInTheAir() const {
     constexpr int most = 5;
-    return std::ranges::count_if(drones,
-               [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && !one->IsShielded(); }) < most;
+    const auto fights = [](const Ref<Drone>& one) { return one && one->Object()->IsActive() && !one->IsShielded(); };
+    return std::ranges::count_if(drones, fights) < most;
 }
 Routine SavePeople::SendDrones() {
     for (size_t i = 0; i < drones.size(); i++) {

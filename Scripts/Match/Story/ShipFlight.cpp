@@ -4,9 +4,10 @@ void ShipFlight::OnFrame() {
     const float seconds = Time::Delta();
     _velocity = Vector3::Lerp(_velocity, course, 1 - std::exp(-_agility * seconds));
     Object()->SetPosition(Object()->Position() + _velocity * seconds);
-    if (const Vector3 level{heading.x, 0, heading.z}; level.Length() > 0.01f)
-        Object()->SetRotation(
-            Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), 1 - std::exp(-_turns * seconds)));
+    const Vector3 level{heading.x, 0, heading.z};
+    const float share = 1 - std::exp(-_turns * seconds);
+    if (level.Length() > 0.01f)
+        Object()->SetRotation(Quaternion::Slerp(Object()->Rotation(), Quaternion::Look(level), share));
     if (_hull) Lean();
 }
 
@@ -15,6 +16,6 @@ void ShipFlight::Lean() {
     const Vector3 ahead = Object()->DirectionToLocal(_velocity) * _leans;
     const float now = float(Time::Now()) + _phase;
     _hull->SetLocalPosition({0, std::sin(now * quick) * _sways, 0});
-    _hull->SetLocalEulerAngles({Clamp(ahead.z, -steepest, steepest) + std::sin(now * slow) * _leans / 2, 0,
-        Clamp(-ahead.x, -steepest, steepest)});
+    const float nods = Clamp(ahead.z, -steepest, steepest) + std::sin(now * slow) * _leans / 2;
+    _hull->SetLocalEulerAngles({nods, 0, Clamp(-ahead.x, -steepest, steepest)});
 }

@@ -56,10 +56,11 @@ void Soldier::Fight() {
     constexpr float farthest = 25, there = 2;
     if (!target || Vector3::Distance(target->Position(), Object()->Position()) > farthest) ChooseTarget();
     if (state != State::ATTACK_TARGET) return;
-    if (target && std::exchange(_chosen, target) != target) {
+    const bool wasShotAt = target && std::exchange(_chosen, target) != target;  // by that one
+    if (wasShotAt) {
         anim->Trigger("HitFront");
         Call("there");
-    }  // that one has shot at him
+    }
     if (nav->RemainingDistance() < there) Walk();
     if (rapidCurrent > 0) {
         rapidCurrent -= Time::Delta();
@@ -80,10 +81,12 @@ void Soldier::ChooseTarget() {
     target = nullptr;
     const Ref<SavePeople> mission = Mission();
     std::vector<Ref<Drone>> drones = mission ? mission->Drones() : std::vector<Ref<Drone>>();
-    if (std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; }); drones.empty())
-        return SwitchState(State::LOOK_AT_PLAYER);
-    std::erase_if(drones,
-        [](const Ref<Drone>& drone) { return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE; });
+    std::erase_if(drones, [](const Ref<Drone>& drone) { return !drone; });
+    if (drones.empty()) return SwitchState(State::LOOK_AT_PLAYER);
+    const auto waits = [](const Ref<Drone>& drone) {
+        return !drone->Object()->IsActive() || drone->Now() == Drone::State::IDLE;
+    };
+    std::erase_if(drones, waits);
     if (drones.empty()) return;
     target = _chosen = drones[size_t(Random::Between(0, int(drones.size())))]->spaceShip;
     Call("there");
@@ -94,8 +97,8 @@ bool Soldier::MayShoot() const {
     const Ref<Drone> drone = target ? target->GetAbove<Drone>() : nullptr;
     if (!_gun || IsReloading() || !drone || drone->Now() == Drone::State::IDLE) return false;
     const Vector3 way = target->Position() - rotator_arms->Position();
-    return way.Length() <= shootDistance && Vector3::Angle(way, rotator_arms->Forward()) < steady &&
-        !Walls::Between(rotator_arms->Position(), target->Position());
+    const bool hasAimed = way.Length() <= shootDistance && Vector3::Angle(way, rotator_arms->Forward()) < steady;
+    return hasAimed && !Walls::Between(rotator_arms->Position(), target->Position());
 }
 
 // Past it, but near.

@@ -16,7 +16,7 @@ static void Keep(const Deeds::MatchEnded& match) {
     StoryResult::Stars.resize(StoryResult::MostStars);
     const bool hasAccount = DAL::Settings::HasWebHost();
     if (match.result != MatchResult::Win || !hasAccount) return;
-    DAL::Legacy::QuestsAPI::End(
-        uint8_t(HamsterInvasionController::Number()), int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
+    const auto story = uint8_t(HamsterInvasionController::Number());
+    DAL::Legacy::QuestsAPI::End(story, int(HamsterInvasionController::timeOfMatch), StoryResult::Stars);
 }
 static const Deeds::Listener<Deeds::MatchEnded> ended(&Keep);

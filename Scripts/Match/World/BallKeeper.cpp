@@ -12,8 +12,8 @@ Routine BallKeeper::Watch() {
     for (float missed = patience;; missed = IsSomewhere() ? 0 : missed + pause) {
         co_await Seconds(pause);
         if (missed < patience || IsSomewhere() || !Relay::IsMaster() || !SceneObjectInstantiater::Instance) continue;
-        SceneObjectInstantiater::Instance->AddInSceneObjList(
-            GameData::Whole(item, "ItemID"), Object()->Position(), {}, TYPEOBJECT::GUNS);
+        const int id = GameData::Whole(item, "ItemID");
+        SceneObjectInstantiater::Instance->AddInSceneObjList(id, Object()->Position(), {}, TYPEOBJECT::GUNS);
     }
 }
 
@@ -26,9 +26,9 @@ bool BallKeeper::IsSomewhere() const {
     const auto hasIt = [&](const Ref<PlayerManager_2>& player) {
         return player->currWeapon && player->currWeapon->Object()->Name() == item;
     };
-    return std::ranges::any_of(Scenes::FindAll<Basketball>(), isNear) ||
-        std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), hasIt) ||
-        (SceneObjectInstantiater::Instance &&
-            std::ranges::any_of(SceneObjectInstantiater::Instance->Things(),
-                [&](const auto& thing) { return thing.second.item == item; }));
+    if (std::ranges::any_of(Scenes::FindAll<Basketball>(), isNear)) return true;
+    if (std::ranges::any_of(Scenes::FindAll<PlayerManager_2>(), hasIt)) return true;
+    if (!SceneObjectInstantiater::Instance) return false;
+    const auto isIt = [&](const auto& thing) { return thing.second.item == item; };
+    return std::ranges::any_of(SceneObjectInstantiater::Instance->Things(), isIt);
 }

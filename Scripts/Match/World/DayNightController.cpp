@@ -70,7 +70,11 @@ void DayNightController::Paint(float day) {
     if (!fogDensityCurve.keys.empty()) _air->fogDensity = fogDensityCurve.At(day) * fogScale;
     Material sky = _air->SkyMaterial();
     sky.SetFloat("_AtmosphereThickness", Lerp(nightAtmosphereThickness, dayAtmosphereThickness, day));
-    for (const auto& [name, color] : {std::pair{"_Middle", &nightDaySkyColor}, {"_Zenith", &nightDayZenithColor},
-             {"_Glow", &nightDayGlowColor}, {"_Stars", &nightStarsColor}})
-        if (!color->keys.empty()) sky.SetColor(name, color->At(day));
+    const auto setColor = [&](const char* name, const Gradient& colors) {
+        if (!colors.keys.empty()) sky.SetColor(name, colors.At(day));
+    };
+    setColor("_Middle", nightDaySkyColor);
+    setColor("_Zenith", nightDayZenithColor);
+    setColor("_Glow", nightDayGlowColor);
+    setColor("_Stars", nightStarsColor);
 }

@@ -10,7 +10,7 @@ class DayNightController : public Component {
 public:
     static inline Ref<DayNightController> instance;  // of this scene
 
-    // The sun's light; heights are 1 in the zenith and -1 at midnight
+    // The sun's light. Its heights are 1 in the zenith and -1 at midnight.
     float maxIntensity = 3, minIntensity = 0, minPoint = -0.2f;
     float maxNightIntensity = 0.6f, minNightIntensity = 0;          // the moon's
     float maxAmbient = 1, minAmbient = 0, minAmbientPoint = -0.2f;  // the light from everywhere
@@ -33,8 +33,8 @@ private:
     Ref<SceneObject> lightRotate;  // turns sun and moon
     Ref<Light> mainLight, nightLight;
     std::vector<Ref<SceneObject>> daySceneObjects, nightSceneObjects;
-    Gradient nightDayColor, nightDayAmbientColor, nightDayFogColor, nightDaySkyColor, nightDayZenithColor,
-        nightDayGlowColor, nightStarsColor;
+    Gradient nightDayColor, nightDayAmbientColor, nightDayFogColor;
+    Gradient nightDaySkyColor, nightDayZenithColor, nightDayGlowColor, nightStarsColor;
     Curve fogDensityCurve;  // none where the view distance decides
     float fogScale = 1;
     float timer = 0;

@@ -11,7 +11,7 @@ float IslandAir::SeaAround(const Vector3& ears) {
     constexpr int ways = 8;
     constexpr float sky = 300;
     constexpr std::pair<float, float> reaches[] = {{12, 0.4f}, {35, 0.35f}, {80, 0.25f}};  // meters, weight
-    // Who stands at the shore has it on one side
+    // Whoever stands at the shore has it on one side.
     constexpr float all = 0.45f;
     float sea = 0;
     for (int way = 0; way < ways; way++)
@@ -23,8 +23,8 @@ float IslandAir::SeaAround(const Vector3& ears) {
 }
 
 Routine IslandAir::Listen() {
-    // Seconds; of its loudness, so that one never hears it change
-    constexpr float seldom = 0.25f, most = 0.08f, dusk = 0.01f;
+    constexpr float seldom = 0.25f;              // seconds
+    constexpr float most = 0.08f, dusk = 0.01f;  // of its loudness, so that one never hears it change
     for (bool isNew = true;; co_await RealSeconds(seldom)) {
         const Ref<AudioListener> ears = AudioListener::Hearing();
         if (!ears) continue;
@@ -40,9 +40,9 @@ void IslandAir::FollowSun(float most) {
 }
 
 void IslandAir::Blend(const Vector3& ears, float most) {
-    // What is left; how loud it is up there
-    constexpr float farSea = 0.2f, farLand = 0.25f, wind = 0.22f, inStorm = 0.2f;
-    constexpr float ground = 20, high = 130;  // meters
+    constexpr float farSea = 0.2f, farLand = 0.25f, inStorm = 0.2f;  // what is left of it there
+    constexpr float wind = 0.22f;                                    // how loud it is up there
+    constexpr float ground = 20, high = 130;                         // meters
     const float up = Clamp01((BattleRoyaleScene::HeightAboveGround(ears) - ground) / (high - ground));
     const float sea = SeaAround(ears);
     const float whole = StormController::instance && StormController::instance->IsOutside(ears) ? inStorm : 1;

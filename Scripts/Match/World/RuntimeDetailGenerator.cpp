@@ -22,9 +22,9 @@ void RuntimeDetailGenerator::OnFrame() {
     if (isHigh) return;
     if (_toFill > 0) {
         _toFill--;
-        return Try(player +
-            Quaternion::Euler(0, Random::Between(0.f, 360.f), 0) * Vector3::Forward *
-                (radius * std::sqrt(Random::Share())));
+        const Quaternion turn = Quaternion::Euler(0, Random::Between(0.f, 360.f), 0);
+        const float away = radius * std::sqrt(Random::Share());
+        return Try(player + turn * Vector3::Forward * away);
     }
     for (_tries += way.Length() * density; _tries >= 1; _tries--)
         Try(player + Quaternion::Euler(0, Random::Between(-aside, aside), 0) * way.Normalized() * radius);
@@ -79,6 +79,6 @@ RuntimeDetailGenerator::Detail RuntimeDetailGenerator::Take(const std::string& t
         return detail;
     }
     const Ref<SceneObject> kinds = Object()->Child(tile);
-    return {Copy(kinds->Child(Random::Between(0, kinds->ChildCount())), Object()), tile,
-        Random::Between(smallest, largest), 0};
+    const Ref<SceneObject> object = Copy(kinds->Child(Random::Between(0, kinds->ChildCount())), Object());
+    return {object, tile, Random::Between(smallest, largest), 0};
 }

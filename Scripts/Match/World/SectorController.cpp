@@ -14,8 +14,8 @@ void SectorController::OnCreated() {
 }
 
 SectorController::Square SectorController::GetSector(const Vector3& place) const {
-    return {int(std::floor((place.x + _mapSize.x / 2) / _sectorLength)),
-        int(std::floor((place.z + _mapSize.y / 2) / _sectorLength))};
+    const float x = place.x + _mapSize.x / 2, z = place.z + _mapSize.y / 2;
+    return {int(std::floor(x / _sectorLength)), int(std::floor(z / _sectorLength))};
 }
 bool SectorController::IsVisible(const SectorObject& object, const Vector3& eye) const {
     const Vector3 place = object.Object()->Position();

@@ -10,14 +10,11 @@ void TriggersDoors::OnCreated() {
     const int count = std::min(Object()->ChildCount(), triggerType == TriggerType::doubleSlidedDoor ? 2 : 1);
     for (int i = 0; i < count; i++) {
         Leaf leaf{Object()->Child(i), Object()->Child(i)->LocalPose(), Object()->Child(i)->LocalPose()};
-        if (triggerType == TriggerType::singleRotatingDoor)
-            leaf.open.rotation = leaf.shut.rotation * Quaternion::Euler(0, 0, wide);
-        else
-            leaf.open.position += leaf.shut.rotation *
-                (triggerType == TriggerType::singleSlidedDoor ? Vector3::Forward
-                        : i == 0                              ? Vector3::Right
-                                                              : -Vector3::Right) *
-                openDistance;
+        const Vector3 side = i == 0 ? Vector3::Right : -Vector3::Right;
+        const Vector3 way = triggerType == TriggerType::singleSlidedDoor ? Vector3::Forward : side;
+        if (triggerType != TriggerType::singleRotatingDoor)
+            leaf.open.position += leaf.shut.rotation * way * openDistance;
+        else leaf.open.rotation = leaf.shut.rotation * Quaternion::Euler(0, 0, wide);
         _leaves.push_back(leaf);
     }
     _glide = Glide(openSpeed);
@@ -38,8 +35,9 @@ void TriggersDoors::OnPhysicsStep() {
         Sounds::PlayAt(close, Object()->Position());
     for (const Leaf& leaf : _leaves) {
         const Pose &now = leaf.object->LocalPose(), &goal = _isClosed ? leaf.shut : leaf.open;
-        leaf.object->SetLocalPose({Vector3::Lerp(goal.position, now.position, left),
-            Quaternion::Slerp(goal.rotation, now.rotation, left), now.scale});
+        const Vector3 place = Vector3::Lerp(goal.position, now.position, left);
+        const Quaternion turn = Quaternion::Slerp(goal.rotation, now.rotation, left);
+        leaf.object->SetLocalPose({place, turn, now.scale});
     }
     if (_glide.IsOver() && _isClosed) SetSolid(true);
 }

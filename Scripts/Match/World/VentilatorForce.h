@@ -19,11 +19,11 @@ class VentilatorForce : public Component, public TriggerNotices {
         return player && player->isMine() ? player->Object()->Get<Motor>() : nullptr;
     }
     void OnTriggerEntered(const Ref<Collider>& other) override {
-        if (const Ref<Motor> motor = MotorOf(other)) {
-            _motor = motor;
-            _rises = true;
-            _time = slowest;
-        }
+        const Ref<Motor> motor = MotorOf(other);
+        if (!motor) return;
+        _motor = motor;
+        _rises = true;
+        _time = slowest;
     }
     void OnTriggerLeft(const Ref<Collider>& other) override {
         if (MotorOf(other)) LetGo();
@@ -46,8 +46,8 @@ class VentilatorForce : public Component, public TriggerNotices {
         }
         _time = std::max(quickest, _time - Time::PhysicsStep);
         _motor->inputJump = true;  // or he would stay on the ground
-        _motor->maxFallSpeed =
-            _rises ? -std::max(1.f, _highest - height) / _time : std::max(1.f, height - _lowest) / _time;
+        const float left = std::max(1.f, _rises ? _highest - height : height - _lowest);
+        _motor->maxFallSpeed = (_rises ? -left : left) / _time;
     }
 
     DESCRIBE(VentilatorForce, (Component), (), (_lowest, _highest))

@@ -13,7 +13,7 @@ private:
     Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels;
     Ref<SceneObject> _adsOffer;
     int _wave = 0;
-    // Greets each wave but the first, at which the battle itself is announced, and praises after each
+    // Greets each wave but the first, at which the battle itself is announced, and praises after each.
     Ref<SceneObject> _banner;
     const Sound *_clipBegins = nullptr, *_clipWave = nullptr;  // of the first, and of all others
 

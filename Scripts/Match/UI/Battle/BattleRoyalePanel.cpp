@@ -55,23 +55,23 @@ void BattleRoyalePanel::OnFrame() {
 }
 
 // --- In the air
+static const char* DeedOf(Phase way) {
+    if (way == Phase::IN_UFO) return "royale.jump";
+    return way == Phase::FLY_FREE ? "royale.open" : "royale.letGo";
+}
 void BattleRoyalePanel::ShowJump() const {
     const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
     const bool mayJump = BattleRoyaleController::instance->IsActive && flight && flight->MayJump();
     _buttonOut->SetActive(mayJump);
     ShowWaitForLand();
     if (!mayJump) return;
-    const Phase way = BattleRoyaleController::instance->startPlayerState;
-    _deed->SetText(Localization::Text(way == Phase::IN_UFO ? "royale.jump"
-            : way == Phase::FLY_FREE                       ? "royale.open"
-                                                           : "royale.letGo"));
+    _deed->SetText(Localization::Text(DeedOf(BattleRoyaleController::instance->startPlayerState)));
 }
 // On the carrier, while only the sea lies below.
 void BattleRoyalePanel::ShowWaitForLand() const {
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
-    const float seconds = scene && BattleRoyaleController::IsPlayerInUfo() && BattleRoyaleController::instance->IsActive
-        ? scene->SecondsToLand()
-        : 0;
+    const bool rides = scene && BattleRoyaleController::IsPlayerInUfo() && BattleRoyaleController::instance->IsActive;
+    const float seconds = rides ? scene->SecondsToLand() : 0;
     _beforeJump->SetActive(seconds > 0);
     if (seconds > 0) _untilJump->SetText(Localization::Text("royale.jumpIn", ClockText(int64_t(std::ceil(seconds)))));
 }
@@ -113,8 +113,8 @@ void BattleRoyalePanel::HelpNewcomer() {
 void BattleRoyalePanel::HelpWhoFloats() {
     constexpr float patience = 3;
     const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
-    const bool mayLetGo =
-        flight && flight->MayJump() && BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
+    const bool glides = BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
+    const bool mayLetGo = glides && flight && flight->MayJump();
     const float before = std::exchange(_floats, mayLetGo ? _floats + Time::Delta() : 0);
     if (before < patience && _floats >= patience && IsNewcomer())
         Announce(Localization::Text("royale.floats"), "battle", _clipHint);
@@ -135,9 +135,9 @@ void BattleRoyalePanel::WarmUpOver() {
     const size_t circles = std::min(most, BattleRoyaleController::instance->Timer()->Plan().zoneCycles.size());
     for (size_t i = 2; i < circles; i++) Copy(first, At(_course));  // the last one is none
     const bool partsSquads = GroupController::Size() > 1 && !ModeController::isTeamMode;
-    if (partsSquads) Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
-    else if (const char* const greeting = ModeController::Rules().greeting; *greeting)
-        Announce(Localization::Text(greeting), "carrier", _clipBegins);
+    if (partsSquads) return Announce(Localization::Text("royale.squad"), "squad", _clipBegins);
+    const char* const greeting = ModeController::Rules().greeting;
+    if (*greeting) Announce(Localization::Text(greeting), "carrier", _clipBegins);
 }
 
 // After the last circle the storm waits for nothing more.
@@ -151,26 +151,27 @@ void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
         Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
 }
 
+static int64_t SecondsToEnd() {
+    return BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime();
+}
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     const int64_t before = std::exchange(_timeLeft, seconds);
     if (before == seconds) return;
     _stateLabel->SetText(TextOf(_state, seconds));
     if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
-    else
-        _labelTimer->SetText(
-            ClockText(BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime()));
+    else _labelTimer->SetText(ClockText(SecondsToEnd()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
-    if (isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon())
-        CountDown(before - seconds == 1);
+    const bool counts = isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon();
+    if (counts) CountDown(before - seconds == 1);
     else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
 // Before the take-off all are heard; before a circle moves the last three, by who has to run.
 static bool IsHeard(Storm state, int64_t second) {
     constexpr int64_t few = 3;
-    const bool isSafe =
-        BattleRoyaleController::instance->playerState == BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    using Place = BattleRoyaleController::PlayerState;
+    const bool isSafe = BattleRoyaleController::instance->playerState == Place::GAME_INSIDE_LITTLE_CIRCLE;
     return state == Storm::WAITPLAYERS || (state == Storm::WAITREDUCE && second <= few && !isSafe);
 }
 

@@ -19,8 +19,8 @@ private:
     Ref<SceneObject> _buttonOut, _beforeJump;
     Ref<Label> _untilJump;
     Ref<Label> _deed;
-    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr, *_clipCircle = nullptr,
-                *_clipStorm = nullptr;
+    const Sound *_clipBegins = nullptr, *_clipHint = nullptr, *_clipSecond = nullptr;
+    const Sound *_clipCircle = nullptr, *_clipStorm = nullptr;
     BattleRoyaleTimer::StormState _state = BattleRoyaleTimer::StormState::WAITPLAYERS;
     int64_t _lasts = 0;      // seconds
     int64_t _timeLeft = -1;  // of it

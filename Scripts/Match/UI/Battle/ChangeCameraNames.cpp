@@ -24,18 +24,18 @@ Ref<SceneObject> ChangeCameraNames::CreateName(
     const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {
     constexpr size_t most = 25;  // characters
     const Ref<SceneObject> name = Copy("UITemplates/Name", At(Object()));
-    name->Get<NameController>()->Init(
-        character, prefix + Text::Cut(StringExtender::CleanName(player.Nickname), 0, most));
+    const std::string own = Text::Cut(StringExtender::CleanName(player.Nickname), 0, most);
+    name->Get<NameController>()->Init(character, prefix + own);
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(
     const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
-    // Sides may part a squad
+    // Sides may part a squad.
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
     const bool tellsLevel = !isOfSquad && !ModeController::Rules().bringsNothing;
     const int level = player->Properties().Get<int>("Level").value_or(0);
-    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character,
-        tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "");
+    const std::string prefix = tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "";
+    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, prefix);
     name->Get<NameController>()->isOfSquad = isOfSquad;
     return name;
 }

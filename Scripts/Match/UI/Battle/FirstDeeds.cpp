@@ -9,30 +9,25 @@
 
 static constexpr const char *crafting = "BRTrainingCraft", *building = "BRTrainingBuild";
 static bool Knows(const char* deed) { return StoredSettings::Protected().Get(deed, 0) > 0; }
-static void Learn(const char* deed) {
-    if (!Knows(deed)) StoredSettings::Protected().Set(deed, 1);
-}
 
 void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
-    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) {
-                                 Learn(crafting);
-                                 Teach();
-                             }});
-    BuildInGameController::onModeChanged.Add({this, [this] {
-                                                  Learn(building);
-                                                  Teach();
-                                              }});
-    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>& attacker) {
-                                  if (attacker) FeelFire();
-                              }});
-    BattleRoyaleController::onObserve.Add({this, [this](int, int) {
-                                               _isOver = true;
-                                               Teach();
-                                           }});
+    FastUpgrade::onMade.Add({this, [this](const BattleRoyale::Item&) { Learn(crafting); }});
+    BuildInGameController::onModeChanged.Add({this, [this] { Learn(building); }});
+    PlayerHealth::onHurt.Add({this, &FirstDeeds::FeelFire});
+    BattleRoyaleController::onObserve.Add({this, &FirstDeeds::End});
+}
+void FirstDeeds::Learn(const char* deed) {
+    if (!Knows(deed)) StoredSettings::Protected().Set(deed, 1);
+    Teach();
+}
+void FirstDeeds::End(int, int) {
+    _isOver = true;
+    Teach();
 }
 
-void FirstDeeds::FeelFire() {
+void FirstDeeds::FeelFire(const Ref<SceneObject>& attacker) {
+    if (!attacker) return;
     _isUnderFire = true;
     Teach();
     _calming.Stop();
@@ -47,14 +42,14 @@ Routine FirstDeeds::CalmDown() {
 
 static void Blink(const Ref<SceneObject>& what, const char* deed) {
     constexpr float pulse = 0.4f;  // seconds
-    BlinkWhileAction::Blink(
-        what, [deed] { return Knows(deed); }, pulse);
+    const auto isLearnt = [deed] { return Knows(deed); };
+    BlinkWhileAction::Blink(what, isLearnt, pulse);
 }
 
 void FirstDeeds::Teach() {
     const bool craft = !_isOver && !Knows(crafting) && FastUpgrade::Next();
-    const bool build =
-        !_isOver && !Knows(building) && BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
+    const bool mayBuild = BuildInGameController::instance && BuildInGameController::WeCanBuildSomething();
+    const bool build = !_isOver && !Knows(building) && mayBuild;
     if (craft) Blink(_craft, crafting);
     if (build) Blink(_build, building);
     _craftHint->SetActive(craft);

@@ -11,12 +11,15 @@ class FirstDeeds : public Component {
     Routine _calming;
 
     void OnCreated() override;
+    // What would have calmed him down has ended.
     void OnActivated() override {
         _isUnderFire = false;
         _buildHint->SetActive(false);
-    }  // what would have calmed him down has ended
-    void FeelFire();
+    }
+    void End(int place, int seconds);
+    void FeelFire(const Ref<SceneObject>& attacker);
     Routine CalmDown();
+    void Learn(const char* deed);
     void Teach();
 
     DESCRIBE(FirstDeeds, (Component), (), (_craft, _build, _craftHint, _buildHint))

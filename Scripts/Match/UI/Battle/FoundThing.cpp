@@ -11,9 +11,10 @@ void FoundThing::OnCreated() { PickupHolder::onTaken.Add({this, &FoundThing::Sho
 
 // What a bag holds is told by GainedResources.
 void FoundThing::Show(TYPEOBJECT type, const std::string& item) {
-    if (type == TYPEOBJECT::CONSUMBLES)
-        return Show(
-            Texture::Load(GameData::Text(item, "picture")), Localization::Text(GameData::Text(item, "title")), "text");
+    if (type == TYPEOBJECT::CONSUMBLES) {
+        const Texture picture = Texture::Load(GameData::Text(item, "picture"));
+        return Show(picture, Localization::Text(GameData::Text(item, "title")), "text");
+    }
     if (type != TYPEOBJECT::ARMOR && type != TYPEOBJECT::GUNS) return;
     const Prize thing{.type = type == TYPEOBJECT::ARMOR ? PrizeType::ARMOR : PrizeType::GUN, .prizeId = item};
     const int rank = GameData::Whole(item, "Rank");

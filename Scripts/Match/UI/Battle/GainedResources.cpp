@@ -11,8 +11,8 @@ void GainedResources::GainResources(const BattleRoyaleResources::Amounts& gain) 
     for (size_t i = 0; i < gain.size(); i++) {
         if (gain[i] <= 0) continue;
         const Ref<SceneObject> line = Copy(resBlock, resBlock->Parent());
-        line->GetBelow<TextureWidget>()->SetTexture(
-            Texture::Load(BattleRoyaleResources::IconOf(BattleRoyaleResources::ResType(i))));
+        const std::string icon = BattleRoyaleResources::IconOf(BattleRoyaleResources::ResType(i));
+        line->GetBelow<TextureWidget>()->SetTexture(Texture::Load(icon));
         line->GetBelow<Label>()->SetText("+" + std::to_string(gain[i]));
         line->SetActive(true);
     }

@@ -14,12 +14,13 @@
 
 using Director = HamsterInvasionController;
 
+static void Announce(const std::string& text, const std::string& icon) {
+    if (InterfaceController::instance) InterfaceController::instance->Announce(text, icon);
+}
+
 void HamsterInvasionPanel::OnCreated() {
     SwitchState(state);
-    HamsterInvasionController::onSay.Add({this, [](const std::string& text) {
-                                              if (InterfaceController::instance)
-                                                  InterfaceController::instance->Announce(text, "bots");
-                                          }});
+    HamsterInvasionController::onSay.Add({this, [](const std::string& text) { Announce(text, "bots"); }});
     Events::onWeaponAmmoChanged.Add({this, &HamsterInvasionPanel::TellOfCrates});
 }
 
@@ -28,8 +29,7 @@ void HamsterInvasionPanel::TellOfCrates(const std::string& weapon) {
     const bool isCarried = std::ranges::count(WeaponData::Instance().currentWeapons, weapon);
     if (_knowsCrates || !isCarried || Ammo::HaveAmmo(weapon) || state == State::OFF) return;
     _knowsCrates = true;
-    if (InterfaceController::instance)
-        InterfaceController::instance->Announce(Localization::Text("story.crates"), "ammo");
+    Announce(Localization::Text("story.crates"), "ammo");
 }
 
 void HamsterInvasionPanel::SwitchState(State newState) {
@@ -41,9 +41,8 @@ void HamsterInvasionPanel::SwitchState(State newState) {
 }
 
 void HamsterInvasionPanel::OnFrame() {
-    const State wanted = !Director::IsRunning() || Cutscene::IsShown() ? State::OFF
-        : Director::HasFightBegun()                                    ? State::BOSS_FIGHT
-                                                                       : State::SAVE_PEOPLE;
+    State wanted = Director::HasFightBegun() ? State::BOSS_FIGHT : State::SAVE_PEOPLE;
+    if (!Director::IsRunning() || Cutscene::IsShown()) wanted = State::OFF;
     if (wanted != state) SwitchState(wanted);
     for (size_t i = 0; i < cards.size(); i++) cards[i]->SetActive(int(i) < Director::allCards);
     if (state == State::SAVE_PEOPLE) ShowPeople();
@@ -86,9 +85,8 @@ void HamsterInvasionPanel::ShowWhoCalls() {
     });
     if (state == State::OFF) return;
     for (const Ref<Hostage>& person : Hostage::AllInScene()) {
-        const bool hasSign =
-            std::ranges::any_of(_signs, [&](const Ref<HelpSign>& sign) { return sign->target == person->Object(); });
-        if (hasSign || !Calls(*person)) continue;
+        const auto isHis = [&](const Ref<HelpSign>& sign) { return sign->target == person->Object(); };
+        if (std::ranges::any_of(_signs, isHis) || !Calls(*person)) continue;
         const Ref<HelpSign>& sign = _signs.emplace_back(Copy(_sign, _sign->Parent())->Get<HelpSign>());
         sign->target = person->Object();
         sign->Object()->SetActive(true);
@@ -99,7 +97,7 @@ void HamsterInvasionPanel::SeeWhetherItFailed() {
     const Ref<SavePeople> before = std::exchange(_mission, Director::currentMission);
     if (!before || before->state != SavePeople::State::FAIL || state == State::OFF) return;
     const int people = int(before->Hostages().size()), left = people - before->kidnappedPeople;
-    _why->SetText(
-        left > 0 ? Localization::Text("story.why.left", left) : Localization::Text("story.why.taken", people));
+    if (left > 0) _why->SetText(Localization::Text("story.why.left", left));
+    else _why->SetText(Localization::Text("story.why.taken", people));
     _failure->SetActive(true);
 }

@@ -19,8 +19,8 @@ class HeldResource : public Component {
         Object()->SetActive(_amount > 0);
         label->SetText(std::to_string(_amount));
         const auto all = Object()->Parent()->Children();  // their frame is there as long as he has anything
-        Object()->Parent()->SetActive(
-            std::ranges::any_of(all, [](const Ref<SceneObject>& one) { return one->OwnActive(); }));
+        const auto isShown = [](const Ref<SceneObject>& one) { return one->OwnActive(); };
+        Object()->Parent()->SetActive(std::ranges::any_of(all, isShown));
         if (_amount > before && IsActive()) Object()->Get<WidgetMotion>()->Play("amount grows");
     }
 

@@ -6,13 +6,14 @@
 
 void HitMark::OnCreated() {
     Paint(_marks, Color::Clear);
-    Events::onAddHitLabel.Add({this,
-        [this](const Vector3&, float, bool head, bool) { _news = std::max(_news, head ? News::Head : News::Hit); }});
-    Events::OnPlayerKill.Add({this,
-        [this](
-            const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&, const std::string&) {
-            if (killer && killer->IsMyPlayer()) HitKillIndicator();
-        }});
+    const auto noteHit = [this](const Vector3&, float, bool head, bool) {
+        _news = std::max(_news, head ? News::Head : News::Hit);
+    };
+    const auto noteKill = [this](const auto& killer, const auto&, const std::string&) {
+        if (killer && killer->IsMyPlayer()) HitKillIndicator();
+    };
+    Events::onAddHitLabel.Add({this, noteHit});
+    Events::OnPlayerKill.Add({this, noteKill});
 }
 
 void HitMark::Paint(const std::vector<Ref<Widget>>& widgets, const Color& color) {

@@ -25,19 +25,22 @@ void InterfaceController::OnCreated() {
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
     BattleRoyaleController::onObserve.Add({this, &InterfaceController::LookOn});
-    Events::onMyPlayerDeath.Add({this, [this] {
-                                     HidePlayerPanel();
-                                     Switch(startMessage, false);
-                                 }});  // it was for the living
+    Events::onMyPlayerDeath.Add({this, &InterfaceController::OnDeath});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { ShowWeaponButtons(); }});
     PlayerEmotionController::onEmotionStart.Add({this, [this] { ActivatePanelPlayer(false); }});
     PlayerEmotionController::onEmotionEnd.Add({this, &InterfaceController::EndGesture});
-    PlayerFlightController::onHands.Add({this, [this](bool free, bool armed) {
-                                             ActivatePanelPlayer(free);
-                                             ActivateWeapons(armed);
-                                         }});
+    PlayerFlightController::onHands.Add({this, &InterfaceController::ShowForHands});
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
+}
+
+void InterfaceController::OnDeath() {
+    HidePlayerPanel();
+    Switch(startMessage, false);  // it was for the living
+}
+void InterfaceController::ShowForHands(bool free, bool armed) {
+    ActivatePanelPlayer(free);
+    ActivateWeapons(armed);
 }
 
 // His place or victory stands where the message was. While many still fight he sees on the map where.

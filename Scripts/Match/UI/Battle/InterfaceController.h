@@ -19,10 +19,10 @@ public:
     void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
-    // That are read or touched now: who shows something else leaves them free
+    // What is read or touched now: whoever shows something else leaves it free.
     std::vector<Ref<Widget>> Parts() const;
     void SniperRifleLoading(float progress) const;  // a ring round the crosshair; 0: none
-    // Away from this view of the player; 0: from the current one
+    // Away from this view of the player; 0: from the current one.
     void ChangeCamera(int mode) const;
     void Announce(const std::string& text, const std::string& icon) const;  // large, for a moment
 
@@ -37,6 +37,8 @@ private:
     void OnCreated() override;
     void OnFirstRun() override { ShowWeaponButtons(); }
     void OnFrame() override;
+    void OnDeath();
+    void ShowForHands(bool free, bool armed);
     void LookOn(int place, int delay);
     void EndGesture();
     void ShowWeaponButtons() const;  // that the weapon in his hand has a use for

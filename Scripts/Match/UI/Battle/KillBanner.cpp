@@ -22,9 +22,9 @@ void KillBanner::OnDeactivated() {
 // One blast that kills several is told once, with all of their experience.
 void KillBanner::ShowKillInfo(const KillingInfo::KillingMessage& message) {
     if (!Object()->IsActive()) return;
-    const auto same = std::ranges::find(
-        _killingMessages, KillingInfo::TypeKill::ExplosionKill, &KillingInfo::KillingMessage::typeKill);
-    if (message.typeKill == KillingInfo::TypeKill::ExplosionKill && same != _killingMessages.end()) {
+    constexpr auto blast = KillingInfo::TypeKill::ExplosionKill;
+    const auto same = std::ranges::find(_killingMessages, blast, &KillingInfo::KillingMessage::typeKill);
+    if (message.typeKill == blast && same != _killingMessages.end()) {
         same->expKill += message.expKill;
         same->killingRange = message.killingRange;
     } else _killingMessages.push_back(message);
@@ -49,19 +49,25 @@ void KillBanner::Write(const KillingInfo::KillingMessage& message) const {
     struct Look {
         const char *icon, *text;
     };
-    static const std::map<KillingInfo::TypeKill, Look> looks{{Common, {"kills", "kill.one"}},
-        {Butcher, {"knife", "kill.melee"}}, {HeadShot, {"headshot", "kill.head"}},
-        {ExplosionKill, {"explosion", "kill.blast"}}, {DoubleKill, {"kills", "kill.double"}},
-        {TripleKill, {"kills", "kill.triple"}}, {Destroyer, {"kills", "kill.four"}}, {Multikill, {"kills", "1113"}},
-        {Flagship, {"boss", "kill.flagship"}}};
+    static const std::map<KillingInfo::TypeKill, Look> looks{
+        {Common, {"kills", "kill.one"}},
+        {Butcher, {"knife", "kill.melee"}},
+        {HeadShot, {"headshot", "kill.head"}},
+        {ExplosionKill, {"explosion", "kill.blast"}},
+        {DoubleKill, {"kills", "kill.double"}},
+        {TripleKill, {"kills", "kill.triple"}},
+        {Destroyer, {"kills", "kill.four"}},
+        {Multikill, {"kills", "1113"}},
+        {Flagship, {"boss", "kill.flagship"}},
+    };
     const Look& look = looks.at(message.typeKill);
     _icon->SetPicture(std::string("icon ") + look.icon);
     const bool isSpecial = message.typeKill != Common;
     _icon->SetWidth(Length::Fixed(isSpecial ? 44 : 28));
     _icon->SetHeight(Length::Fixed(isSpecial ? 44 : 28));
     _text->SetRole(isSpecial ? "banner" : "counter");
-    _text->SetText(Localization::Text(look.text) +
-        (message.typeKill == Multikill ? ": " + std::to_string(message.killingRange) : ""));
+    const std::string count = message.typeKill == Multikill ? ": " + std::to_string(message.killingRange) : "";
+    _text->SetText(Localization::Text(look.text) + count);
     _labelEXP->Object()->SetActive(message.expKill != 0);
     _labelEXP->SetText("+" + std::to_string(message.expKill) + " " + Localization::Text("0138"));
 }

@@ -9,11 +9,10 @@ class KillCounter : public Component {
     int _kills = 0;
 
     void OnCreated() override {
-        Events::OnPlayerKill.Add({this,
-            [this](const std::shared_ptr<VirtualPlayer>& killer, const std::shared_ptr<VirtualPlayer>&,
-                const std::string&) {
-                if (killer && killer->IsMyPlayer()) _label->SetText(std::to_string(++_kills));
-            }});
+        const auto count = [this](const auto& killer, const auto&, const std::string&) {
+            if (killer && killer->IsMyPlayer()) _label->SetText(std::to_string(++_kills));
+        };
+        Events::OnPlayerKill.Add({this, count});
     }
 
     DESCRIBE(KillCounter, (Component), (), (_label))

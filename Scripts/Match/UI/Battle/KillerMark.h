@@ -11,15 +11,17 @@ class KillerMark : public Component {
     void OnCreated() override {
         FollowKiller::onBegin.Add({this, [this](const Ref<SceneObject>& killer) { _mark->target = killer; }});
         Events::onReplay.Add({this, &KillerMark::Leave});
-        Events::broadcastString.Add({this, [this](const std::string& word) {
-                                         if (word == "Finish") Leave();
-                                     }});
+        Events::broadcastString.Add({this, &KillerMark::Hear});
+    }
+    void Hear(const std::string& word) {
+        if (word == "Finish") Leave();
     }
     void Leave() { _mark->target = {}; }
     void OnFrame() override {
         constexpr float near = 6;  // there he needs none
-        _mark->Object()->SetActive(
-            _mark->target && Vector3::Distance(_mark->target->Position(), Camera::Main()->Object()->Position()) > near);
+        const Ref<SceneObject>& killer = _mark->target;
+        const Ref<Camera> eye = Camera::Main();
+        _mark->Object()->SetActive(killer && Vector3::Distance(killer->Position(), eye->Object()->Position()) > near);
     }
 
     DESCRIBE(KillerMark, (Component), (), (_mark))

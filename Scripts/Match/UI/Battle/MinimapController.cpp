@@ -59,30 +59,29 @@ Routine MinimapController::DrawAnew() {
     mapTexture->SetTexture(PictureHere());
 }
 
+static Vector3 Within(const Vector3& point, float most) {
+    return {Clamp(point.x, -most, most), Clamp(point.y, -most, most), 0};
+}
 void MinimapController::OnAfterUpdates() {
     if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning())
         _drawing = Start(DrawAnew());
     if (CommandKeys::WentDown("Map")) SwichSizeMap();
     if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) {
-        Input::Take(Key::Escape);
+        Input::Take(Key::Escape);  // the pause behind it isn't meant
         HideFullMap();
-    }  // not the pause behind it
+    }
     const Ref<SceneObject>& followed = PlayerEyes::followed;
     if (!followed) return;
     // Between two pixels the picture would blur.
     const float pixel = InterfaceRoot::Above(*Object()).UnitsPerPixel();
-    const Vector3 exact = PointOf(followed->Position()),
-                  place = {std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
+    const Vector3 exact = PointOf(followed->Position());
+    const Vector3 place{std::round(exact.x / pixel) * pixel, std::round(exact.y / pixel) * pixel, 0};
     // Whoever is over the sea still sees the nearest land.
     const float corner = float(mapTexture->Object()->Parent()->Get<Widget>()->Width());
     const float most = std::max(0.f, (float(minimapSize) - corner) / 2);
-    const Vector3 middle =
-        bigSizeOfMap ? Vector3() : Vector3(Clamp(place.x, -most, most), Clamp(place.y, -most, most), 0);
-    const Vector3 from = place - middle;
+    const Vector3 middle = bigSizeOfMap ? Vector3() : Within(place, most);
     mapTexture->Object()->SetLocalPosition(-middle);
-    myPlayerPoint->SetLocalPosition(bigSizeOfMap
-            ? place
-            : Vector3(Clamp(from.x, -corner / 2, corner / 2), Clamp(from.y, -corner / 2, corner / 2), 0));
+    myPlayerPoint->SetLocalPosition(bigSizeOfMap ? place : Within(place - middle, corner / 2));
     myPlayerPoint->SetLocalRotation(TurnOf(*followed));
     if (ModeController::showMinimapPointAfterFire || ModeController::isTeamMode) ShowOthers();
 }
@@ -96,9 +95,8 @@ Vector3 MinimapController::InSight(const Vector3& point, float width) const {
 void MinimapController::ShowOthers() {
     std::erase_if(listPoints, [](const Ref<MinimapPoint>& point) { return !point; });
     for (const Ref<TargetableObject>& target : TargetableObject::All()) {
-        if (target->Object() == PlayerEyes::followed ||
-            std::ranges::any_of(listPoints, [&](const auto& point) { return point->playerTO == target; }))
-            continue;
+        const auto isHis = [&](const auto& point) { return point->playerTO == target; };
+        if (target->Object() == PlayerEyes::followed || std::ranges::any_of(listPoints, isHis)) continue;
         const Ref<SceneObject> made = Copy(playerPoint, At(playerPoint->Parent()));
         listPoints.push_back(made->Get<MinimapPoint>());
         listPoints.back()->playerTO = target;

@@ -15,8 +15,8 @@ std::vector<Vector3> MinimapGuns::Nearest() {
     for (const auto& [id, thing] : SceneObjectInstantiater::Instance->Things())
         if (thing.type == TYPEOBJECT::GUNS && WeaponData::SlotOf(thing.item) != Arsenal::Tools)
             guns.push_back(thing.pose.position);
-    std::ranges::sort(
-        guns, {}, [here = Life::Mine().body->Position()](const Vector3& gun) { return Vector3::Distance(gun, here); });
+    const Vector3 here = Life::Mine().body->Position();
+    std::ranges::sort(guns, {}, [&](const Vector3& gun) { return Vector3::Distance(gun, here); });
     guns.resize(std::min(guns.size(), most));
     return guns;
 }

@@ -11,7 +11,7 @@ public:
 private:
     Ref<Sprite> mySprite;
     std::string _mate = "map friend", _enemy = "map enemy";  // pictures
-    // What is left of the time that an enemy stays seen, 1 at its start
+    // What is left of the time that an enemy stays seen, 1 at its start.
     float timer = 0;
 
     void OnAfterUpdates() override;

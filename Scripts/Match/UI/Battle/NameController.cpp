@@ -25,8 +25,8 @@ void NameController::Init(const Ref<SceneObject>& target, const std::string& nam
 // Nobody who hides is betrayed by it.
 static Ref<TargetableObject> AimedAt() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
-    const std::optional<Hit> hit =
-        me && !me->dead() && me->currWeapon && me->currWeapon->IsArmed ? me->currWeapon->AimsAt() : std::nullopt;
+    const bool isArmed = me && !me->dead() && me->currWeapon && me->currWeapon->IsArmed;
+    const std::optional<Hit> hit = isArmed ? me->currWeapon->AimsAt() : std::nullopt;
     return hit ? hit->object->GetAbove<TargetableObject>() : nullptr;
 }
 // What the middle of the screen shows, as long as it is somebody.
@@ -43,8 +43,8 @@ static Ref<TargetableObject> LookedAt() {
 // Below whoever looks on after his own end his result stays open.
 static bool IsCovered() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    const bool looksOn =
-        match && match->isObserve && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+    const bool isOver = match && match->playerState == BattleRoyaleController::PlayerState::MATCH_OVER;
+    const bool looksOn = isOver && match->isObserve;
     return MenuController::IsAnyOpened() && !looksOn;
 }
 

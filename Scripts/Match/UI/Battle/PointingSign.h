@@ -25,7 +25,7 @@ protected:
     ScreenBox RoomAt(Vector2 place, float size) const;
     bool CoversPart(const ScreenBox& room) const;  // of the screen of the battle
 
-    // Where it stands for what is seen there; units from the middle
+    // Where it stands for what is seen there; units from the middle.
     virtual Vector2 Beside(Vector2 place) const = 0;
     virtual Vector2 AtEdge(Vector2 wanted, Vector2 half) const;   // nearest to it; half of the screen
     virtual bool MayStandIn(const ScreenBox&) const = 0;          // else it goes to the edge

@@ -47,17 +47,16 @@ Routine RespawnPanel::CountDown() {
 void RespawnPanel::ShowAdForQuickRespawn() {
     const Ref<BaseMatchController> match = BattleController::GetController();
     const auto waits = [match] { return match && match->IsActive && !match->AdvertisementViewed; };
+    const auto comeBack = [this, match, waits] {
+        if (!waits()) return;
+        match->AdvertisementViewed = true;
+        Respawn();
+    };
+    const auto goOn = [this, waits] {
+        if (waits()) GoOn();
+    };
     CancelRespawn();
-    AdvertisingViewer::PrepareToShow(AdViewCategory::FAST_RESPAWN,
-        {this,
-            [this, match, waits] {
-                if (!waits()) return;
-                match->AdvertisementViewed = true;
-                Respawn();
-            }},
-        {this, [this, waits] {
-             if (waits()) GoOn();
-         }});
+    AdvertisingViewer::PrepareToShow(AdViewCategory::FAST_RESPAWN, {this, comeBack}, {this, goOn});
 }
 
 void RespawnPanel::OnFrame() {

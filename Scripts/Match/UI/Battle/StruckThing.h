@@ -16,10 +16,11 @@ class StruckThing : public Component {
         if (ConfigurationValues::GetConfigBool("BreakingValueBar_"))
             BuildInGameDamage::onHit.Add({this, &StruckThing::ShowLife});
         BattleRoyaleBoxes::onVain.Add({this, &StruckThing::ShowTool});
-        Events::onAddHitLabel.Add({this, [this](const Vector3&, float, bool, bool) {
-                                       _fought = Time::Now();
-                                       _tool->SetActive(false);
-                                   }});
+        const auto noteFight = [this](const Vector3&, float, bool, bool) {
+            _fought = Time::Now();
+            _tool->SetActive(false);
+        };
+        Events::onAddHitLabel.Add({this, noteFight});
     }
     void OnActivated() override { Hide(); }
     void Hide() const {

@@ -37,16 +37,17 @@ void BattleKeys::Aim(const Ref<PlayerManager_2>& player) {
     if (Pressed("Scope")) {
         Events::BroadcastString("TurnScope");
         _aimsSince = Time::Now();
-    } else if (Input::WentUp(KeyInputKeeper::GetKeyCode("Scope")) && Time::Now() - _aimsSince > held &&
-        player->currWeapon && player->currWeapon->IsScopeEnabled())
-        Events::BroadcastString("TurnScope");
+        return;
+    }
+    const bool hasHeld = Input::WentUp(KeyInputKeeper::GetKeyCode("Scope")) && Time::Now() - _aimsSince > held;
+    if (hasHeld && player->currWeapon && player->currWeapon->IsScopeEnabled()) Events::BroadcastString("TurnScope");
 }
 
 void BattleKeys::OnFrame() {
     if (Input::IsPhoneLike()) return;
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    const bool isFree =
-        !MenuController::IsAnyOpened() && !AppChatController::IsOpen() && !LoadingMenuController::IsShown();
+    const bool isCovered = MenuController::IsAnyOpened() || LoadingMenuController::IsShown();
+    const bool isFree = !isCovered && !AppChatController::IsOpen();
     const bool plays = CommandKeys::areForBattle = isFree && !Life::Mine().isOver;
     const bool aims = plays && !EmotionController::IsOpen();
     Cursor::SetLocked(aims);
@@ -65,6 +66,6 @@ void BattleKeys::OnFrame() {
     for (int slot = 0; slot < 5; slot++)
         if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : ChooseSlot(slot);
     constexpr int blocks = BuildInGameController::BUILD_IN_GAME_SLOT_COUNT;
-    if (builds && Input::Wheel() != 0)
-        building->SelectElement((building->LastBuildSlot + (Input::Wheel() > 0 ? blocks - 1 : 1)) % blocks);
+    const int step = Input::Wheel() > 0 ? blocks - 1 : 1;
+    if (builds && Input::Wheel() != 0) building->SelectElement((building->LastBuildSlot + step) % blocks);
 }

@@ -33,10 +33,10 @@ void InventorySlot::OnSetupSlots() {
     Object()->SetActive(!isEmpty || isReady || _keepsPlace);
     if (!isEmpty || isReady) Show(isEmpty ? next->name : ItemName(), !isEmpty);
     else ShowNothing();
-    // An arrow on each slot says nothing
+    // An arrow on each slot would say nothing.
     if (cornerCanUpdate) cornerCanUpdate->SetActive(isReady && next == FastUpgrade::Next(type));
-    if (objectNoPrints && next && !isReady && !isEmpty && _alreadyShowed.insert(next->name).second)
-        objectNoPrints->SetActive(true);
+    const bool lacksPrints = next && !isReady && !isEmpty;
+    if (objectNoPrints && lacksPrints && _alreadyShowed.insert(next->name).second) objectNoPrints->SetActive(true);
 }
 void InventorySlot::ShowNothing() {
     _face->SetKind("slot empty");
@@ -46,9 +46,9 @@ void InventorySlot::ShowNothing() {
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
-    // The color that it has in the shop
-    const int rank =
-        ModeController::Rules().bringsNothing ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
+    // What he has brought has the color that it has in the shop.
+    const bool isFound = ModeController::Rules().bringsNothing;
+    const int rank = isFound ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");
     _takesRounds = isThere && type == PrizeType::GUN && GameData::Whole(item, "AmmoMax") != -1;
     _itemTexture->SetTexture(PrizeManager::GetTexture(type, item));

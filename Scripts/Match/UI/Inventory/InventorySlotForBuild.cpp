@@ -14,7 +14,7 @@ void InventorySlotForBuild::Show() {
     const int cost = block.needResources[size_t(BattleRoyaleResources::ResType::WOOD)];
     _cost->Object()->SetActive(cost > 0);
     _cost->SetText(std::to_string(cost));
-    _cost->SetColor(
-        Style::ColorOf(BattleRoyaleResources::Instance().EnoughRes(block.needResources) ? "text" : "danger text"));
+    const bool isEnough = BattleRoyaleResources::Instance().EnoughRes(block.needResources);
+    _cost->SetColor(Style::ColorOf(isEnough ? "text" : "danger text"));
     _face->SetChosen(BuildInGameController::LastBuildSlot == _index);
 }

@@ -23,11 +23,12 @@ void ScoreItem::Init(int position, const VirtualPlayer& player) {
     _myBack->SetActive(player.IsMyPlayer());
     _userId = player.PlayerType == PlayerType::Player && !player.IsMyPlayer() ? player.userId : "";
     _friendsButton->SetActive(contacts && !_userId.empty());
-    _friendsIcon->SetPicture(
-        FriendsSystem::FriendsController::IsOurFriend(_userId) ? "icon friends" : "icon add friend");
+    const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(_userId);
+    _friendsIcon->SetPicture(isFriend ? "icon friends" : "icon add friend");
 }
 
 void ScoreItem::AddToFriend() {
-    MenuEvents::OpenMenuEvent(MenuType::BattleContact,
-        std::make_shared<MenuBattleContactParams>(_playerName->Text(), Value(_userId).As<int64_t>()));
+    const auto id = Value(_userId).As<int64_t>();
+    const auto whom = std::make_shared<MenuBattleContactParams>(_playerName->Text(), id);
+    MenuEvents::OpenMenuEvent(MenuType::BattleContact, whom);
 }

@@ -20,13 +20,12 @@ void Scoreboard::OnCreated() {
 
 // Where the last one wins, the order would tell who is still there.
 void Scoreboard::Fill() const {
-    std::vector<BattleController::Participant> players =
-        BattleController::GetPlayerList(!ModeController::Rules().lastOneWins);
-    std::vector<BattleController::Participant> others;
+    const bool inOrder = !ModeController::Rules().lastOneWins;
+    std::vector<BattleController::Participant> players = BattleController::GetPlayerList(inOrder), others;
     std::erase_if(players, [](const auto& one) { return one->Nickname.empty(); });  // he is only just coming
     if (ModeController::isTeamMode) {
-        const auto rest =
-            std::ranges::stable_partition(players, [](const auto& one) { return one->Team == PlayerTeam::Mine; });
+        const auto isMate = [](const auto& one) { return one->Team == PlayerTeam::Mine; };
+        const auto rest = std::ranges::stable_partition(players, isMate);
         others.assign(rest.begin(), rest.end());
         players.erase(rest.begin(), rest.end());
     }

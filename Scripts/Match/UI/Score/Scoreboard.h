@@ -5,7 +5,7 @@
 // It follows the match for as long as it is seen.
 class Scoreboard : public Component {
     Ref<ScoreRows> _players, _others;  // others: the other side
-    // Two, in place of _players where those have no room below each other; none: there they scroll
+    // Two, in place of _players where those have no room below each other; none: there they scroll.
     std::vector<Ref<ScoreRows>> _halves;
     Ref<SceneObject> _mates;  // says that only the player's side is listed there
 
