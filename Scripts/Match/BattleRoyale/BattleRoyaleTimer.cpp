@@ -5,19 +5,23 @@
 #include "DayNightController.h"
 #include "Engine/Data/Json.h"
 #include "Events.h"
+#include "Gathering.h"
 #include "Maps.h"
 #include "PartnerGames.h"
 #include "RelayController.h"
 #include "RoomValues.h"
 #include "TestParams.h"
 
-static const char *const START = "StartTime", *const CREATED = "RoomCreateTime", *const LEAST = "MinPlayers",
-                         *const PLAN = "PlannedZoneReducing", *const DAY = "StartDayTime";
+static const char* const START = "StartTime";
+static const char* const CREATED = "RoomCreateTime";
+static const char* const LEAST = "MinPlayers";
+static const char* const PLAN = "PlannedZoneReducing";
+static const char* const DAY = "StartDayTime";
 
 // --- The clock
 
-// It begins anew after 2^32 milliseconds. The second in which the room was
-// made may lie ahead of a slow game's clock: that is no new beginning.
+// It begins anew after 2^32 milliseconds. The second in which the room was made may lie ahead of a slow game's clock:
+// that is no new beginning.
 double BattleRoyaleTimer::ExactTime() {
     constexpr double round = 4294968;
     const double now = Relay::Clock();
@@ -47,8 +51,8 @@ static void SetRoomLong(const char* name, int64_t value) {
 }
 static bool IsPlanned() { return !RoomValues::GetRoomString(PLAN).empty(); }
 static int PlayersInBattle() {
-    return int(std::ranges::count_if(
-        Relay::Players(), [](const Relay::Player& one) { return RoomValues::GetPlayerBool(one, "InBattle"); }));
+    const auto isThere = [](const Relay::Player& one) { return RoomValues::GetPlayerBool(one, "InBattle"); };
+    return int(std::ranges::count_if(Relay::Players(), isThere));
 }
 
 // --- Beginning and end
@@ -83,83 +87,62 @@ static Routine KeepClockRight() {
     for (;; co_await Seconds(pause)) Relay::RefreshClock();
 }
 
-static constexpr int64_t little = 12;  // seconds by which the wait is put off for whoever is on his way
+// --- Players gather
 
-// Whoever comes at the last moment is in no other game's list of players, so he comes too late.
-static bool IsWaitOver() {
-    constexpr int64_t lastMoment = 2;
-    return RoomValues::GetRoomLong(START) < BattleRoyaleTimer::GetServerTime() + lastMoment;
-}
-static bool IsTooLate() {
-    return IsPlanned() ||
-        (RoomValues::GetRoomLong(START) && IsWaitOver() && PlayersInBattle() > 1 && !Relay::IsMaster());
+static Gathering::Sight LookAround() {
+    const int there = PlayersInBattle();
+    const int least = RoomValues::GetRoomInt(LEAST);  // somebody else may have written hundreds
+    return {
+        .now = BattleRoyaleTimer::GetServerTime(),
+        .start = RoomValues::GetRoomLong(START),
+        .hasPlan = IsPlanned(),
+        .isMaster = Relay::IsMaster(),
+        .inRoom = int(Relay::Players().size()),
+        .inBattle = there,
+        .least = std::min(least, WantedPlayers()),
+        .most = Relay::Room() ? Relay::Room()->maxPlayers : 0,
+        .lacksPartners = PartnerGames::instance && PartnerGames::instance->Coming() >= there,
+        .wait = TimeWaitPlayers(),
+    };
 }
 
-// The first one lets the wait begin, also when those who waited before have gone. He has just told the others that he
-// is there, and they may begin at once. So it is now that he looks whether he is late: on a busy machine his first
-// frame takes longer than their last seconds. Without the master nobody begins. He may have become it while he was
-// loading, as the game of the one before him stood still: then he lets all wait for whoever still loads.
+// The player has just told the others that he is there, and they may begin at once. So it is now that he looks whether
+// he is late: on a busy machine his first frame takes longer than their last seconds.
 Routine BattleRoyaleTimer::StartingNewMatch() {
     if (GetServerTime() <= 0) co_await Until([] { return GetServerTime() > 0; });
-    const bool isTooLate = IsTooLate();
+    const bool isTooLate = Gathering::Arrive(LookAround()).isTooLate;
     co_await NextFrame();
     BeginDay();
     if (isTooLate) co_return RelayController::JoinNextMatch();
-    const int64_t now = GetServerTime();
-    if (!IsPlanned() && IsWaitOver() && (!RoomValues::GetRoomLong(START) || PlayersInBattle() <= 1)) {
-        SetRoomLong(CREATED, now);
+
+    const Gathering::Sight sight = LookAround();
+    const Gathering::Arrival arrival = Gathering::Arrive(sight);
+    if (arrival.isFirst) {
+        SetRoomLong(CREATED, sight.now);
         RoomValues::SetRoomInt(LEAST, WantedPlayers(), false);
-        SetRoomLong(START, now + TimeWaitPlayers());
-    } else if (!IsPlanned() && IsWaitOver() && Relay::IsMaster()) SetRoomLong(START, now + little);
+    }
+    SetRoomLong(START, arrival.start);
     Enter(StormState::WAITPLAYERS, RoomValues::GetRoomLong(START));
     Start(KeepClockRight());
     Start(WaitForStart());
     Start(WaitForPlan());
 }
 
-// --- Players gather
-
-// Somebody else may have written that the room waits for hundreds.
-static int LeastPlayers() { return std::min(RoomValues::GetRoomInt(LEAST), WantedPlayers()); }
-static bool ArePartnersMissing(int there) {
-    return PartnerGames::instance && PartnerGames::instance->Coming() >= there;
+void BattleRoyaleTimer::TellWait() {
+    const int64_t left = RoomValues::GetRoomLong(START) - GetServerTime();
+    if (left >= 1) onTimeLeft(left);
 }
-
-// In the last seconds nobody waits longer than until all are there. If too few have come, all wait once more; for
-// partners who are on their way, and for a while for whoever is still loading, they wait a little at a time. The master
-// decides, but the rooms put an end to it some time. Others may come until the plan is there. The master's clock may be
-// a little ahead: then the wait is over too. A slow machine may stand still through all of the last seconds. Its player
-// would begin alone, so it makes up for them when it wakes.
 Routine BattleRoyaleTimer::WaitForStart() {
-    constexpr int64_t last = 14, hurry = 3, patience = 60;
-    int64_t latest = 0, putOff = 0, before = 0;
-    for (int64_t left; !IsPlanned(); before = left, co_await NextFrame()) {
-        left = RoomValues::GetRoomLong(START) - GetServerTime();
-        const bool wakes = before > last && left <= hurry && Relay::IsMaster();
-        if (left < 1 && !wakes) break;
-        if (left >= 1) onTimeLeft(left);
-        if (!Relay::IsMaster()) continue;
-        const int there = PlayersInBattle(), most = Relay::Room() ? Relay::Room()->maxPlayers : 0;
-        const int64_t now = GetServerTime(), start = RoomValues::GetRoomLong(START);
-        const bool areFew = there < LeastPlayers();
-        if (left <= last && (left > hurry || wakes) && (areFew || ArePartnersMissing(there)) && start != putOff) {
-            putOff = start;
-            SetRoomLong(START, std::max(start, now) + (areFew ? TimeWaitPlayers() : little));
-            continue;
-        }
-        const bool areAllThere = there == int(Relay::Players().size());
-        if (left > last && most > 0 && there >= most) SetRoomLong(START, now + last + 1);
-        if (left <= last && left > hurry && areAllThere) SetRoomLong(START, now + hurry);
-        if (left <= hurry && left > 1 && !areAllThere && start != putOff) {  // at 1 the others may begin already
-            putOff = start;
-            if (!latest) latest = now + patience;
-            if (now + little <= latest) SetRoomLong(START, now + little);
-        }
+    for (Gathering::Step step;; co_await NextFrame()) {
+        step = Gathering::Next(LookAround(), step.notes);
+        if (step.begins) break;
+        TellWait();
+        SetRoomLong(START, step.start);
     }
+
     if (Relay::IsMaster()) CreatePlan();
     Start(PlanWhenOthersDont());
-    for (; !IsPlanned(); co_await NextFrame())  // a new master may have put it off
-        if (const int64_t left = RoomValues::GetRoomLong(START) - GetServerTime(); left >= 1) onTimeLeft(left);
+    for (; !IsPlanned(); co_await NextFrame()) TellWait();  // a new master may have put it off
 }
 
 // --- The plan

@@ -2,9 +2,9 @@
 #include "Engine/Rooms/RelayNotices.h"
 #include "ZonePlan.h"
 
-// Takes a battle royale through its phases by the clock and the properties of its room, so
-// that they are the same in all games: players gather, one game plans the match, the
-// carrier flies, the storm shows, and circle after circle closes. It only tells; others do.
+// Takes a battle royale through its phases by the clock and the properties of its room, so that they are the same in
+// all games: players gather, one game plans the match, the carrier flies, the storm shows, and circle after circle
+// closes. It only tells; others do.
 class BattleRoyaleTimer : public Component, public RelayNotices {
 public:
     enum class StormState { WAITPLAYERS, WAITFORSHOWSTORM, WAITREDUCE, REDUCE };
@@ -40,6 +40,7 @@ private:
     void OnRoomPropertiesChanged(const RelayProperties& changes) override;
     Routine StartingNewMatch();
     Routine WaitForStart();
+    void TellWait();
     Routine WaitForPlan();
     Routine PlanWhenOthersDont();
     Routine BattleInProcess();
