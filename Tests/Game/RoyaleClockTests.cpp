@@ -30,10 +30,10 @@ struct RoyaleClock : LoggedInWorld {
         Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
         Battle::Begin(GameMode::BattleRoyale);
+        const std::string stages = R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},
+            {"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])";
         ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "20"}, {"TimeShowStormAndroid", "10"},
-            {"BattleRoyaleMinPlayers", "2"},
-            {"ReducionDataAndroid",
-                R"([{"waitTime":5,"reduceTime":10,"radius":0.5,"damage":1},{"waitTime":5,"reduceTime":5,"radius":0.1,"damage":2}])"}};
+            {"BattleRoyaleMinPlayers", "2"}, {"ReducionDataAndroid", stages}};
         BattleRoyaleTimer::onState.Add([this](State state, int64_t seconds) { phases.emplace_back(state, seconds); });
     }
     ~RoyaleClock() override { Relay::SetOffline(true); }
@@ -51,6 +51,12 @@ struct RoyaleClock : LoggedInWorld {
     }
     static void ComeIntoBattle(const RoomGame& game) { game.client->SetMyProperties({{"InBattle", true}}); }
     static void ComeIntoBattle() { Relay::LocalPlayer()->SetProperties({{"InBattle", true}}); }
+    static PlannedZoneReducing PlanOf(int64_t start) {
+        return PlannedZoneReducing::Make(start, 10, ServerDataReducing::All(), {400, 400});
+    }
+    static void Say(const RoomGame& game, const PlannedZoneReducing& plan) {
+        game.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(plan)}});
+    }
     void BeginUnder(const RoomGame& master) {
         master.client->CreateRoom(island);
         Relay::JoinRoom("island");
@@ -181,9 +187,8 @@ TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
     Pass(22, {&anna});
     EXPECT_TRUE(IsPlanned());
     EXPECT_EQ(timer->State(), State::WAITPLAYERS) << "nobody else has heard of it";
-    PlannedZoneReducing hers =
-        PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400});
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(hers)}});
+    const PlannedZoneReducing hers = PlanOf(int64_t(Relay::Clock()));
+    Say(anna, hers);
     me.FindNetwork();
     Run(0.2);
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
@@ -194,8 +199,7 @@ TEST_F(RoyaleClock, EndsTheWaitWithThePlan) {
     BeginUnder(anna);
     Pass(18.5, {&anna});
     std::set<int64_t> told;
-    anna.client->SetRoomProperties({{"PlannedZoneReducing",
-        Json::Write(PlannedZoneReducing::Make(int64_t(Relay::Clock()), 10, ServerDataReducing::All(), {400, 400}))}});
+    Say(anna, PlanOf(int64_t(Relay::Clock())));
     RunFrames(1);
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { told.insert(seconds); });
     Run(0.4);
@@ -206,9 +210,9 @@ TEST_F(RoyaleClock, CatchesUpWithAPlanThatComesLate) {
     BeginUnder(anna);
     Pass(18, {&anna});
     phases.clear();
-    auto plan = PlannedZoneReducing::Make(int64_t(Relay::Clock()) - 60, 10, ServerDataReducing::All(), {400, 400});
+    PlannedZoneReducing plan = PlanOf(int64_t(Relay::Clock()) - 60);
     plan.zoneCycles[1].timeToFinishReduce += 30;
-    anna.client->SetRoomProperties({{"PlannedZoneReducing", Json::Write(plan)}});
+    Say(anna, plan);
     Run(0.2);
     EXPECT_EQ(phases.size(), 5u) << "no phase is left out";
     EXPECT_EQ(timer->CurrentCircle(), 1);
@@ -226,23 +230,30 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
 
     const PlannedZoneReducing& good = timer->Plan();
     EXPECT_TRUE(good.IsSound(BattleRoyaleTimer::GetServerTime()));
-    for (const auto& lie :
-        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.ufoPositionStart.x = 3e38f; },
-            [](auto& plan) { plan.timeUfoFly = 0; }, [](auto& plan) { plan.timeShowStorm = 0; },
-            [](auto& plan) { plan.zoneCycles[0].radius = -1; }, [](auto& plan) { plan.zoneCycles.clear(); }}) {
+
+    using Lie = void (*)(PlannedZoneReducing&);
+    for (const Lie lie : {
+             Lie{[](auto& plan) { plan.ufoPositionStart.x = 3e38f; }},
+             Lie{[](auto& plan) { plan.timeUfoFly = 0; }},
+             Lie{[](auto& plan) { plan.timeShowStorm = 0; }},
+             Lie{[](auto& plan) { plan.zoneCycles[0].radius = -1; }},
+             Lie{[](auto& plan) { plan.zoneCycles.clear(); }},
+         }) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
     }
-    EXPECT_TRUE(good.Resembles(PlannedZoneReducing::Make(5, 10, ServerDataReducing::All(), {400, 400})));
-    for (const auto& lie :
-        std::initializer_list<void (*)(PlannedZoneReducing&)>{[](auto& plan) { plan.timeShowStorm = plan.timeStart; },
-            [](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; },
-            [](auto& plan) { plan.zoneCycles[0].radius = 1; },
-            [](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; },
-            [](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); },
-            [](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; },
-            [](auto& plan) { plan.timeUfoFly = 3000; }}) {
+
+    EXPECT_TRUE(good.Resembles(PlanOf(5)));
+    for (const Lie lie : {
+             Lie{[](auto& plan) { plan.timeShowStorm = plan.timeStart; }},
+             Lie{[](auto& plan) { plan.zoneCycles[0].timeToFinishReduce = plan.zoneCycles[0].timeToStartReduce; }},
+             Lie{[](auto& plan) { plan.zoneCycles[0].radius = 1; }},
+             Lie{[](auto& plan) { plan.zoneCycles[1].plannedPosX += 400; }},
+             Lie{[](auto& plan) { plan.zoneCycles.erase(plan.zoneCycles.begin()); }},
+             Lie{[](auto& plan) { plan.ufoPositionEnd = plan.ufoPositionStart; }},
+             Lie{[](auto& plan) { plan.timeUfoFly = 3000; }},
+         }) {
         PlannedZoneReducing plan = good;
         lie(plan);
         EXPECT_FALSE(plan.Resembles(good));
@@ -298,8 +309,7 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     const int64_t start = BattleRoyaleTimer::GetServerTime() + 4;
     anna.client->SetRoomProperties({{"StartTime", start}});
     timer->StartNewMatch();
-    anna.client->SetRoomProperties({{"PlannedZoneReducing",
-        Json::Write(PlannedZoneReducing::Make(start, 10, ServerDataReducing::All(), {400, 400}))}});
+    Say(anna, PlanOf(start));
     Frame::Run(6);
     Run(0.5);
     ASSERT_TRUE(Relay::Room());
@@ -307,8 +317,8 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM);
 }
 
-// On a busy machine the game of whoever opened the room stands still
-// while its partners load: the rooms make one of them the master.
+// On a busy machine the game of whoever opened the room stands still while its partners load: the rooms make one of
+// them the master.
 TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTheRest) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
@@ -359,9 +369,10 @@ TEST_F(RoyaleClock, EachCircleLiesInTheOneBefore) {
         ASSERT_EQ(circles.size(), 4u);
         EXPECT_EQ(circles[1].timeToFinishReduce, 1000 + 90 + 80 + 75 + 65);
         EXPECT_LE(std::abs(circles[0].plannedPosX), (400 - circles[0].radius) / 2);
-        for (size_t next = 1; next < 3; next++)
-            ASSERT_LE((circles[next].Middle() - circles[next - 1].Middle()).Length() + circles[next].radius,
-                circles[next - 1].radius + 0.01f);
+        for (size_t next = 1; next < 3; next++) {
+            const float distance = (circles[next].Middle() - circles[next - 1].Middle()).Length();
+            ASSERT_LE(distance + circles[next].radius, circles[next - 1].radius + 0.01f);
+        }
         EXPECT_EQ(circles[3].radius, 0);
     }
     EXPECT_EQ(ZoneCycles::Between({}, {0, 0, 0, 0, 50}, 0.5f, {400, 300}).radius, (262.5f + 50) / 2);
