@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Arguments.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Scenes/Scene.h"
 #include "Engine/Time/Frame.h"
@@ -212,7 +213,6 @@ void RelayObjects::SendStates() {
 }
 
 // What waits for the map is done when it has come up.
-static const bool watchesMaps = (Scenes::onLoaded.Add(+[](std::string, Loading loading) {
+static const AlwaysHears watchesMaps(&Scenes::onLoaded, [](const std::string&, Loading loading) {
     if (loading == Loading::Single && Relay::Room()) Frame::Later(&RelayObjects::DoWaiting);
-}),
-    true);
+});

@@ -3,6 +3,7 @@
 #include "ArmorController.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Events.h"
 #include "VirtualPlayer.h"
 
@@ -21,7 +22,7 @@ ArmorPerk::ArmorPerk(Type type) : Perk(type) {
                               }});
 }
 
-static const bool follows = (ArmorController::onWorn.Add(&ArmorPerk::ArmWorn), true);
+static const AlwaysHears follows(&ArmorController::onWorn, &ArmorPerk::ArmWorn);
 void ArmorPerk::ArmWorn() {
     PerkList<ArmorPerk>::ForEach([](ArmorPerk& perk) { perk.Disarm(); });
     for (ArmorPerk* perk : Worn()) perk->Arm();

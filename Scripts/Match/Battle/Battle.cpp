@@ -1,6 +1,7 @@
 #include "Battle.h"
 
 #include "AfterMatchAdsController.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -69,11 +70,11 @@ static void ComeHome(std::string scene, Loading) {
     if (!Battle::IsComing()) Battle::End();
     GarageActions::Run();
 }
-static const bool comesHome = (Scenes::onLoaded.Add(&ComeHome), true);
+static const AlwaysHears comesHome(&Scenes::onLoaded, &ComeHome);
 
 // Whoever is sent away comes into no garage any more, and keeps what he has earned.
 static void EndWithSession() {
     if (ModeController::IsInBattle) Events::BattleLeft();
     Battle::End();
 }
-static const bool endsWithSession = (SessionController::onSentAway.Add(&EndWithSession), true);
+static const AlwaysHears endsWithSession(&SessionController::onSentAway, &EndWithSession);

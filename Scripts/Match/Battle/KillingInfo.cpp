@@ -1,12 +1,13 @@
 #include "KillingInfo.h"
 
 #include "DamageGetter.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Falling.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "WeaponData.h"
 
-static const bool hears = (DamageGetter::onMyHit.Add(&KillingInfo::SetLastShootData), true);
+static const AlwaysHears hears(&DamageGetter::onMyHit, &KillingInfo::SetLastShootData);
 void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadShot, float distance) {
     lastHit = Falling::IsBlast(weaponName) ? TypeKill::ExplosionKill
         : WeaponData::IsTool(weaponName)   ? TypeKill::Butcher

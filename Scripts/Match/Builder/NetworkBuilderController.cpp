@@ -4,6 +4,7 @@
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
 #include "BuiltMap.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Rooms/Relay.h"
 #include "PlayersMap.h"
 
@@ -32,7 +33,6 @@ void NetworkBuilderController::Begin() {
 }
 
 // Whoever builds next sees his own map.
-static const bool forgets = (Scenes::onLoaded.Add(+[](std::string, Loading loading) {
+static const AlwaysHears forgets(&Scenes::onLoaded, [](const std::string&, Loading loading) {
     if (loading == Loading::Single && Scenes::Active().Name() != PlayersMap::Name) BuilderController::OfRoom.reset();
-}),
-    true);
+});

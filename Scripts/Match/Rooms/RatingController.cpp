@@ -47,7 +47,10 @@ RatingController::RatingController() {
     FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
 }
 int RatingController::PlayerRating() { return UserData::Rate > 0 ? UserData::Rate : OfTier("Start_rating_Values", 1); }
-static const bool answers = (AnalyticsManager::rating = &RatingController::PlayerRating, true);
+static const bool answers = [] {
+    AnalyticsManager::rating = &RatingController::PlayerRating;
+    return true;
+}();
 void RatingController::Change(int difference) {
     UserData::Profile.WhenLoaded([difference] {
         UserData::Rate = std::max(PlayerRating() + difference, 1);

@@ -8,6 +8,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Json.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
 #include "MenuController.h"
@@ -57,10 +58,7 @@ static void LeadToBank(const Price& wanted) {
     const std::string missing = Text::Grouped(wanted.Value - wanted.Currency->GetUserBalance());
     Messages::Show(Localization::Text(LogCurrency::GetNotEnoughCurrencyKey(type), missing), 3);
 }
-static const bool leads = [] {
-    ShopPurchaseManager::onTooLittle.Add(&LeadToBank);
-    return true;
-}();
+static const AlwaysHears leads(&ShopPurchaseManager::onTooLittle, &LeadToBank);
 
 void BankPanel::OnCreated() {
     std::vector<Goods> order;

@@ -6,6 +6,7 @@
 #include "DebugKD.h"
 #include "Deeds.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Routines/LastingWork.h"
 #include "GameMode.h"
 #include "GetServerDateTime.h"
@@ -205,9 +206,6 @@ static void CountMoney(int amount, CurrencyLogCategory cause, const Currency& cu
     if (amount > 0) AnalyticsManager::EventAddCurrency(cause, amount, currency);
     if (amount < 0) AnalyticsManager::EventConsumeCurrency(cause, -amount, currency);
 }
-static const bool counts = [] {
-    LogCurrency::onWritten.Add(&CountMoney);
-    return true;
-}();
+static const AlwaysHears counts(&LogCurrency::onWritten, &CountMoney);
 static const Deeds::Listener<Deeds::LevelReached> reached(
     [](const auto& deed) { AnalyticsManager::EventLevelUp(deed.level); });

@@ -5,6 +5,7 @@
 #include "BlueprintController.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Maths/Numbers.h"
 #include "Events.h"
 #include "GameDataValues.h"
@@ -46,7 +47,7 @@ static bool Change(const Currency::Pointer& currency, int amount) {
 static void Add(const Currency::Pointer& currency, int amount) {
     if (!Kept(currency, amount)) currency->SetUserBalance(currency->GetUserBalance() + amount);
 }
-static const bool takes = (UserData::onGift.Add(&AddToPlayer::TakeMoney), true);
+static const AlwaysHears takes(&UserData::onGift, &AddToPlayer::TakeMoney);
 void AddToPlayer::TakeMoney(const std::string& gift) {
     Money money;
     if (Json::Read(gift, money)) Change(Currency::Get(money.currency), money.amount);
@@ -104,11 +105,10 @@ static int RoundsFor(const BattleRoyale::Item& item) {
     if (!crafted || !crafted->created || !isOfOneKind || !Ammo::clipCounts.contains(before)) return usual;
     return std::max(usual, Ammo::clipCounts[before] + Ammo::ammoCounts[before]);
 }
-static const bool equips = (BlueprintController::onGiven.Add(+[](const BattleRoyale::Item& item) {
+static const AlwaysHears equips(&BlueprintController::onGiven, [](const BattleRoyale::Item& item) {
     if (item.type == PrizeType::ARMOR) AddToPlayer::GiveArmorInBattle(item.name);
     else AddToPlayer::GiveGunInBattle(item.name, RoundsFor(item));
-}),
-    true);
+});
 
 // The new piece is whole. What the others have lost stays lost.
 void AddToPlayer::GiveArmorInBattle(const std::string& armor) {
