@@ -439,6 +439,9 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     }
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.somebody", "Dora"))) << "once for each address";
     EXPECT_THAT(Kinds(dora), ElementsAre(Notice::DECLINE_GROUP, Notice::DECLINE_GROUP));
+    dora.Tell(me, Notice::GUEST_ARRIVED, "000000 2026-12-29T14:05");
+    Run(1);
+    EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"))) << "that is something else";
 
     for (ChatGame::Player* const friendly : {&anna, &ben}) {
         const bool isAnna = friendly == &anna;
@@ -484,6 +487,9 @@ TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
     Run(1);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
     EXPECT_EQ(TakeRead().back(), Say("squad.fourth", "Eve"));
+    ben.Tell(me, Notice::DELETE_GROUP_MEMBER, "9");
+    Run(3);
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve")) << "she has waited on";
 }
 
 // Whom he knows already, and whom he has invited by hand before he was asked about her.
@@ -529,6 +535,24 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     Run(10);
     EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.hostPlays", "Anna"))))
         << "now he shall fly along, and not wait";
+}
+
+TEST_F(Squads, AGuestReadsEachOfThatOnceWhereverHeIsAndWhoeverIsHisHost) {
+    const auto hearsOf = [&](ChatGame::Player& host, int64_t id, const std::string& name) {
+        AccountController::HostId = id;
+        AccountController::HostName = name;
+        host.client.SetPresence(ChatClient::Presence::Playing);
+        for (int visits = 0; visits < 2; visits++) {
+            Scenes::Load("GaragePlayer");
+            Run(5);
+        }
+        for (const Notice no : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP}) host.Tell(me, no);
+        RunFrames(2);
+        return TakeRead();
+    };
+    EXPECT_THAT(hearsOf(anna, 7, "Anna"),
+        ElementsAre(Say("squad.hostPlays", "Anna"), Say("squad.hostFull", "Anna"), Say("squad.hostFriends", "Anna")));
+    EXPECT_THAT(hearsOf(ben, 9, "Ben"), IsEmpty());
 }
 
 TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
