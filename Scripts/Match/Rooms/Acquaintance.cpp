@@ -23,7 +23,7 @@ void Acquaintance::Become(Standing standing) {
     _changes++;
     member = {};
     missed = 0;
-    isGone = isToldGone = false;
+    isGone = isToldGone = wasAway = false;
 }
 
 // --- What lasts

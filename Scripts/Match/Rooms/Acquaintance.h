@@ -1,13 +1,15 @@
 #pragma once
 #include <map>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "Engine/Time/RunState.h"
 #include "GroupMember.h"
 
-// What this game knows of one other player: how the two stand now, and what lasts over restarts. They stand in one way
-// only, and whoever changes that says so by `Become`. Who is a friend the services keep.
+// What this game knows of one other player: how the two stand now, what the player has read of him, and what lasts over
+// restarts. Whoever has something to note about somebody notes it here. They stand in one way only, and whoever changes
+// that says so by `Become`. Who is a friend the services keep.
 class Acquaintance {
 public:
     enum class Standing {
@@ -18,23 +20,35 @@ public:
         // The player has said no to him, left his squad or sent him away, and they haven't been together since
         Parted
     };
+    // What the player reads only once of somebody
+    enum class News { HostIsFull, HostTakesFriends, HostPlays, GuestCantComeIn, GuestHasUnlikeVersion };
 
     static Acquaintance& With(const std::string& player);
-    // All of them as if they were one, whom the player may refuse for today
-    static Acquaintance& WithStrangers() { return With("strangers"); }
     static std::vector<std::string> All(Standing standing);  // by their ids
 
+    // --- Many as if they were one
+    static Acquaintance& WithStrangers() { return With("strangers"); }  // whom the player may refuse for today
+    // Whoever has let this game in: what the player has read of one host he doesn't read of the next
+    static Acquaintance& WithHost() { return With("host"); }
+    // One address: an account costs nothing, so any number of them may come from there
+    static Acquaintance& WithAllFrom(int home) { return With("home " + std::to_string(home)); }
+
+    // --- How they stand
     bool Is(Standing standing) const { return _standing == standing; }
     void Become(Standing standing);
     int Changes() const { return _changes; }  // of the standing, so that whoever waits knows his own
 
-    // While they are together
+    // --- While they are together: each change of their standing ends it
     static constexpr float Patience = 600;  // seconds, for which the place of somebody who isn't heard is kept
     GroupMember member;
     double missed = 0;                        // since when nothing is heard of him; 0: he is there
     bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
+    bool wasAway = false;                     // and may have missed it when his leader called into battle
 
-    double asked = -1000;  // when the player last saw a question of his
+    // --- While this game runs, however they stand
+    double asked = -1000;        // when the player last saw a question of his
+    bool waitsForPlace = false;  // he has come to this machine, and the squad is full
+    std::set<News> told;         // what the player has read
     // Of his game, where it is another than this one's; an older game says none
     std::optional<std::string> unlikeVersion;
 

@@ -216,7 +216,7 @@ void GroupController::Watch() {
 // Who is there again may have begun anew, and know of no squad. He is asked at once, and his game says so.
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
     if (user == Me() || !IsMember(user)) return;
-    if (presence == ChatClient::Presence::Offline) return void(_wereGone.insert(user));
+    if (presence == ChatClient::Presence::Offline) return void(Acquaintance::With(user).wasAway = true);
     if (IsLeader() || user == _leader) _told = _heard = -1000;
 }
 
@@ -325,11 +325,11 @@ void GroupController::StartGame() {
 void GroupController::CallWhoMissedIt() {
     const bool gathers = _isOut && (Battle::IsComing() || (RunningMatch::Now && RunningMatch::Now->IsGathering()));
     const Ref<ChatController> chat = ChatController::instance;
-    std::erase_if(_wereGone, [&](const std::string& one) {
-        if (!chat || chat->StatusOf(one) == ChatClient::Presence::Offline) return !IsMember(one);
-        if (gathers && IsMember(one)) Tell(one, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
-        return true;
-    });
+    for (const std::string& id : Acquaintance::All(Together)) {
+        if (!chat || chat->StatusOf(id) == ChatClient::Presence::Offline) continue;
+        if (std::exchange(Acquaintance::With(id).wasAway, false) && gathers)
+            Tell(id, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+    }
 }
 void GroupController::LeaderGoesGarage() {
     if (std::exchange(_isOut, false) && IsLeader()) TellOthers(Notice::LEADER_GOES_GARAGE);

@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <set>
 
 #include "ChatController.h"
 #include "GroupMember.h"
@@ -68,8 +67,7 @@ private:
 
     // When the leader last said who is in it, when he did so here, when a stranger was answered
     double _heard = 0, _told = 0, _answered = 0;
-    double _awoke = -1000;            // when this game went on after it had stood still for long
-    std::set<std::string> _wereGone;  // of the squad; what its leader told them meanwhile is lost
+    double _awoke = -1000;  // when this game went on after it had stood still for long
 
     void Begin() override;
     Routine KeepTogether();

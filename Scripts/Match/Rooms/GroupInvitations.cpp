@@ -15,6 +15,7 @@
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
 using enum Acquaintance::Standing;
+using enum Acquaintance::News;
 
 static void Say(const char* text, const std::string& name = "") {
     Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4);
@@ -100,23 +101,23 @@ static bool IsAnswerToGuest(const std::string& sender) {
     return sender == std::to_string(AccountController::HostId) && !GroupInvitations::IsInvited(sender) &&
         GroupController::GetMyState() == GroupMember::State::SOLO;
 }
+static void HearOfHost(Acquaintance::News news, const char* text, const GlobalChat::MessageData& answer) {
+    if (Acquaintance::WithHost().told.insert(news).second)
+        Messages::Show(Localization::Text(text, StringExtender::CleanName(answer.userNickName)), 8);
+}
 void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
-    if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFull", data);
+    if (IsAnswerToGuest(sender)) return HearOfHost(HostIsFull, "squad.hostFull", data);
     if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
         GroupController::Leave("squad.noPlace");
     else EndInvite(sender, Localization::Text("1179"));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
-    if (IsAnswerToGuest(sender)) return HearOfHost("squad.hostFriends", data);
+    if (IsAnswerToGuest(sender)) return HearOfHost(HostTakesFriends, "squad.hostFriends", data);
     if (IsInvited(sender) && !data.message.empty()) {  // his game did, which is of another version
         EndInvite(sender, "");
         return UnlikeVersion::Tell(data.userNickName, data.message);
     }
     EndInvite(sender, Localization::Text("squad.declined", StringExtender::CleanName(data.userNickName)));
-}
-void GroupInvitations::HearOfHost(const char* text, const Data& data) {
-    if (_heard.insert(text).second)
-        Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 8);
 }
 
 // --- To the player
@@ -155,7 +156,7 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         .onAnswer = {this, answer}});
 }
 void GroupInvitations::Join(const std::string& leader, const GroupController::Squad& squad) {
-    Acquaintance::With(leader).asked = -1000;  // they may come together again
-    Object()->Get<InviteQuestion>()->Forget();
+    Acquaintance::With(leader).asked = -1000;     // they may come together again
+    Acquaintance::WithStrangers().asked = -1000;  // and the next one may ask at once
     GroupController::Join(leader, squad);
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "ChatController.h"
 #include "Engine/Engine.h"
 #include "GroupController.h"
@@ -31,9 +29,6 @@ private:
     static void OnAccepted(const std::string& sender, const Data& data);
     void OnNoPlace(const std::string& sender, const Data& data);
     void OnDeclined(const std::string& sender, const Data& data);
-    void HearOfHost(const char* text, const Data& data);
-
-    std::set<std::string> _heard;  // what his host has answered to his coming; he reads it once
 
     DESCRIBE(GroupInvitations, (Component), (SendInviteToGroup))
 };

@@ -13,6 +13,7 @@
 #include "UserData.h"
 
 using GlobalChat::ChatController;
+using enum Acquaintance::News;
 
 static constexpr double moment = 3;  // seconds, in which the chat finds the host, and he answers
 
@@ -26,7 +27,7 @@ void GuestArrival::OnCreated() {
         {GlobalChat::MessageData::Type::ALREADY_IN_GROUP, GlobalChat::MessageData::Type::DECLINE_GROUP})
         ChatController::OnPrivate(no).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
                                                if (sender == std::to_string(AccountController::HostId))
-                                                   _knowsThatHePlays = true;
+                                                   Acquaintance::WithHost().told.insert(HostPlays);
                                            }});
     // What he says comes back with the name that the services
     // know. Nobody is asked about a guest who has none there yet.
@@ -46,7 +47,7 @@ void GuestArrival::Begin() {
         _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
 void GuestArrival::TellThatHePlays() {
-    if (AccountController::HostName.empty() || std::exchange(_knowsThatHePlays, true)) return;
+    if (AccountController::HostName.empty() || !Acquaintance::WithHost().told.insert(HostPlays).second) return;
     Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
 }
 Routine GuestArrival::Arrive(std::string host) {

@@ -13,7 +13,6 @@ private:
     static inline double _expectedUntil = 0;
     BEGINS_ANEW(_expectedUntil)
     Routine _arriving;
-    bool _knowsThatHePlays = false;
 
     void OnCreated() override;
     void Begin();

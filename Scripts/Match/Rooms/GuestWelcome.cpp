@@ -13,6 +13,7 @@
 #include "UserData.h"
 
 using GlobalChat::ChatController;
+using enum Acquaintance::News;
 
 void GuestWelcome::OnCreated() {
     ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
@@ -70,10 +71,10 @@ Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData da
     const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
     const auto mayCome = [guest] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest); };
-    if (!_waiting.insert(guest).second) co_return;
+    if (std::exchange(Acquaintance::With(guest).waitsForPlace, true)) co_return;
     co_await RealSeconds(moment);
     co_await Until([=] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest) || isInvitedSince(); });
-    _waiting.erase(guest);
+    Acquaintance::With(guest).waitsForPlace = false;
     if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
 }
 // He can't be asked in. He reads why, and the player once that
@@ -81,7 +82,7 @@ Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData da
 void GuestWelcome::TellBoth(
     const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
     GroupController::Answer(guest, answer);
-    if (_told.insert(data.home).second)
+    if (Acquaintance::WithAllFrom(data.home).told.insert(GuestCantComeIn).second)
         Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "ChatController.h"
 #include "Engine/Engine.h"
 
@@ -9,8 +7,6 @@
 // are asked into his squad by themselves. For anybody else he is asked first, once.
 class GuestWelcome : public Component {
     using Notice = GlobalChat::MessageData::Type;
-    std::set<int> _told;             // the addresses from which somebody has come whom he can't ask in
-    std::set<std::string> _waiting;  // for a place
 
     void OnCreated() override;
     void OnArrived(const std::string& guest, const GlobalChat::MessageData& data);

@@ -70,7 +70,8 @@ static bool IsAnswering() {
 }
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const {
-    return question.seconds == 0 || !IsStranger(question.player) || Time::Real() > _askedByStranger + rest;
+    return question.seconds == 0 || !IsStranger(question.player) ||
+        Time::Real() > Acquaintance::WithStrangers().asked + rest;
 }
 void InviteQuestion::OnFrame() {
     // Seconds; who paints, types or shops would answer with a press that was meant for that
@@ -89,7 +90,7 @@ void InviteQuestion::Show(const Question& question) {
     const bool isStranger = IsStranger(question.player), endsAll = isStranger && ++_strangers > 1;
     _asks = question.player;
     Acquaintance::With(question.player).asked = Time::Real();
-    if (isStranger) _askedByStranger = Time::Real();
+    if (isStranger) Acquaintance::WithStrangers().asked = Time::Real();
     // As QuestionPanel does for those that end
     if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));
     const double end = Time::Real() + question.seconds;

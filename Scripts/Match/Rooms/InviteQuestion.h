@@ -28,12 +28,11 @@ public:
     void Ask(const Question& question);
     // The player invites him, too: that is a yes, if his question still waits
     bool AnswerByInviting(const std::string& player);
-    void Forget() { _askedByStranger = -1000; }  // the next one may ask at once
 
 private:
     std::deque<Question> _waiting;
     std::string _asks;  // the one whose question is open
-    double _askedByStranger = -1000, _pressed = -1000;
+    double _pressed = -1000;
     int _strangers = 0;  // that have asked in this visit
 
     void OnCreated() override;

@@ -11,6 +11,7 @@
 #include "UserData.h"
 
 using DAL::GameVersion;
+using enum Acquaintance::News;
 
 void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
     const GameVersion mine = GameSettings::Version(), theirs = GameVersion::Read(version);
@@ -22,7 +23,9 @@ void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
         10);
 }
 void UnlikeVersion::TellOf(const std::string& player, const std::string& name, const std::string& version, int home) {
-    if (FriendsSystem::FriendsController::IsOurFriend(player) || _told.insert(home).second) Tell(name, version);
+    if (FriendsSystem::FriendsController::IsOurFriend(player) ||
+        Acquaintance::WithAllFrom(home).told.insert(GuestHasUnlikeVersion).second)
+        Tell(name, version);
 }
 
 static std::string Host() { return std::to_string(AccountController::HostId); }

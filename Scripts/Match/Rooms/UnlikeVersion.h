@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "Engine/Engine.h"
 
 // Games of unlike versions don't meet in matches, so they are no squad either, and both players
@@ -20,9 +18,6 @@ public:
     static void TellOf(const std::string& player, const std::string& name, const std::string& version, int home);
 
 private:
-    static inline std::set<int> _told;  // the addresses
-    BEGINS_ANEW(_told)
-
     void OnCreated() override { Start(TellOfHost()); }
     static Routine TellOfHost();
 
