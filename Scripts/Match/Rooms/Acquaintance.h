@@ -6,6 +6,7 @@
 
 #include "Engine/Time/RunState.h"
 #include "GroupMember.h"
+#include "SquadWaits.h"
 
 // What this game knows of one other player: how the two stand now, what the player has read of him, and what lasts over
 // restarts. Whoever has something to note about somebody notes it here. They stand in one way only, and whoever changes
@@ -39,7 +40,7 @@ public:
     int Changes() const { return _changes; }  // of the standing, so that whoever waits knows his own
 
     // --- While they are together: each change of their standing ends it
-    static constexpr float Patience = 600;  // seconds, for which the place of somebody who isn't heard is kept
+    static constexpr float Patience = SquadWaits::comeback;
     GroupMember member;
     double missed = 0;                        // since when nothing is heard of him; 0: he is there
     bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so

@@ -14,6 +14,7 @@
 #include "ModeController.h"
 #include "RatingController.h"
 #include "RunningMatch.h"
+#include "SquadWaits.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
@@ -31,7 +32,7 @@ void GroupController::Begin() {
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onConnected.Add({this, &GroupController::Watch});
     MachineSleep::onWake.Add({this, [this](double asleep) {
-                                  if (asleep > Acquaintance::Patience) _awoke = Time::Real();
+                                  if (asleep > SquadWaits::comeback) _awoke = Time::Real();
                               }});
     ChatController::onLeaving.Add({this, [] { TellOthers(Notice::DELETE_GROUP_MEMBER, Me()); }});
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
@@ -93,8 +94,7 @@ void GroupController::TellOthers(Notice type, const std::string& text) {
 }
 // Whoever asks again and again doesn't make this game flood the chat.
 void GroupController::Answer(const std::string& stranger, Notice type, const std::string& text) {
-    constexpr double pause = 0.5;
-    if (Time::Real() < Instance()->_answered + pause) return;
+    if (Time::Real() < Instance()->_answered + SquadWaits::nextReply) return;
     Instance()->_answered = Time::Real();
     Tell(stranger, type, text);
 }
@@ -131,17 +131,16 @@ void GroupController::AskForName(const std::string& playerId) {
 }
 
 Routine GroupController::KeepTogether() {
-    constexpr double repeats = 15, patience = 20;  // seconds
     while (true) {
         co_await RealSeconds(1);
-        if (Time::RealDelta() > Acquaintance::Patience) _awoke = Time::Real();
+        if (Time::RealDelta() > SquadWaits::comeback) _awoke = Time::Real();
         if (GetMyState() == State::SOLO) continue;
         if (_me != GroupMember::Me(GetMyState(), RatingController::Instance().PlayerRating())) UpdateMeInGroup();
-        if (Time::Real() < _told + repeats) continue;
+        if (Time::Real() < _told + SquadWaits::nextList) continue;
         if (IsLeader()) {
             TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
             CallWhoMissedIt();
-        } else if (Time::Real() > _heard + patience) Tell(_leader, Notice::UPDATE_GROUP);
+        } else if (Time::Real() > _heard + SquadWaits::missingList) Tell(_leader, Notice::UPDATE_GROUP);
         _told = Time::Real();
     }
 }
@@ -270,9 +269,8 @@ void GroupController::Leave(const std::string& why) {
 }
 void GroupController::OnRemoved(const std::string& sender, const Data& data) {
     if (sender == Me() || (sender != data.message && sender != _leader)) return;
-    // Seconds, in which the others are found again and say that they have waited no longer
-    constexpr double moment = 30;
-    if (IsLeader() && IsMember(sender) && Time::Real() < _awoke + moment) return DropGroup("squad.slept");
+    if (IsLeader() && IsMember(sender) && Time::Real() < _awoke + SquadWaits::farewells)
+        return DropGroup("squad.slept");
     if (sender == std::to_string(AccountController::HostId) && sender == data.message)
         return void(Start(SeeWhetherAllEnds(sender)));
     RemoveMemberLocally(data.message);
@@ -280,8 +278,7 @@ void GroupController::OnRemoved(const std::string& sender, const Data& data) {
 // With the host's game everything ends that runs on his machine. Then
 // his place is kept: as soon as he is there again, all have each other.
 Routine GroupController::SeeWhetherAllEnds(std::string host) {
-    constexpr double longest = 6;  // seconds
-    const double until = Time::Real() + longest;
+    const double until = Time::Real() + SquadWaits::hostsEnd;
     while (Time::Real() < until) {
         co_await RealSeconds(1);
         const Ref<ChatController> chat = ChatController::instance;

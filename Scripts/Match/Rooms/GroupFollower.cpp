@@ -11,6 +11,7 @@
 #include "ModeRules.h"
 #include "RelayController.h"
 #include "RunningMatch.h"
+#include "SquadWaits.h"
 
 using Notice = GlobalChat::MessageData::Type;
 
@@ -33,8 +34,8 @@ void GroupFollower::OnCreated() {
                               if (Garage::IsHere()) OnGarage();
                           }});
     Events::OnMatchCompleted.Add({this, [this] {
-                                      constexpr double kept = 30;  // seconds, his place beside the leader
-                                      if (_startsLater && Time::Real() < _called + kept) Start(FollowFromResult());
+                                      if (_startsLater && Time::Real() < _called + SquadWaits::seat)
+                                          Start(FollowFromResult());
                                   }});
 }
 
@@ -59,8 +60,7 @@ void GroupFollower::GoToLeader() {
     self->Follow();
 }
 Routine GroupFollower::FollowFromResult() {
-    constexpr float reads = 4;
-    co_await RealSeconds(reads);
+    co_await RealSeconds(SquadWaits::result);
     if (_startsLater && IsOut()) Follow();
 }
 void GroupFollower::Follow() {
@@ -76,7 +76,7 @@ void GroupFollower::Follow() {
 }
 Routine GroupFollower::Find() {
     constexpr float pause = 0.5f;
-    constexpr int mostTries = 30;
+    constexpr int mostTries = int(SquadWaits::leadersRoom / pause);
     for (int i = 0; i < mostTries; i++) {
         Relay::FindPeople({GroupController::GetLeaderID()});
         co_await RealSeconds(pause);

@@ -10,6 +10,7 @@
 #include "Garage.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
+#include "SquadWaits.h"
 #include "UnlikeVersion.h"
 
 using GlobalChat::ChatController;
@@ -71,7 +72,7 @@ void GroupInvitations::Invite(const std::string& playerId, const std::string& na
     LastingWork::Start(Lapse(playerId, name, invited.Changes()));
 }
 Routine GroupInvitations::Lapse(std::string playerId, std::string name, int changes) {
-    co_await RealSeconds(WAIT_GROUP_INVITE);
+    co_await RealSeconds(SquadWaits::answer);
     if (Acquaintance::With(playerId).Changes() != changes) co_return;
     EndInvite(playerId, Localization::Text("squad.silent", StringExtender::CleanName(name)));
     Acquaintance::With(playerId).Become(Silent);
@@ -151,7 +152,7 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     };
     question->Ask({.player = sender,
         .text = Localization::Text("1174", InviteQuestion::Marked(squad->at(sender).nickName)),
-        .seconds = WAIT_GROUP_INVITE - 1,  // so that the last answer is still in time
+        .seconds = SquadWaits::question,
         .isStillOpen = isFree,
         .onAnswer = {this, answer}});
 }

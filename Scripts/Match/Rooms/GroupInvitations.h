@@ -6,8 +6,6 @@
 // The ways into a squad: whom the player invites, who invites him, and what follows from each answer.
 class GroupInvitations : public Component {
 public:
-    static constexpr float WAIT_GROUP_INVITE = 10;  // seconds
-
     static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId);  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId, const std::string& name);

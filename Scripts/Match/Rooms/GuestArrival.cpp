@@ -9,13 +9,12 @@
 #include "Garage.h"
 #include "GroupInvitations.h"
 #include "Messages.h"
+#include "SquadWaits.h"
 #include "UnlikeVersion.h"
 #include "UserData.h"
 
 using GlobalChat::ChatController;
 using enum Acquaintance::News;
-
-static constexpr double moment = 3;  // seconds, in which the chat finds the host, and he answers
 
 void GuestArrival::OnCreated() {
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Begin(); }});
@@ -52,7 +51,7 @@ void GuestArrival::TellThatHePlays() {
 }
 Routine GuestArrival::Arrive(std::string host) {
     if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host))
-        _expectedUntil = Time::Real() + moment;
+        _expectedUntil = Time::Real() + SquadWaits::hostsReply;
     while (true) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;
@@ -63,8 +62,7 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             // He has only to say yes
-            const bool mayFlyAlong =
-                Time::Real() < Acquaintance::With(host).asked + GroupInvitations::WAIT_GROUP_INVITE;
+            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + SquadWaits::answer;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }
@@ -72,7 +70,7 @@ Routine GuestArrival::Arrive(std::string host) {
             host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
         if (isUnlike && GroupController::IsMember(host))
             GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
-        _expectedUntil = Time::Real() + moment;
+        _expectedUntil = Time::Real() + SquadWaits::hostsReply;
         co_return;
     }
 }

@@ -9,6 +9,7 @@
 #include "GroupInvitations.h"
 #include "InviteQuestion.h"
 #include "Messages.h"
+#include "SquadWaits.h"
 #include "UnlikeVersion.h"
 #include "UserData.h"
 
@@ -67,12 +68,11 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
 // none, or the last one was promised to somebody else, who may still say no. Whoever
 // was invited by hand since he came waits no more, whatever he has answered.
 Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData data, int changes) {
-    constexpr float moment = 2;    // seconds, in which the chat finds him
     const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
     const auto mayCome = [guest] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest); };
     if (std::exchange(Acquaintance::With(guest).waitsForPlace, true)) co_return;
-    co_await RealSeconds(moment);
+    co_await RealSeconds(SquadWaits::found);
     co_await Until([=] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest) || isInvitedSince(); });
     Acquaintance::With(guest).waitsForPlace = false;
     if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
@@ -93,7 +93,6 @@ Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageDat
 }
 // His game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
 Routine GuestWelcome::TakeBack(std::string guest, std::string name) {
-    constexpr float moment = 3;  // seconds
-    co_await RealSeconds(moment);
+    co_await RealSeconds(SquadWaits::memory);
     if (!GroupController::IsMember(guest)) GroupInvitations::WelcomeGuest(guest, name);
 }

@@ -13,9 +13,8 @@
 #include "PopupWindowsController.h"
 #include "QuestionPanel.h"
 #include "RelayController.h"
+#include "SquadWaits.h"
 #include "UserData.h"
-
-static constexpr double rest = 60;  // seconds between two strangers, and between two questions of the same one
 
 std::string InviteQuestion::Marked(const std::string& name) {
     return "[87CEFA]" + StringExtender::CleanName(name) + "[FFFFFFFF]";
@@ -35,7 +34,8 @@ bool InviteQuestion::RefusesToday(const std::string& player) {
 }
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
-    return !RefusesToday(player) && (!IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + rest);
+    return !RefusesToday(player) &&
+        (!IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + SquadWaits::nextQuestion);
 }
 
 // --- When he is asked
@@ -71,13 +71,13 @@ static bool IsAnswering() {
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const {
     return question.seconds == 0 || !IsStranger(question.player) ||
-        Time::Real() > Acquaintance::WithStrangers().asked + rest;
+        Time::Real() > Acquaintance::WithStrangers().asked + SquadWaits::nextQuestion;
 }
 void InviteQuestion::OnFrame() {
-    // Seconds; who paints, types or shops would answer with a press that was meant for that
-    constexpr double moment = 1;
     if (Input::AnyWentDown() || Input::IsHeld(Key::Mouse0)) _pressed = Time::Real();
-    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering() || Time::Real() < _pressed + moment) return;
+    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering() ||
+        Time::Real() < _pressed + SquadWaits::freeHands)
+        return;
     const auto next = std::ranges::find_if(_waiting, [this](const Question& one) { return HasTurn(one); });
     if (next == _waiting.end()) return;
     const Question question = *next;
@@ -121,8 +121,8 @@ void InviteQuestion::Show(const Question& question) {
 }
 Routine InviteQuestion::AskAgain(Question question) {
     const double asked = Acquaintance::With(question.player).asked;
-    if (question.missed++) co_await RealSeconds(rest);
+    if (question.missed++) co_await RealSeconds(SquadWaits::nextQuestion);
     co_await Until(&Input::AnyWentDown);
-    co_await RealSeconds(1);                                                // what he has pressed was no answer
+    co_await RealSeconds(SquadWaits::freeHands);                            // what he has pressed was no answer
     if (Acquaintance::With(question.player).asked == asked) Ask(question);  // else he has invited him anew
 }

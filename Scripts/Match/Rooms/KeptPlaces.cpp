@@ -8,11 +8,11 @@
 #include "LostWay.h"
 #include "Messages.h"
 #include "RunningMatch.h"
+#include "SquadWaits.h"
 
 using Acquaintance::Standing::Together;
 using GlobalChat::ChatController;
 
-static constexpr double moment = 6;  // seconds; after a break of the chat all come back one by one
 static bool IsLineGood() { return ChatController::instance && ChatController::instance->IsReady(); }
 
 void KeptPlaces::OnCreated() {
@@ -42,15 +42,15 @@ void KeptPlaces::LookFor(const std::string& member) {
         return GroupController::onGroupUpdated();
     }
     if (!one.missed) one.missed = Time::Real();
-    if (Time::Real() > one.missed + Acquaintance::Patience) return GroupController::GiveUp(member);
-    if (Time::Real() < one.missed + moment) return;
+    if (Time::Real() > one.missed + SquadWaits::comeback) return GroupController::GiveUp(member);
+    if (Time::Real() < one.missed + SquadWaits::signOfLife) return;
     if (!std::exchange(one.isGone, true)) GroupController::onGroupUpdated();
     Tell(member);
 }
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
     Acquaintance& one = Acquaintance::With(member);
-    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + moment ||
+    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + SquadWaits::signOfLife ||
         RunningMatch::IsOn())
         return;
     one.isToldGone = true;

@@ -1,7 +1,7 @@
 #include "LastSquad.h"
 
-#include "Acquaintance.h"
 #include "Engine/Data/StoredSettings.h"
+#include "SquadWaits.h"
 
 static constexpr const char *lastSquad = "Squad", *lastLeader = "SquadLeader";
 
@@ -13,6 +13,6 @@ void LastSquad::Remember(const std::string& members, const std::string& leader) 
 Routine LastSquad::Forget() {
     _members = StoredSettings::Account().Get(lastSquad, "");
     _leader = StoredSettings::Account().Get(lastLeader, "");
-    co_await RealSeconds(Acquaintance::Patience);
+    co_await RealSeconds(SquadWaits::comeback);
     _members.clear();
 }

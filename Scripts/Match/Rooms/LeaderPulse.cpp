@@ -6,6 +6,7 @@
 #include "GroupController.h"
 #include "Messages.h"
 #include "RunningMatch.h"
+#include "SquadWaits.h"
 
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
@@ -25,22 +26,20 @@ void LeaderPulse::OnCreated() {
     Start(TellOfSilence());
 }
 Routine LeaderPulse::Beat() {
-    constexpr float pause = 2;
     while (true) {
-        co_await RealSeconds(pause);
+        co_await RealSeconds(SquadWaits::nextPulse);
         for (const std::string& follower : GroupController::GetIdsForRelay())
             GroupController::Tell(follower, Notice::LEADER_IS_THERE);
     }
 }
 
 void LeaderPulse::OnFrame() {
-    constexpr double patience = 10;
     if (RoomLine::HasHostEnded()) _isMissed = true;  // he reads that, and no more until all are back
     if (!GroupController::HasLeader()) {
         _last = Time::Real();
         _isMissed = false;
     }
-    SetHeard(Time::Real() < _last + patience);
+    SetHeard(Time::Real() < _last + SquadWaits::missingPulse);
 }
 void LeaderPulse::SetHeard(bool heard) {
     if (std::exchange(_isHeard, heard) == heard) return;
@@ -51,12 +50,11 @@ void LeaderPulse::SetHeard(bool heard) {
 // Is it he, or the player's own line? What this game says to him comes back only over one that lives. Whoever fights
 // reads nothing of it: he can't do anything about it now.
 Routine LeaderPulse::TellOfSilence() {
-    constexpr float answer = 3;  // seconds
     while (true) {
         co_await Until([this] { return !_isHeard && !_isMissed && !RunningMatch::IsOn(); });
         const double asked = Time::Real();
         GroupController::Tell(GroupController::GetLeaderID(), Notice::LEADER_IS_THERE);
-        co_await RealSeconds(answer);
+        co_await RealSeconds(SquadWaits::echo);
         if (_isHeard || _returned < asked || RunningMatch::IsOn()) continue;
         _isMissed = true;
         Messages::Show(Localization::Text("squad.unheard", GroupController::GetLeaderName()), 6);
