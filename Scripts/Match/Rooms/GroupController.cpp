@@ -31,9 +31,7 @@ void GroupController::Begin() {
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onConnected.Add({this, &GroupController::Watch});
-    MachineSleep::onWake.Add({this, [this](double asleep) {
-                                  if (asleep > SquadWaits::comeback) _awoke = Time::Real();
-                              }});
+    MachineSleep::onWake.Add({this, &GroupController::OnWake});
     ChatController::onLeaving.Add({this, [] { TellOthers(Notice::DELETE_GROUP_MEMBER, Me()); }});
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
@@ -41,12 +39,17 @@ void GroupController::Begin() {
     Start(KeepTogether());
     onGroupUpdated.Add({this, [] { LastSquad::Remember(_leader.empty() ? "" : GetSerializedGroup(), _leader); }});
 }
+// The others have given him up meanwhile.
+void GroupController::OnWake(double asleep) {
+    if (asleep > SquadWaits::comeback) _awoke = Time::Real();
+}
 
 // --- Who is in it
 
 State GroupController::GetState(const std::string& playerId) {
     const bool isIn = !_leader.empty() && (playerId == Me() || Acquaintance::With(playerId).Is(Together));
-    return !isIn ? State::SOLO : playerId == _leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
+    if (!isIn) return State::SOLO;
+    return playerId == _leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
 }
 State GroupController::GetMyState() { return _leader.empty() ? State::SOLO : GetState(Me()); }
 GroupController::Squad GroupController::Members() {
@@ -63,11 +66,12 @@ std::vector<GroupMember> GroupController::GetMembersList() {
     return members;
 }
 GroupMember GroupController::Leader() {
-    return _leader.empty() ? GroupMember() : _leader == Me() ? _me : Acquaintance::With(_leader).member;
+    if (_leader.empty()) return {};
+    return _leader == Me() ? _me : Acquaintance::With(_leader).member;
 }
 bool GroupController::IsAnybodyThere() {
-    return std::ranges::any_of(
-        Acquaintance::All(Together), [](const std::string& id) { return !Acquaintance::With(id).missed; });
+    const auto isThere = [](const std::string& id) { return !Acquaintance::With(id).missed; };
+    return std::ranges::any_of(Acquaintance::All(Together), isThere);
 }
 
 int GroupController::GetMaxLevel() {
@@ -133,7 +137,7 @@ void GroupController::AskForName(const std::string& playerId) {
 Routine GroupController::KeepTogether() {
     while (true) {
         co_await RealSeconds(1);
-        if (Time::RealDelta() > SquadWaits::comeback) _awoke = Time::Real();
+        OnWake(Time::RealDelta());
         if (GetMyState() == State::SOLO) continue;
         if (_me != GroupMember::Me(GetMyState(), RatingController::Instance().PlayerRating())) UpdateMeInGroup();
         if (Time::Real() < _told + SquadWaits::nextList) continue;
@@ -182,8 +186,7 @@ void GroupController::OnUpdate(const std::string& sender, const Data& data) {
     }
     std::optional<Squad> told = ReadGroup(sender, data);
     if (!told || !told->contains(Me())) return;
-    // This game has been started anew since
-    if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());
+    if (!isFromLeader) return Answer(sender, Notice::DELETE_GROUP_MEMBER, Me());  // this game has begun anew since
     _heard = Time::Real();
     const Squad before = Members();
     for (auto& [id, member] : *told)
@@ -251,17 +254,17 @@ void GroupController::Join(const std::string& leader, const Squad& squad) {
 
 void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId) {
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
-    // Without its leader a squad ends: he has parted from all.
-    const std::vector<std::string> parted = playerId != Me() ? std::vector{playerId}
-        : IsLeader()                                         ? Acquaintance::All(Together)
-                                                             : std::vector{_leader};
-    if (playerId == Me()) Leave("");
-    else {
-        TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
-        Acquaintance::With(playerId).SendOff();
-        RemoveMemberLocally(playerId);
-    }
-    for (const std::string& one : parted) Acquaintance::With(one).Become(Parted);
+    if (playerId == Me()) return Part();
+    TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
+    Acquaintance::With(playerId).SendOff();
+    RemoveMemberLocally(playerId);
+    Acquaintance::With(playerId).Become(Parted);
+}
+// Without its leader a squad ends: he has parted from all.
+void GroupController::Part() {
+    const std::vector<std::string> others = IsLeader() ? Acquaintance::All(Together) : std::vector{_leader};
+    Leave("");
+    for (const std::string& one : others) Acquaintance::With(one).Become(Parted);
 }
 void GroupController::Leave(const std::string& why) {
     TellOthers(Notice::DELETE_GROUP_MEMBER, Me());
@@ -275,8 +278,8 @@ void GroupController::OnRemoved(const std::string& sender, const Data& data) {
         return void(Start(SeeWhetherAllEnds(sender)));
     RemoveMemberLocally(data.message);
 }
-// With the host's game everything ends that runs on his machine. Then
-// his place is kept: as soon as he is there again, all have each other.
+// With the host's game everything ends that runs on his machine. Then his place is kept: as soon as he is there again,
+// all have each other.
 Routine GroupController::SeeWhetherAllEnds(std::string host) {
     const double until = Time::Real() + SquadWaits::hostsEnd;
     while (Time::Real() < until) {
@@ -322,8 +325,9 @@ void GroupController::StartGame() {
 void GroupController::CallWhoMissedIt() {
     const bool gathers = _isOut && (Battle::IsComing() || (RunningMatch::Now && RunningMatch::Now->IsGathering()));
     const Ref<ChatController> chat = ChatController::instance;
+    if (!chat) return;
     for (const std::string& id : Acquaintance::All(Together)) {
-        if (!chat || chat->StatusOf(id) == ChatClient::Presence::Offline) continue;
+        if (chat->StatusOf(id) == ChatClient::Presence::Offline) continue;
         if (std::exchange(Acquaintance::With(id).wasAway, false) && gathers)
             Tell(id, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     }

@@ -6,10 +6,9 @@
 #include "LeaderPulse.h"
 #include "SingletonComponent.h"
 
-// The squad: up to three players who meet in the garage and go into battle together. Each game
-// keeps its own list; what changes is told by the chat. The leader's list counts: he repeats it
-// now and then, so that a lost line or a killed game leaves nobody with a squad that isn't there.
-// Only who says so leaves it: whoever isn't heard keeps his place for a while (KeptPlaces).
+// The squad: up to three players who meet in the garage and go into battle together. Each game keeps its own list, and
+// the chat tells what changes. The leader's list counts: he repeats it now and then, as a line may be lost or a game
+// killed. Only who says so leaves: whoever isn't heard keeps his place for a while (KeptPlaces).
 class GroupController : public SingletonComponent<GroupController> {
 public:
     GroupController() { Persistent = true; }
@@ -65,11 +64,13 @@ private:
     static inline bool _isOut = false;  // the leader, with whoever followed him
     BEGINS_ANEW(_leader, _me, _isOut)
 
-    // When the leader last said who is in it, when he did so here, when a stranger was answered
-    double _heard = 0, _told = 0, _answered = 0;
-    double _awoke = -1000;  // when this game went on after it had stood still for long
+    double _heard = 0;      // when the leader last said who is in it
+    double _told = 0;       // when this game last did so, or asked him
+    double _answered = 0;   // when it last answered somebody
+    double _awoke = -1000;  // when it went on after it had stood still for long
 
     void Begin() override;
+    void OnWake(double asleep);
     Routine KeepTogether();
     void CallWhoMissedIt();
     void ComeBack(const std::string& sender);
@@ -85,6 +86,7 @@ private:
     Routine SeeWhetherAllEnds(std::string host);
     static void Watch();
     static void UpdateMeInGroup();
+    static void Part();
     static void RemoveMemberLocally(const std::string& playerId);
     static void DropGroup(const std::string& why);
 

@@ -27,23 +27,19 @@ void GroupFollower::OnCreated() {
     Relay::AddReceiver(Object());
     GlobalChat::ChatController::OnPrivate(Notice::START_GROUP_GAME).Add({this, &GroupFollower::StartFindingLeader});
     GlobalChat::ChatController::OnPrivate(Notice::LEADER_GOES_GARAGE).Add({this, &GroupFollower::OnLeaderGoesGarage});
-    GroupController::onGroupUpdated.Add({this, [this] {
-                                             if (!GroupController::HasLeader()) Stop();
-                                         }});
-    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) {
-                              if (Garage::IsHere()) OnGarage();
-                          }});
-    Events::OnMatchCompleted.Add({this, [this] {
-                                      if (_startsLater && Time::Real() < _called + SquadWaits::seat)
-                                          Start(FollowFromResult());
-                                  }});
+    GroupController::onGroupUpdated.Add({this, &GroupFollower::OnSquadChanged});
+    Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { OnScene(); }});
+    Events::OnMatchCompleted.Add({this, &GroupFollower::OnMatchEnded});
+}
+void GroupFollower::OnSquadChanged() {
+    if (!GroupController::HasLeader()) Stop();
 }
 
 // --- To him
 
 static bool IsInRoomOfLeader() {
-    return std::ranges::any_of(Relay::OtherPlayers(),
-        [](const Relay::Player& other) { return other->UserId() == GroupController::GetLeaderID(); });
+    const std::string& leader = GroupController::GetLeaderID();
+    return std::ranges::any_of(Relay::OtherPlayers(), [&](const auto& other) { return other->UserId() == leader; });
 }
 void GroupFollower::StartFindingLeader(const std::string& sender, const Data& data) {
     if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID() || IsInRoomOfLeader()) return;
@@ -59,6 +55,9 @@ void GroupFollower::GoToLeader() {
     self->_mode = GroupController::Leader().mode;
     self->Follow();
 }
+void GroupFollower::OnMatchEnded() {
+    if (_startsLater && Time::Real() < _called + SquadWaits::seat) Start(FollowFromResult());
+}
 Routine GroupFollower::FollowFromResult() {
     co_await RealSeconds(SquadWaits::result);
     if (_startsLater && IsOut()) Follow();
@@ -68,11 +67,10 @@ void GroupFollower::Follow() {
     _isFollowing = true;
     if (ModeController::IsInBattle) Events::BattleRoyalEnd();  // there is nothing more to look at
     Log::Information("GROUP CONNECT: Start finding leader...");
-    RelayController::InvokeOnConnect(
-        [this] {
-            if (_isFollowing) _finding = Start(Find());
-        },
-        Named("squad.following"));
+    const auto find = [this] {
+        if (_isFollowing) _finding = Start(Find());
+    };
+    RelayController::InvokeOnConnect(find, Named("squad.following"));
 }
 Routine GroupFollower::Find() {
     constexpr float pause = 0.5f;
@@ -112,7 +110,8 @@ void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
     if (Fights()) onLeftBehind(Named("squad.playOn"));
     else Messages::Show(Named("squad.back"), 4);
 }
-void GroupFollower::OnGarage() {
+void GroupFollower::OnScene() {
+    if (!Garage::IsHere()) return;
     GroupController::LeaderGoesGarage();
     if (_startsLater && GroupController::HasLeader()) Follow();
 }

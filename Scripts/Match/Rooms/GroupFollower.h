@@ -22,6 +22,9 @@ private:
     bool _startsLater = false;  // after his own match
 
     void OnCreated() override;
+    void OnSquadChanged();
+    void OnScene();
+    void OnMatchEnded();
     void StartFindingLeader(const std::string& sender, const Data& data);
     void Follow();
     Routine FollowFromResult();
@@ -31,7 +34,6 @@ private:
     void OnJoinedRoom() override { _isFollowing = false; }
     void OnDisconnected() override;
     void OnLeaderGoesGarage(const std::string& sender, const Data& data);
-    void OnGarage();
 
     DESCRIBE(GroupFollower, (Component), ())
 };

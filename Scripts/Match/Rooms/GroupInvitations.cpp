@@ -46,8 +46,8 @@ const char* GroupInvitations::WhyNot(const std::string& playerId) {
     const int size = IsDeserted() ? 1 : GroupController::Size();
     if (size + int(Acquaintance::All(Invited).size()) >= GroupController::MAX_GROUP_COUNT) return "squad.full";
     const bool isFriend = FriendsSystem::FriendsController::IsOurFriend(playerId);
-    return isFriend && !(ChatController::instance && ChatController::instance->FriendIsOnline(playerId)) ? "squad.away"
-                                                                                                         : nullptr;
+    const bool isHere = ChatController::instance && ChatController::instance->FriendIsOnline(playerId);
+    return isFriend && !isHere ? "squad.away" : nullptr;
 }
 void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std::string& name) {
     if (const char* const why = WhyNot(playerId)) return Say(why);
@@ -136,9 +136,8 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         return GroupController::Answer(sender, Notice::DECLINE_GROUP, GameSettings::Version().Print());
     }
     if (!mayAsk) return;
-    // Both want it: who has others leads
-    if (const int mine = GroupController::Size(), his = int(squad->size());
-        IsInvited(sender) && std::min(mine, his) == 1) {
+    const int mine = GroupController::Size(), his = int(squad->size());
+    if (IsInvited(sender) && std::min(mine, his) == 1) {  // both want it: who has others leads
         if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
         return;
     }

@@ -17,8 +17,7 @@ struct GroupMember {
     std::string version;             // of his game
 
     static GroupMember Me(State state, int rating);
-    // Any game may have written it: the sender is who he is, and
-    // what can't be so is left out. None when it can't be read.
+    // Any game may have written it: the sender is who he is, and what can't be so is left out. None if it's unreadable.
     static std::optional<GroupMember> Read(const std::string& json, const std::string& sender, const std::string& name);
     GroupMember Believable(const std::string& id, const std::string& name) const;
     bool PlaysAlone() const;     // or builds: no match for his squad

@@ -14,29 +14,31 @@
 #include "UserData.h"
 
 using GlobalChat::ChatController;
+using Notice = GlobalChat::MessageData::Type;
 using enum Acquaintance::News;
+
+static bool IsHost(const std::string& player) { return player == std::to_string(AccountController::HostId); }
 
 void GuestArrival::OnCreated() {
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { Begin(); }});
-    ChatController::onFriendStatusChanged.Add({this, [this](const std::string& user, ChatClient::Presence) {
-                                                   if (user == std::to_string(AccountController::HostId)) Begin();
-                                               }});
-    // There is no place for him, after that match either: he has read how they can play all the same.
-    for (const auto no :
-        {GlobalChat::MessageData::Type::ALREADY_IN_GROUP, GlobalChat::MessageData::Type::DECLINE_GROUP})
-        ChatController::OnPrivate(no).Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                                               if (sender == std::to_string(AccountController::HostId))
-                                                   Acquaintance::WithHost().told.insert(HostPlays);
-                                           }});
-    // What he says comes back with the name that the services
-    // know. Nobody is asked about a guest who has none there yet.
-    const auto tellAgain = [this](const std::string& sender, const GlobalChat::MessageData& told) {
-        if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
-    };
-    ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, tellAgain});
+    ChatController::onFriendStatusChanged.Add({this, &GuestArrival::OnStatus});
+    ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, &GuestArrival::OnRefused});
+    ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, &GuestArrival::OnRefused});
+    ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestArrival::OnTold});
     // His host begins anew, and then the chat knows no more whom he waits for
     ChatController::onDisconnected.Add({this, &GuestArrival::Begin});
     Begin();
+}
+void GuestArrival::OnStatus(const std::string& user, ChatClient::Presence) {
+    if (IsHost(user)) Begin();
+}
+// There is no place for him, after that match either: he has read how they can play all the same.
+void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::MessageData&) {
+    if (IsHost(sender)) Acquaintance::WithHost().told.insert(HostPlays);
+}
+// What he says comes back with the name that the services know. Nobody is asked about a guest who has none there yet.
+void GuestArrival::OnTold(const std::string& sender, const GlobalChat::MessageData& told) {
+    if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
 }
 
 void GuestArrival::Begin() {
@@ -50,15 +52,14 @@ void GuestArrival::TellThatHePlays() {
     Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
 }
 Routine GuestArrival::Arrive(std::string host) {
-    if (GroupController::GetMyState() == GroupMember::State::SOLO && !GroupInvitations::HasPartedFrom(host))
-        _expectedUntil = Time::Real() + SquadWaits::hostsReply;
+    const auto isAlone = [] { return GroupController::GetMyState() == GroupMember::State::SOLO; };
+    if (isAlone() && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + SquadWaits::hostsReply;
     while (true) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;
         const Ref<ChatController> chat = ChatController::instance;
         const bool isUnlike = UnlikeVersion::Has(host);  // since he has begun anew
-        if (!chat || (GroupController::GetMyState() != GroupMember::State::SOLO && !isUnlike) || UserData::Name.empty())
-            continue;
+        if (!chat || UserData::Name.empty() || !(isAlone() || isUnlike)) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             // He has only to say yes
@@ -66,8 +67,7 @@ Routine GuestArrival::Arrive(std::string host) {
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }
-        chat->SendNewPrivateMessage(
-            host, GameSettings::Version().Print(), GlobalChat::MessageData::Type::GUEST_ARRIVED);
+        chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), Notice::GUEST_ARRIVED);
         if (isUnlike && GroupController::IsMember(host))
             GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
         _expectedUntil = Time::Real() + SquadWaits::hostsReply;

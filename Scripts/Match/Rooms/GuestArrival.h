@@ -1,9 +1,10 @@
 #pragma once
+#include "ChatController.h"
 #include "Engine/Engine.h"
 
-// For a player who came by an invitation: as soon as he and his host both stand in the
-// garage, his game tells the host's that he is there, and its version. GuestWelcome does the
-// rest. So it goes whenever one of them comes into the garage, until one doesn't want to.
+// For a player who came by an invitation: as soon as he and his host both stand in the garage, his game tells the
+// host's that he is there, and its version. GuestWelcome does the rest. So it goes whenever one of them comes into the
+// garage, until one doesn't want to.
 class GuestArrival : public Component {
 public:
     // In a moment his host may ask him into the squad. What else would come by itself waits for that.
@@ -15,6 +16,9 @@ private:
     Routine _arriving;
 
     void OnCreated() override;
+    void OnStatus(const std::string& user, ChatClient::Presence presence);
+    static void OnRefused(const std::string& sender, const GlobalChat::MessageData& data);
+    void OnTold(const std::string& sender, const GlobalChat::MessageData& told);
     void Begin();
     void TellThatHePlays();
     Routine Arrive(std::string host);

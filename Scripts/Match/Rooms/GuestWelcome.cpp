@@ -17,7 +17,7 @@ using GlobalChat::ChatController;
 using enum Acquaintance::News;
 
 void GuestWelcome::OnCreated() {
-    ChatController::OnPrivate(GlobalChat::MessageData::Type::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
+    ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
 }
 
 static bool IsThere(const std::string& guest) {
@@ -26,9 +26,9 @@ static bool IsThere(const std::string& guest) {
 static bool IsFull(size_t promised = 0) {
     return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT;
 }
-// The last place
+// The last place is, to somebody who hasn't answered yet.
 static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }
-void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::MessageData& data) {
+void GuestWelcome::OnArrived(const std::string& guest, const Data& data) {
     if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
     if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message, data.home)) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
@@ -64,10 +64,9 @@ void GuestWelcome::OnArrived(const std::string& guest, const GlobalChat::Message
         .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
         .onAnswer = {this, answer}});
 }
-// When the player could have been asked about him, or had him invited, there was
-// none, or the last one was promised to somebody else, who may still say no. Whoever
-// was invited by hand since he came waits no more, whatever he has answered.
-Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData data, int changes) {
+// When the player could have been asked about him, or had him invited, there was none, or the last one was promised to
+// somebody else, who may still say no. Whoever was invited by hand since he came waits no more, whatever he answers.
+Routine GuestWelcome::WaitForPlace(std::string guest, Data data, int changes) {
     const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
     const auto mayCome = [guest] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest); };
@@ -77,16 +76,14 @@ Routine GuestWelcome::WaitForPlace(std::string guest, GlobalChat::MessageData da
     Acquaintance::With(guest).waitsForPlace = false;
     if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
 }
-// He can't be asked in. He reads why, and the player once that
-// somebody is there, however many come from the same address.
-void GuestWelcome::TellBoth(
-    const std::string& guest, const GlobalChat::MessageData& data, Notice answer, const char* text) {
+// He can't be asked in. He reads why, and the player once that somebody is there, however many come from one address.
+void GuestWelcome::TellBoth(const std::string& guest, const Data& data, Notice answer, const char* text) {
     GroupController::Answer(guest, answer);
     if (Acquaintance::WithAllFrom(data.home).told.insert(GuestCantComeIn).second)
         Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.
-Routine GuestWelcome::WelcomeOnceNamed(std::string guest, GlobalChat::MessageData data) {
+Routine GuestWelcome::WelcomeOnceNamed(std::string guest, Data data) {
     ChatController::instance->WatchFriends({guest});
     co_await Until([] { return !UserData::Name.empty(); });
     if (IsThere(guest)) OnArrived(guest, data);

@@ -34,8 +34,8 @@ bool InviteQuestion::RefusesToday(const std::string& player) {
 }
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
-    return !RefusesToday(player) &&
-        (!IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + SquadWaits::nextQuestion);
+    if (RefusesToday(player)) return false;
+    return !IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + SquadWaits::nextQuestion;
 }
 
 // --- When he is asked
@@ -51,16 +51,14 @@ void InviteQuestion::Ask(const Question& question) {
     else if (_waiting.size() < most) _waiting.push_back(question);
 }
 bool InviteQuestion::AnswerByInviting(const std::string& player) {
-    const auto his = std::ranges::find_if(
-        _waiting, [&](const Question& one) { return one.player == player && Time::Real() < one.came + one.seconds; });
-    if (his == _waiting.end() || !his->isStillOpen()) return false;
+    const auto his = std::ranges::find(_waiting, player, &Question::player);
+    if (his == _waiting.end() || Time::Real() >= his->came + his->seconds || !his->isStillOpen()) return false;
     const Question question = *his;
     _waiting.erase(his);
     question.onAnswer(Answer::Yes);
     return true;
 }
-// A new question would take the place of another one, and get
-// its answer. The first one of all is how he wants to be called.
+// A new question would take the place of another one, and get its answer. The first one is how he wants to be called.
 static bool IsAnswering() {
     if (UserData::Name.empty() || PopupWindowsController::AnyPopupOpened()) return true;
     const auto isQuestion = [](const Ref<MenuBase>& menu) {
@@ -70,14 +68,13 @@ static bool IsAnswering() {
 }
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const {
-    return question.seconds == 0 || !IsStranger(question.player) ||
-        Time::Real() > Acquaintance::WithStrangers().asked + SquadWaits::nextQuestion;
+    if (question.seconds == 0 || !IsStranger(question.player)) return true;
+    return Time::Real() > Acquaintance::WithStrangers().asked + SquadWaits::nextQuestion;
 }
 void InviteQuestion::OnFrame() {
     if (Input::AnyWentDown() || Input::IsHeld(Key::Mouse0)) _pressed = Time::Real();
-    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering() ||
-        Time::Real() < _pressed + SquadWaits::freeHands)
-        return;
+    if (_waiting.empty() || !_asks.empty() || !IsAtHome() || IsAnswering()) return;
+    if (Time::Real() < _pressed + SquadWaits::freeHands) return;
     const auto next = std::ranges::find_if(_waiting, [this](const Question& one) { return HasTurn(one); });
     if (next == _waiting.end()) return;
     const Question question = *next;
@@ -91,13 +88,16 @@ void InviteQuestion::Show(const Question& question) {
     _asks = question.player;
     Acquaintance::With(question.player).asked = Time::Real();
     if (isStranger) Acquaintance::WithStrangers().asked = Time::Real();
-    // As QuestionPanel does for those that end
-    if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));
+    if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));  // for those that end QuestionPanel does
     const double end = Time::Real() + question.seconds;
     const auto isAnswered = std::make_shared<bool>(false);
     const auto answer = [=](Answer given) {
         *isAnswered = true;
         question.onAnswer(given);
+    };
+    const auto refuse = [=] {
+        (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday();
+        answer(Answer::No);
     };
     const auto close = [=, this] {
         constexpr double inexact = 1.5;  // it ends by the clock of the server; before that he has closed it
@@ -111,18 +111,14 @@ void InviteQuestion::Show(const Question& question) {
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),
         .onYes = [=] { answer(Answer::Yes); },
         .onNo = [=] { answer(Answer::No); },
-        .onSpecial =
-            [=] {
-                (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday();
-                answer(Answer::No);
-            },
+        .onSpecial = refuse,
         .onClose = {this, close},
         .closeAfter = question.seconds});
 }
 Routine InviteQuestion::AskAgain(Question question) {
     const double asked = Acquaintance::With(question.player).asked;
     if (question.missed++) co_await RealSeconds(SquadWaits::nextQuestion);
-    co_await Until(&Input::AnyWentDown);
-    co_await RealSeconds(SquadWaits::freeHands);                            // what he has pressed was no answer
+    co_await Until(&Input::AnyWentDown);  // which was no answer
+    co_await RealSeconds(SquadWaits::freeHands);
     if (Acquaintance::With(question.player).asked == asked) Ask(question);  // else he has invited him anew
 }

@@ -17,11 +17,11 @@ static bool IsLineGood() { return ChatController::instance && ChatController::in
 
 void KeptPlaces::OnCreated() {
     Start(Watch());
-    // A guest hears of his host why nobody can be reached.
-    ChatController::onDisconnected.Add({this, [] {
-                                            if (GroupController::Size() > 1 && !AccountController::HostId)
-                                                Messages::Show(LostWay::Why("squad.cutOff"), 6);
-                                        }});
+    ChatController::onDisconnected.Add({this, &KeptPlaces::TellThatHeIsCutOff});
+}
+// A guest hears of his host why nobody can be reached.
+void KeptPlaces::TellThatHeIsCutOff() {
+    if (GroupController::Size() > 1 && !AccountController::HostId) Messages::Show(LostWay::Why("squad.cutOff"), 6);
 }
 Routine KeptPlaces::Watch() {
     while (true) {
@@ -50,9 +50,8 @@ void KeptPlaces::LookFor(const std::string& member) {
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
     Acquaintance& one = Acquaintance::With(member);
-    if (one.isToldGone || member == GroupController::GetLeaderID() || Time::Real() < _cutOff + SquadWaits::signOfLife ||
-        RunningMatch::IsOn())
-        return;
+    if (one.isToldGone || member == GroupController::GetLeaderID()) return;
+    if (RunningMatch::IsOn() || Time::Real() < _cutOff + SquadWaits::signOfLife) return;
     one.isToldGone = true;
     Messages::Show(Localization::Text("squad.gone", one.member.nickName), 6);
 }

@@ -9,6 +9,7 @@ class KeptPlaces : public Component {
     BEGINS_ANEW(_cutOff)
 
     void OnCreated() override;
+    static void TellThatHeIsCutOff();
     static Routine Watch();
     static void LookFor(const std::string& member);
     static void Tell(const std::string& member);

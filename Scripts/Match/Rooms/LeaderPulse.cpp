@@ -12,18 +12,16 @@ using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
 
 void LeaderPulse::OnCreated() {
-    ChatController::OnPrivate(Notice::LEADER_IS_THERE)
-        .Add({this, [this](const std::string& sender, const GlobalChat::MessageData&) {
-                  if (sender == GroupController::GetLeaderID()) {
-                      _last = Time::Real();
-                      // Back so soon that there is nothing to tell
-                      if (_isHeard) _isMissed = false;
-                  }
-                  if (sender == ChatController::MyChatId()) _returned = Time::Real();
-              }});
+    ChatController::OnPrivate(Notice::LEADER_IS_THERE).Add({this, &LeaderPulse::OnPulse});
     ChatController::onDisconnected.Add({this, [this] { _isMissed = true; }});  // he reads elsewhere why
     Start(Beat());
     Start(TellOfSilence());
+}
+void LeaderPulse::OnPulse(const std::string& sender, const GlobalChat::MessageData&) {
+    if (sender == ChatController::MyChatId()) _returned = Time::Real();
+    if (sender != GroupController::GetLeaderID()) return;
+    _last = Time::Real();
+    if (_isHeard) _isMissed = false;  // back so soon that there is nothing to tell
 }
 Routine LeaderPulse::Beat() {
     while (true) {

@@ -34,16 +34,15 @@ static std::vector<int> ListOf(const char* key) {
 // An entry for each class of players; the last one is also for those above.
 static int OfTier(const char* key, int otherwise) {
     const std::vector<int> list = ListOf(key);
-    return list.empty() ? otherwise
-                        : list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
+    if (list.empty()) return otherwise;
+    return list[std::min(size_t(RatingController::GetRatingTier(UserData::Level)), list.size()) - 1];
 }
 
 RatingController::RatingController() {
-    Events::onPlayerConnected.Add({this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
-    Events::onPlayerDisonnected.Add(
-        {this, [this](const std::shared_ptr<RelayPlayer>&) { RecalculatePlaningRating(); }});
-    Events::onPlayerPropertiesChange.Add(
-        {this, [this](const std::shared_ptr<RelayPlayer>&, const RelayProperties&) { RecalculatePlaningRating(); }});
+    const auto recalculate = [this](const auto&...) { RecalculatePlaningRating(); };
+    Events::onPlayerConnected.Add({this, recalculate});
+    Events::onPlayerDisonnected.Add({this, recalculate});
+    Events::onPlayerPropertiesChange.Add({this, recalculate});
     FinishRatingBattle(MatchResult::Lose);  // the game has ended in the middle of it
 }
 int RatingController::PlayerRating() { return UserData::Rate > 0 ? UserData::Rate : OfTier("Start_rating_Values", 1); }
@@ -78,9 +77,10 @@ bool RatingController::IsRoomInRange(int rating, int waits) const {
     return IsNear(rating, step < first.size() ? first[step] : GetMaxPlayerRange());
 }
 std::vector<RelayRoom> RatingController::SortRoomsByRating(std::vector<RelayRoom> rooms) const {
-    std::ranges::stable_sort(rooms, {}, [](const RelayRoom& room) {
-        return std::abs(room.properties.Get<int>("RoomRate").value_or(0) - GroupController::GetMaxRating());
-    });
+    const auto distance = [mine = GroupController::GetMaxRating()](const RelayRoom& room) {
+        return std::abs(room.properties.Get<int>("RoomRate").value_or(0) - mine);
+    };
+    std::ranges::stable_sort(rooms, {}, distance);
     return rooms;
 }
 void RatingController::UpdateRoomRating() {
@@ -102,8 +102,8 @@ bool RatingController::CheckMode() {
 float RatingController::GetFIDEValue(int difference) {
     constexpr std::pair<int, float> shares[] = {{400, 0.92f}, {350, 0.89f}, {300, 0.85f}, {250, 0.81f}, {200, 0.76f},
         {150, 0.70f}, {100, 0.64f}, {50, 0.57f}, {25, 0.53f}};
-    const auto found =
-        std::ranges::find_if(shares, [&](const auto& entry) { return std::abs(difference) >= entry.first; });
+    const int distance = std::abs(difference);
+    const auto found = std::ranges::find_if(shares, [&](const auto& entry) { return distance >= entry.first; });
     const float share = found == std::end(shares) ? 0.5f : found->second;
     return difference >= 0 ? share : 1 - share;
 }

@@ -58,8 +58,8 @@ void RelayController::Begin() {
 
 static constexpr double longestGap = Gap::longest / 1000., nap = 5;  // seconds; no line ends for a nap
 
-// The rooms of this machine have slept with it. Others have gone on, and
-// have given him up after a while: he would hear of that much later.
+// The rooms of this machine have slept with it. Others have gone on, and have given him up after a while: he would hear
+// of that much later.
 void RelayController::OnWake(double asleep) {
     if (AccountController::IsAtHome()) return;
     if (asleep > nap) _awoke = Time::Real();
@@ -68,8 +68,8 @@ void RelayController::OnWake(double asleep) {
     Relay::Disconnect();
 }
 bool RelayController::HasJustSlept() {
-    constexpr double moment = longestGap + 5;  // his line may have been given up, and he doesn't know yet
-    return Time::Real() < Instance()->_awoke + moment && !RoomLine::HasHostEnded();
+    constexpr double untilHeKnows = longestGap + 5;  // that his line has been given up
+    return Time::Real() < Instance()->_awoke + untilHeKnows && !RoomLine::HasHostEnded();
 }
 
 // --- Into the lobby
@@ -86,12 +86,10 @@ void RelayController::InvokeOnConnect(std::function<void()> deed, const std::str
     self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
 }
 Routine RelayController::RunWhenConnected(std::function<void()> deed, std::string text) {
-    LoadingMenuController::Instance()->SetLoadingInOneScene(
-        true, true,
-        [self = Ref(this)] {
-            if (self) self->StopConnecting();
-        },
-        text);
+    const auto stop = [self = Ref(this)] {
+        if (self) self->StopConnecting();
+    };
+    LoadingMenuController::Instance()->SetLoadingInOneScene(true, true, stop, text);
     if (!Relay::IsInLobby()) Relay::Connect();
     while (!Relay::IsInLobby()) co_await NextFrame();
     deed();
@@ -161,16 +159,14 @@ void RelayController::JoinNextMatch() {
 Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
     for (int waits = 0, rounds = 0;; waits++) {
-        std::vector<RelayRoom> rooms =
-            RatingController::Instance().SortRoomsByRating(RoomFilter::FilterRooms(_mode, _custom, _map, waits));
+        std::vector<RelayRoom> rooms = RoomFilter::FilterRooms(_mode, _custom, _map, waits);
+        rooms = RatingController::Instance().SortRoomsByRating(std::move(rooms));
         std::erase_if(rooms, [this](const RelayRoom& room) { return _refusedBy.contains(room.name); });
         if (_custom) Random::Shuffle(rooms);  // each map is as good as the next
         if (!rooms.empty())
             co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
-        if (_custom)
-            co_return OwnRoom::WhyNotOnOwnMap().empty()
-                ? CreateRoom(_mode, PlayersMap::Name, 0, "", "")
-                : GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+        if (_custom && OwnRoom::WhyNotOnOwnMap().empty()) co_return CreateRoom(_mode, PlayersMap::Name, 0, "", "");
+        if (_custom) co_return GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode))
                 co_return CreateRoom(_mode, _map, 0, "", "");
@@ -188,8 +184,8 @@ void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoi
     Instance()->_onRefused = {};
     Instance()->_rejoinOnFail = rejoinOnFail;
     Instance()->_roomName = roomName;
-    Instance()->_custom = std::ranges::any_of(
-        Relay::Rooms(), [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); });
+    const auto isCustom = [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); };
+    Instance()->_custom = std::ranges::any_of(Relay::Rooms(), isCustom);
     Instance()->_mode = OnlineMode(mode);
     Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
 }
@@ -207,9 +203,10 @@ bool RelayController::Refuse(const std::string& why) {
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay || Refuse(Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone")))
-        return;
-    if (code == PasswordIsWrong) return GiveUp(Localization::Text("rooms.password.wrong"));
+    if (!_isOnTheWay) return;
+    const std::string why = Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone");
+    if (Refuse(why)) return;
+    if (code == PasswordIsWrong) return GiveUp(why);
     if (code == TooOften) return void(_searching = Start(LookLater()));
     _refusedBy.insert(_roomName);
     if (!_rejoinOnFail) _map.clear();
@@ -240,8 +237,7 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     options.name = roomName;
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    // Nobody can play in any other
-    if (ModeRules::Of(mode).gathersAll && roomName.empty())
+    if (ModeRules::Of(mode).gathersAll && roomName.empty())  // nobody can play in any other
         options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
     InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name))
@@ -254,11 +250,11 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     });
 }
 Routine RelayController::ShareMap() {
-    co_await PlayersMap::Now->Share(
-        *_opened.properties.Get<std::string>("Map"), [this](const RelayProperties& says, const std::string& whyNot) {
-            _opened.properties.Merge(says);
-            whyNot.empty() ? Open() : GiveUp(whyNot);
-        });
+    const auto open = [this](const RelayProperties& says, const std::string& whyNot) {
+        _opened.properties.Merge(says);
+        whyNot.empty() ? Open() : GiveUp(whyNot);
+    };
+    co_await PlayersMap::Now->Share(*_opened.properties.Get<std::string>("Map"), open);
 }
 void RelayController::Open() {
     RoomOptions options = _opened;

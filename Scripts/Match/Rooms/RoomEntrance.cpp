@@ -20,8 +20,8 @@ void RoomEntrance::Introduce() {
 
 // Where something can be won a squad fights on its leader's side.
 int RoomEntrance::GetMyTeam() {
-    const bool followsLeader =
-        GroupController::IsLed() && ModeController::isTeamMode && !ModeController::Rules().isFriendly;
+    const bool canWin = ModeController::isTeamMode && !ModeController::Rules().isFriendly;
+    const bool followsLeader = canWin && GroupController::IsLed();
     int players[2]{}, ratings[2]{}, friends[2]{};
     for (const Relay::Player& other : Relay::OtherPlayers()) {
         const int team = RoomValues::GetPlayerInt(other, "Team") == 1 ? 0 : 1;

@@ -13,19 +13,19 @@
 using DAL::GameVersion;
 using enum Acquaintance::News;
 
+static const char* TextAbout(const GameVersion& theirs) {
+    const GameVersion mine = GameSettings::Version();
+    if (theirs.IsOlderThan(mine)) return "version.older";
+    return mine.IsOlderThan(theirs) ? "version.newer" : "version.other";
+}
 void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
-    const GameVersion mine = GameSettings::Version(), theirs = GameVersion::Read(version);
-    const char* const text = theirs.IsOlderThan(mine) ? "version.older"
-        : mine.IsOlderThan(theirs)                    ? "version.newer"
-                                                      : "version.other";
-    Messages::Show(Localization::Text(
-                       text, StringExtender::CleanName(name), theirs.Number.empty() ? "" : " (" + theirs.Title() + ")"),
-        10);
+    const GameVersion theirs = GameVersion::Read(version);
+    const std::string title = theirs.Number.empty() ? "" : " (" + theirs.Title() + ")";
+    Messages::Show(Localization::Text(TextAbout(theirs), StringExtender::CleanName(name), title), 10);
 }
 void UnlikeVersion::TellOf(const std::string& player, const std::string& name, const std::string& version, int home) {
-    if (FriendsSystem::FriendsController::IsOurFriend(player) ||
-        Acquaintance::WithAllFrom(home).told.insert(GuestHasUnlikeVersion).second)
-        Tell(name, version);
+    const auto isFirst = [home] { return Acquaintance::WithAllFrom(home).told.insert(GuestHasUnlikeVersion).second; };
+    if (FriendsSystem::FriendsController::IsOurFriend(player) || isFirst()) Tell(name, version);
 }
 
 static std::string Host() { return std::to_string(AccountController::HostId); }
@@ -40,12 +40,10 @@ void UnlikeVersion::HearOfHost(const std::string& version) {
     if (AccountController::HostId) Acquaintance::With(Host()).unlikeVersion = Unlike(version);
 }
 Routine UnlikeVersion::TellOfHost() {
+    const auto its = [] { return Acquaintance::With(Host()).unlikeVersion; };
+    const auto haveNames = [] { return !UserData::Name.empty() && !AccountController::HostName.empty(); };
     for (std::optional<std::string> told;;) {
-        const auto its = [] { return Acquaintance::With(Host()).unlikeVersion; };
-        co_await Until([&] {
-            return its() && its() != told && Garage::IsHere() && !UserData::Name.empty() &&
-                !AccountController::HostName.empty();
-        });
+        co_await Until([&] { return its() && its() != told && Garage::IsHere() && haveNames(); });
         told = its();
         Tell(AccountController::HostName, *told);
     }
@@ -53,7 +51,8 @@ Routine UnlikeVersion::TellOfHost() {
 
 // Anybody may come again and again, each time with another one.
 bool UnlikeVersion::HasGuest(const std::string& guest, const std::string& name, const std::string& version, int home) {
-    const bool isKnown = Has(guest), isUnlike = bool(Acquaintance::With(guest).unlikeVersion = Unlike(version));
-    if (isUnlike && !isKnown) TellOf(guest, name, version, home);
-    return isUnlike;
+    const bool isKnown = Has(guest);
+    Acquaintance::With(guest).unlikeVersion = Unlike(version);
+    if (Has(guest) && !isKnown) TellOf(guest, name, version, home);
+    return Has(guest);
 }

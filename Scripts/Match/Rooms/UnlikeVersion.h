@@ -1,9 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Games of unlike versions don't meet in matches, so they are no squad either, and both players
-// read why. Whoever came by an invitation hears the version of his host's services each time
-// that they let him in: at the start, and when they are back. The host hears that of his
+// Games of unlike versions don't meet in matches, so they are no squad either, and both players read why. Whoever came
+// by an invitation hears the version of his host's services each time that they let him in. The host hears that of his
 // guest's game when it is there. Two guests hear of each other's when one invites the other.
 class UnlikeVersion : public Component {
 public:

@@ -10,8 +10,8 @@ void VectorData::Register() {
         Vector3 vector;
         return Read(bytes, vector) ? std::optional<Value>(vector) : std::nullopt;
     };
-    Relay::RegisterType(
-        {Code, &TypeOf<Vector3>(), [](const Value& value) { return Write(value.As<Vector3>()); }, read});
+    const auto write = [](const Value& value) { return Write(value.As<Vector3>()); };
+    Relay::RegisterType({Code, &TypeOf<Vector3>(), write, read});
 }
 
 std::string VectorData::Write(const Vector3& vector) {
