@@ -193,8 +193,7 @@ TEST_F(GuestTests, WhoIsSilentKeepsNobodyFromSeeingWhatStands) {
     EXPECT_THAT(told[0].As<std::string>(), testing::HasSubstr("elementId"));
 }
 
-// Her phone halts while he comes, and hears all at once when it
-// wakes: what it was asked, and what Ben has broken meanwhile.
+// Her phone halts while he comes. When it wakes it hears all at once: what it was asked, and what Ben has broken.
 TEST_F(GuestTests, AnAnswerThatComesLateIsStillTaken) {
     ben.client->JoinRoom("shed");
     RunFrames(3);
@@ -266,8 +265,8 @@ struct LateGuests : GuestTests {
 
 TEST_F(LateGuests, DontBeginInsideWhoeverStandsThere) {
     const Vector3 begun = Life::Mine().body->Position();
-    anna.Say(Packed(ToRooms::State, Relay::Clock(),
-        std::vector<StateOfView>{{hers, Packed(std::string_view(Packed(PlayerState{.position = begun})))}}));
+    const std::string state = Packed(std::string_view(Packed(PlayerState{.position = begun})));
+    anna.Say(Packed(ToRooms::State, Relay::Clock(), std::vector<StateOfView>{{hers, state}}));
     Run(0.3);
     const Vector3 place = Life::Mine().body->Position();
     EXPECT_NEAR(std::abs(place.x - begun.x), 8, 0.1f);
@@ -399,9 +398,9 @@ TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
     nowhere.spec.clear();
     Answers services({Stored(nowhere), Answers::With(R"({"Error":214})")});
     DAL::Settings::SetWebHost(services.url);
-    const std::string harbor = "ClashTavrin";
-    for (const RelayProperties& changes : {RelayProperties(), RelayProperties(), RelayProperties{{"Mode", 7}},
-             RelayProperties{{"IsCustomMap", false}, {"Map", harbor}}}) {
+    const RelayProperties none, ofAnotherMode{{"Mode", 7}};
+    const RelayProperties onTheHarbor{{"IsCustomMap", false}, {"Map", std::string("ClashTavrin")}};
+    for (const RelayProperties& changes : {none, none, ofAnotherMode, onTheHarbor}) {
         Open(changes);
         std::string why;
         RelayController::JoinOnly("hers", 4, [&](const std::string& told) { why = told; });

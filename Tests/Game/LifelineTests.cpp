@@ -14,8 +14,9 @@ TEST_F(GameWorld, WhatServesGamesEndsWithTheLastOne) {
         return game;
     };
     const int first = play(), second = play();
-    ServicesProgram services("services", {"--while", games}), rooms("rooms", {"--while", games}),
-        chat("chat", {"--while", games});
+    ServicesProgram services("services", {"--while", games});
+    ServicesProgram rooms("rooms", {"--while", games});
+    ServicesProgram chat("chat", {"--while", games});
     const auto areAllGone = [&] { return services.HasEnded() && rooms.HasEnded() && chat.HasEnded(); };
     close(first);
     std::this_thread::sleep_for(std::chrono::milliseconds(450));

@@ -360,8 +360,8 @@ TEST_F(Squads, TellALeaderWhoMissedItWhereTheyAre) {
     for (const std::string& told : {me, elsewhere}) {
         anna.Tell("42", Notice::UPDATE_GROUP, R"({"7":)" + Member("7", "Anna", 1) + R"(,"42":)" + told + "}");
         RunFrames(2);
-        EXPECT_THAT(Kinds(anna),
-            told == me ? testing::Matcher<std::vector<Notice>>(IsEmpty()) : ElementsAre(Notice::ACCEPT_GROUP));
+        if (told == me) EXPECT_THAT(Kinds(anna), IsEmpty());
+        else EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ACCEPT_GROUP));
     }
 }
 
@@ -767,8 +767,9 @@ TEST_F(Squads, AGuestHearsOfHisHostWhetherThatOneHasANameOrNot) {
 
 // Whoever asks another address of his own machine does it from 127.0.0.1: it takes the place of the new one.
 TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
-    for (const auto& [invitesTo, said] : {std::pair("127.0.0.1", testing::Matcher<std::vector<std::string>>(IsEmpty())),
-             {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}}) {
+    const std::pair<const char*, testing::Matcher<std::vector<std::string>>> cases[] = {
+        {"127.0.0.1", IsEmpty()}, {"127.0.0.5", ElementsAre(Say("rooms.newAddress", "127.0.0.1"))}};
+    for (const auto& [invitesTo, said] : cases) {
         Options::Read({"--set", "LetsFriendsIn=1", "--set", std::string("InvitesTo=") + invitesTo});
         Make("Address")->Add<InvitedAddress>();
         Run(14);
@@ -778,8 +779,7 @@ TEST_F(Squads, HostsReadThatFriendsNoLongerFindTheirMachine) {
     }
 }
 
-// She comes in, and the leader passes on to the others what she says
-// of herself: if that were too long, the chat would turn him away.
+// She comes in, and the leader passes on what she says of herself: if that were too long, the chat would turn him away.
 TEST_F(Squads, PassOnNoTextsWithoutEnd) {
     for (const char* const id : {"7", "9"}) GroupInvitations::SendInviteToGroup(id, id);
     RunFrames(2);
@@ -1039,8 +1039,8 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
         anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
         RunFrames(2);
         EXPECT_EQ(GroupController::IsLeader(), isSoon);
-        EXPECT_THAT(
-            Names(), isSoon ? ElementsAre("Juniper", "Anna") : testing::Matcher<std::vector<std::string>>(IsEmpty()));
+        if (isSoon) EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+        else EXPECT_THAT(Names(), IsEmpty());
     }
 }
 
@@ -1099,9 +1099,8 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
     RoomGame other{lobby, "50"};  // or he would have won as soon as she goes
     const auto arrivesWithAnna = [&] {
         const std::string room = annasGame.client->Room()->name;
-        if (!RunUntil(
-                [&] { return Relay::Room() && Relay::Room()->name == room && BattleController::IsBattleActive(); }))
-            return false;
+        const auto isThere = [&] { return Relay::Room() && Relay::Room()->name == room; };
+        if (!RunUntil([&] { return isThere() && BattleController::IsBattleActive(); })) return false;
         if (other.client->Room()) other.client->LeaveRoom();
         other.client->JoinRoom(room);
         Run(1);
