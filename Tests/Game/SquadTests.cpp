@@ -34,6 +34,7 @@
 #include "QuestionPanel.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
+#include "SquadWaits.h"
 #include "Tests/ChatGame.h"
 #include "Tests/RoomGame.h"
 #include "TextureTexts.h"
@@ -217,17 +218,17 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
         player.client.SetPresence(ChatClient::Presence::Online);
         Run(3);
     };
-    goes(ben, Acquaintance::Patience - 60);
+    goes(ben, SquadWaits::comeback - 60);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
     EXPECT_THAT(TakeRead(), testing::IsSupersetOf({Say("squad.gone", "Ben"), Say("squad.again", "Ben")}));
     Kinds(anna);
-    goes(anna, Acquaintance::Patience - 60);
+    goes(anna, SquadWaits::comeback - 60);
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
     EXPECT_THAT(Kinds(anna), testing::Contains(Notice::UPDATE_GROUP)) << "she may have begun anew, and is asked";
 
     ben.client.SetPresence(ChatClient::Presence::Offline);
     chat.Break(true);
-    Pass(Acquaintance::Patience - 60);
+    Pass(SquadWaits::comeback - 60);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben")) << "his own line is broken";
     EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.gone", "Ben")))) << "he can't know it";
     chat.Break(false);
@@ -242,9 +243,9 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
     Run(3);
     EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.gone", "Ben")))) << "they come back one by one";
 
-    goes(ben, Acquaintance::Patience + 20);
+    goes(ben, SquadWaits::comeback + 20);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
-    goes(anna, Acquaintance::Patience + 20);
+    goes(anna, SquadWaits::comeback + 20);
     EXPECT_THAT(Names(), IsEmpty());
 }
 
@@ -934,8 +935,8 @@ TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
 TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
     const std::pair<std::string, std::function<void()>> cases[] = {
         {Say("squad.left", "Anna"), [] {}},
-        {Say("squad.slept"), [] { MachineSleep::onWake(Acquaintance::Patience + 10); }},  // which no frame notices
-        {Say("squad.slept"), [] { Frame::Run(Acquaintance::Patience + 10); }},
+        {Say("squad.slept"), [] { MachineSleep::onWake(SquadWaits::comeback + 10); }},  // which no frame notices
+        {Say("squad.slept"), [] { Frame::Run(SquadWaits::comeback + 10); }},
     };
     for (const auto& [reads, happens] : cases) {
         GroupInvitations::SendInviteToGroup("7", "Anna");
@@ -1035,7 +1036,7 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     RunFrames(2);
     for (const bool isSoon : {true, false}) {
         beginAnew();
-        if (!isSoon) Pass(Acquaintance::Patience);
+        if (!isSoon) Pass(SquadWaits::comeback);
         anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
         RunFrames(2);
         EXPECT_EQ(GroupController::IsLeader(), isSoon);

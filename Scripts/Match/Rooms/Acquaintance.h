@@ -6,7 +6,6 @@
 
 #include "Engine/Time/RunState.h"
 #include "GroupMember.h"
-#include "SquadWaits.h"
 
 // What this game knows of one other player: how the two stand now, what the player has read of him, and what lasts over
 // restarts. Whoever has something to note about somebody notes it here. They stand in one way only, and whoever changes
@@ -40,7 +39,6 @@ public:
     int Changes() const { return _changes; }  // of the standing, so that whoever waits knows his own
 
     // --- While they are together: each change of their standing ends it
-    static constexpr float Patience = SquadWaits::comeback;
     GroupMember member;
     double missed = 0;                        // since when nothing is heard of him; 0: he is there
     bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
@@ -48,7 +46,7 @@ public:
 
     // --- While this game runs, however they stand
     double asked = -1000;        // when the player last saw a question of his
-    bool waitsForPlace = false;  // he has come to this machine, and the squad is full
+    bool waitsForPlace = false;  // he has come to this machine, and can't be asked in yet
     std::set<News> told;         // what the player has read
     // Of his game, where it is another than this one's; an older game says none
     std::optional<std::string> unlikeVersion;

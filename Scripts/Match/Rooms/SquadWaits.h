@@ -1,23 +1,23 @@
 #pragma once
 
-// What squads wait for, and how long, in seconds. It stands side by side, as one thing often has to outlast another.
+// What squads wait for, and for how many seconds. All stand side by side, as one often has to outlast another.
 namespace SquadWaits {
     // --- Somebody is invited
-    constexpr float answer = 10;            // of his; then he is no longer counted on
-    constexpr float question = answer - 1;  // which he is asked: the last answer is still in time
+    constexpr float answer = 10;            // of his; then his place is free again
+    constexpr float question = answer - 1;  // on his screen: so the last answer is still in time
     constexpr float nextQuestion = 60;      // of another stranger, or of the same one
     constexpr float freeHands = 1;          // who paints, types or shops would answer with a press meant for that
     constexpr float nextReply = 0.5f;       // or whoever asks again and again would make this game flood the chat
 
     // --- Somebody comes to his host
     constexpr float found = 2;               // by the chat, which is asked for people once a second
-    constexpr float hostsReply = found + 1;  // he has to be found first
-    constexpr float memory = 3;  // of whose game was killed: it hears of the squad, and says whether it knows it
+    constexpr float hostsReply = found + 1;  // the chat has to find the host first
+    constexpr float memory = 3;  // of a game that was killed: it hears of the squad, and says whether it knows it
 
     // --- All know of the same squad
-    constexpr float nextList = 15;                 // of who is in it, by the leader
+    constexpr float nextList = 15;                 // of who is in it: the leader tells it again and again
     constexpr float missingList = nextList + 5;    // then the others ask him for it
-    constexpr float nextPulse = 2;                 // by which his game says that he is there
+    constexpr float nextPulse = 2;                 // by which the leader's game says that he is there
     constexpr float missingPulse = 5 * nextPulse;  // then the others may go without him
     constexpr float echo = 3;                      // of what this game says: only a line that lives brings it back
 
@@ -29,7 +29,7 @@ namespace SquadWaits {
     static_assert(farewells > nextList, "he tells them of the squad, and they answer that they have left it");
 
     // --- Their leader is in a match
-    constexpr float seat = 30;         // beside him: the rooms keep it so long
-    constexpr float result = 4;        // of the match before, which is read first
+    constexpr float seat = 30;         // beside him, which the rooms keep so long
+    constexpr float result = 4;        // of the match before: it is read first
     constexpr float leadersRoom = 15;  // until it is found
 }
