@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Time/RunState.h"
 #include "MessageData.h"
 
@@ -56,6 +57,6 @@ namespace GlobalChat {
         BEGINS_ANEW(Lines, _channel)
 
         static void Hear(const std::string& channel, const std::vector<Conversation::Said>& said);
-        static const bool _hears;
+        static const AlwaysHears _hears;
     };
 }
