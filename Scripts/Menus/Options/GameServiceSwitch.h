@@ -6,9 +6,8 @@
 class GameServiceSwitch : public Component {
     void OnCreated() override {
         Switch().onChange.Add({this, &GameServiceSwitch::Change});
-        using Connection = SocialServicesConnection;
-        for (HandlerList<>* const news : {&Connection::onConnectSuccess, &Connection::onConnectFailed})
-            news->Add({this, &GameServiceSwitch::Show});
+        SocialServicesConnection::onConnectSuccess.Add({this, &GameServiceSwitch::Show});
+        SocialServicesConnection::onConnectFailed.Add({this, &GameServiceSwitch::Show});
     }
     void OnActivated() override { Show(); }
     CheckBox& Switch() const { return *Object()->Get<CheckBox>(); }

@@ -3,9 +3,9 @@
 #include "SocialServicesConnection.h"
 
 void ConnectionDependedObject::OnCreated() {
-    using Connection = SocialServicesConnection;
-    for (HandlerList<>* const news : {&Connection::onConnectSuccess, &Connection::onConnectFailed})
-        news->Add({this, [this] { UpdatePanelsActivity(); }});
+    const auto update = [this] { UpdatePanelsActivity(); };
+    SocialServicesConnection::onConnectSuccess.Add({this, update});
+    SocialServicesConnection::onConnectFailed.Add({this, update});
     UpdatePanelsActivity();
 }
 void ConnectionDependedObject::UpdatePanelsActivity() {

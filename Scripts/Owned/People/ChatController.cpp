@@ -155,7 +155,7 @@ namespace GlobalChat {
 
     void ChatController::OnPublicLines(const std::string& channel, const std::vector<ChatClient::Line>& lines) {
         if (channel != CurrentChannel()) return;
-        std::vector<std::pair<std::string, MessageData>> messages;
+        PublicLines messages;
         for (const ChatClient::Line& line : lines) {
             std::optional<MessageData> data = Read(line);
             if (!data || !IsForPeople(data->type)) {

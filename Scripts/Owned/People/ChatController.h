@@ -36,9 +36,9 @@ namespace GlobalChat {
         // --- For everybody
         void SendNewMessage(const std::string& newMessage);
         void SendNewSticker(const std::string& newMessage);
-        // Hear the channel, then who says what.
-        using PublicMessages = HandlerList<const std::string&, const std::vector<std::pair<std::string, MessageData>>&>;
-        static inline PublicMessages onPublicMessages;
+        // Each line behind who has written it.
+        using PublicLines = std::vector<std::pair<std::string, MessageData>>;
+        static inline HandlerList<const std::string&, const PublicLines&> onPublicMessages;  // channel
         void ComplainAbout(const std::string& playerId);
         // Somebody has complained about the player. Of all at one address only the first of a day is heard.
         static inline HandlerList<> onComplaint;
