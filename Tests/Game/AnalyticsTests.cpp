@@ -17,6 +17,7 @@
 #include "GameWorld.h"
 #include "PrivacyConsent.h"
 #include "PrizeType.h"
+#include "Tests/Code.h"
 #include "UserData.h"
 
 using testing::ElementsAre, testing::IsEmpty;
@@ -242,18 +243,17 @@ TEST_F(AnalyticsFile, WhatNobodyTellsYetCanBeTold) {
 TEST(Analytics, EachEventHasALineOnItsPage) {
     static const std::regex call(R"re(AnalyticsManager::Event\w*\("(\w+)")re");
     int found = 0;
-    for (const auto& entry :
-        std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Scripts")) {
-        if (!entry.is_regular_file() || entry.path().parent_path().filename() == "Unused") continue;
-        std::ifstream file(entry.path());
-        const std::string text(std::istreambuf_iterator<char>(file), {});
-        for (std::sregex_iterator one(text.begin(), text.end(), call), end; one != end; ++one) {
-            const std::string name = (*one)[1];
+    for (const CodeFile& file : ReadCode({"Scripts"})) {
+        if (file.path.parent_path().filename() == "Unused") continue;
+        for (const std::string& statement : file.statements) {
+            std::smatch event;
+            if (!std::regex_search(statement, event, call)) continue;
+            const std::string name = event[1];
             const bool isKnown = std::ranges::any_of(Page(), [&](const Known& known) {
                 return std::regex_match(name, known.name) || std::regex_match(name + "1", known.name);
             });
             EXPECT_TRUE(isKnown || name == "Show" || name == "Close")
-                << entry.path() << " tells " << name << ", which Docs/analytics.md doesn't know";
+                << file.path << " tells " << name << ", which Docs/analytics.md doesn't know";
             found++;
         }
     }

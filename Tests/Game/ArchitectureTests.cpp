@@ -2,14 +2,15 @@
 
 #include <cstring>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <regex>
 #include <set>
 #include <sstream>
 
+#include "Engine/Content/Resources.h"
 #include "Engine/Text/Text.h"
 #include "Folders.h"
+#include "Tests/Code.h"
 
 // The project's own files hold to what Docs/game.md says of them.
 
@@ -19,10 +20,7 @@ static const fs::path top = fs::path(ASSETS).parent_path();
 namespace {
     using Words = std::set<std::string, std::less<>>;
 
-    struct Source {
-        fs::path path;                   // from the top of the project
-        std::vector<std::string> lines;  // without comments
-
+    struct Source : CodeFile {
         std::string Name() const { return path.filename().string(); }
         std::string Roof() const { return std::next(path.begin())->string(); }
         bool IsHeader() const { return path.extension() == ".h"; }
@@ -41,19 +39,7 @@ namespace {
 
 static std::vector<Source> Read(std::initializer_list<const char*> folders) {
     std::vector<Source> sources;
-    for (const char* const folder : folders)
-        for (const auto& entry : fs::recursive_directory_iterator(top / folder)) {
-            if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
-            Source& source = sources.emplace_back(Source{entry.path().lexically_relative(top), {}});
-            std::ifstream file(entry.path());
-            for (std::string line; std::getline(file, line);) {
-                size_t comment = line.find("//");
-                // An address
-                while (comment != line.npos && comment && line[comment - 1] == ':')
-                    comment = line.find("//", comment + 2);
-                source.lines.push_back(line.substr(0, comment));
-            }
-        }
+    for (CodeFile& file : ReadCode(folders)) sources.push_back({std::move(file)});
     return sources;
 }
 static const std::vector<Source>& Game() {
@@ -65,10 +51,10 @@ static const std::vector<Source>& Game() {
 static fs::path UnitOf(const Source& source) { return source.path.parent_path() / source.path.stem(); }
 
 // The name of a header of the game, or nothing.
-static std::string IncludedBy(const std::string& line) {
+static std::string IncludedBy(const std::string& statement) {
     static const std::regex include("^#include \"([^/\"]+)\"");
     std::smatch name;
-    return std::regex_search(line, name, include) ? name[1].str() : "";
+    return std::regex_search(statement, name, include) ? name[1].str() : "";
 }
 
 // --- Roofs
@@ -86,8 +72,8 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
     };
     int found = 0;
     for (const Source& source : Game())
-        for (const std::string& line : source.lines) {
-            const std::string name = IncludedBy(line);
+        for (const std::string& statement : source.statements) {
+            const std::string name = IncludedBy(statement);
             if (!headers.contains(name)) continue;
             const Source& used = *headers[name];
             found++;
@@ -106,7 +92,7 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
 // --- What has been gained
 
 // Each figure may only fall. Whoever lowers one writes the lower one here, so that it stays.
-static void ExpectNoMore(int found, int known, const std::string& what, const char* instead) {
+static void ExpectNoMore(int found, int known, const std::string& what, const std::string& instead) {
     EXPECT_LE(found, known) << what << ": " << instead;
     EXPECT_GE(found, known) << what << " have become fewer: write " << found << " in place of " << known;
 }
@@ -117,8 +103,8 @@ static int Uses(const std::regex& form, std::string_view except = "") {
     for (const Source& source : Game()) {
         if (source.Roof() == "Unused" || source.path.stem() == except || source.path.parent_path().filename() == except)
             continue;
-        for (const std::string& line : source.lines)
-            uses += int(std::distance(std::sregex_iterator(line.begin(), line.end(), form), {}));
+        for (const std::string& statement : source.statements)
+            uses += int(std::distance(std::sregex_iterator(statement.begin(), statement.end(), form), {}));
     }
     return uses;
 }
@@ -136,8 +122,8 @@ TEST(Architecture, NoFurtherCodeAsksForWhatHasAnOwner) {
 }
 
 namespace {
-    // Which units of a roof know each other. Those that lead to
-    // each other can only be understood, and tested, together.
+    // Which units of a roof know each other. Those that lead to each other can only be understood, and tested,
+    // together.
     struct Circles {
         std::map<fs::path, std::set<fs::path>> knows;
 
@@ -148,8 +134,8 @@ namespace {
             for (const Source& source : Game()) {
                 if (source.Roof() != roof) continue;
                 std::set<fs::path>& known = knows[UnitOf(source)];
-                for (const std::string& line : source.lines)
-                    if (const auto header = headers.find(IncludedBy(line)); header != headers.end())
+                for (const std::string& statement : source.statements)
+                    if (const auto header = headers.find(IncludedBy(statement)); header != headers.end())
                         known.insert(header->second);
             }
         }
@@ -179,15 +165,13 @@ namespace {
 }
 
 TEST(Architecture, CirclesOnlyBecomeSmaller) {
-    for (const auto& [roof, known] :
-        std::map<std::string, int>{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 17}}) {
-        std::string names;
+    static const std::map<std::string, int> known{{"Common", 7}, {"Owned", 3}, {"Character", 19}, {"Match", 17}};
+    for (const auto& [roof, size] : known) {
         const std::set<fs::path> circle = Circles(roof).Largest();
-        for (const fs::path& unit : circle) names += " " + unit.filename().string();
-        ExpectNoMore(int(circle.size()), known, "Classes of " + roof + " that all know each other",
-            ("an #include has closed a circle. Let one of the two listen to a notice of the other. In it are now:" +
-                names)
-                .c_str());
+        std::string advice =
+            "an #include has closed a circle. Let one of the two listen to a notice of the other. In it are now:";
+        for (const fs::path& unit : circle) advice += " " + unit.filename().string();
+        ExpectNoMore(int(circle.size()), size, "Classes of " + roof + " that all know each other", advice);
     }
 }
 
@@ -202,19 +186,20 @@ namespace {
 
 // The classes, records and enumerations that stand in no other.
 static void AddClasses(const Source& header, Words& classes) {
-    static const std::regex definition(R"(^(    )?(?:class|struct|enum class) (\w+)(?!.*\w;$))");
+    static const std::regex definition(R"(^(    )?(?:template <.*> )?(?:class|struct|enum class) (\w+).* \{$)");
     bool isInNamespace = false;
-    for (const std::string& line : header.lines) {
-        if (!line.empty() && line[0] != ' ' && line[0] != '}') isInNamespace = line.starts_with("namespace");
-        if (std::smatch name; std::regex_search(line, name, definition) && (isInNamespace || !name[1].matched))
+    for (const std::string& statement : header.statements) {
+        if (statement[0] != ' ') isInNamespace = statement.starts_with("namespace");
+        std::smatch name;
+        if (std::regex_search(statement, name, definition) && (isInNamespace || !name[1].matched))
             classes.insert(name[2]);
     }
 }
 
 static void AddWordsAndHeaders(const Source& source, Words& words) {
-    for (const std::string& line : source.lines) {
-        AddWords(line, words);
-        words.insert(IncludedBy(line));
+    for (const std::string& statement : source.statements) {
+        AddWords(statement, words);
+        words.insert(IncludedBy(statement));
     }
 }
 
@@ -222,8 +207,7 @@ static void AddWordsAndHeaders(const Source& source, Words& words) {
 static Words NamedByDataAndDocs() {
     Words named;
     const auto add = [&](const fs::path& file, const std::regex& part) {
-        std::ifstream stream(file);
-        const std::string text(std::istreambuf_iterator<char>(stream), {});
+        const std::string text = Resources::ReadFile(file);
         for (std::sregex_iterator one(text.begin(), text.end(), part), end; one != end; ++one)
             AddWords((*one)[1].str(), named);
     };
@@ -247,24 +231,22 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
         if (source.IsHeader()) AddClasses(source, unit.classes);
         AddWordsAndHeaders(source, unit.words);
         // It hears from the start of the program on, whether anybody asks it or not.
-        const bool listens = std::ranges::any_of(
-            source.lines, [](const std::string& line) { return line.starts_with("static const Deeds::Listener"); });
-        if (listens) named.insert(path.stem().string());
+        for (const std::string& statement : source.statements)
+            if (statement.starts_with("static const Deeds::Listener")) named.insert(path.stem().string());
     }
     for (const Source& program : Read({"Tools", "Benchmarks"})) AddWordsAndHeaders(program, used);
 
     // The name of a class may be a common word, too: whoever uses it knows its header, unless data names it.
-    const auto isUsed = [&](const fs::path& path, const std::string& name) {
-        return named.contains(name) || (used.contains(name) && used.contains(path.filename().string() + ".h"));
+    const auto isUsed = [&](const fs::path& path, const Unit& unit) {
+        const bool isKnown = used.contains(path.filename().string() + ".h");
+        return std::ranges::any_of(unit.classes,
+            [&](const std::string& name) { return named.contains(name) || (isKnown && used.contains(name)); });
     };
     // What is used uses more. A .cpp file without classes of its own adds something to the program by itself.
     for (bool isMore = true; isMore;) {
         isMore = false;
         for (auto& [path, unit] : units) {
-            if (!unit.isUnused ||
-                !(unit.classes.empty() ||
-                    std::ranges::any_of(unit.classes, [&](const std::string& one) { return isUsed(path, one); })))
-                continue;
+            if (!unit.isUnused || (!unit.classes.empty() && !isUsed(path, unit))) continue;
             unit.isUnused = false;
             isMore = true;
             used.insert(unit.words.begin(), unit.words.end());
@@ -282,8 +264,9 @@ TEST(Architecture, WhatNothingUsesWaitsInAFolderOfItsOwn) {
 
 namespace {
     struct Notice {
-        // The class, and the operation that tells it where the list itself can't be called
-        std::string owner, name, teller;
+        std::string owner;  // the class
+        std::string name;
+        std::string teller;        // the operation that tells it where the list itself can't be called
         std::set<fs::path> files;  // of the class and of those that derive from it, without their endings
         bool isTold = false, isHeard = false;
     };
@@ -292,29 +275,30 @@ namespace {
 }
 
 static std::vector<Notice> Notices() {
-    static const std::regex type(R"(^(?:class|struct) (\w+)(?!.*\w;$))"),
-        list(R"(^ +static inline (?:Event|HandlerList)<.*> ([\w, ]+);)"),
-        teller(R"(^ +static void (\w+)\(.*\) \{ (\w+)\(.*\); \}$)");
+    static const std::regex type(R"(^(?:template <.*> )?(?:class|struct) (\w+).* \{$)");
+    static const std::regex list(R"(^ +static inline (?:Event|HandlerList)<.*> ([\w, ]+);$)");
+    static const std::regex operation(R"(^ +static void (\w+)\(.*\) \{$)"), call(R"(^ +(\w+)\(.*\);$)");
     std::vector<Notice> notices;
     for (const Source& header : Game()) {
         if (!header.IsHeader() || header.Roof() == "Unused") continue;
-        std::string owner;
-        for (std::string line : header.lines) {
-            line.erase(line.find_last_not_of(' ') + 1);
+        std::string owner, teller;
+        for (const std::string& statement : header.statements) {
             std::smatch found;
-            if (std::regex_search(line, found, type)) owner = found[1];
-            if (std::regex_search(line, found, list))
+            if (std::regex_search(statement, found, type)) owner = found[1];
+            if (std::regex_search(statement, found, list))
                 for (const std::string& name : Text::Split(found[1].str(), ','))
                     notices.push_back({owner, Text::Trim(name), Text::Trim(name), {UnitOf(header)}});
-            if (owner == "Events" && std::regex_search(line, found, teller))
+            if (owner != "Events") continue;
+            if (std::regex_search(statement, found, operation)) teller = found[1];
+            else if (std::regex_search(statement, found, call))
                 for (Notice& notice : notices)
-                    if (notice.owner == owner && notice.name == found[2]) notice.teller = found[1];
+                    if (notice.owner == owner && notice.name == found[1]) notice.teller = teller;
         }
     }
     static const std::regex base(R"(\bpublic (\w+))");
     for (const Source& header : Game())
-        for (const std::string& line : header.lines)
-            if (std::smatch found; std::regex_search(line, found, base))
+        for (const std::string& statement : header.statements)
+            if (std::smatch found; std::regex_search(statement, found, base))
                 for (Notice& notice : notices)
                     if (notice.owner == found[1]) notice.files.insert(UnitOf(header));
     return notices;
@@ -323,48 +307,48 @@ static std::vector<Notice> Notices() {
 // Outside of its class a list is called by both names.
 static void Look(const Source& source, Notice& notice) {
     const bool isOwn = notice.files.contains(UnitOf(source)) && notice.owner != "Events";
-    const auto calls = [&](const std::string& line, const std::string& name, const char* behind) {
-        for (size_t at = line.find(name); at != line.npos; at = line.find(name, at + 1)) {
-            const std::string_view before = std::string_view(line).substr(0, at);
-            const std::string_view after = std::string_view(line).substr(at + name.size());
-            const bool isNamed = before.ends_with(notice.owner + "::") ||
-                (isOwn && (before.empty() || !std::strchr(".>:", before.back())));
-            if (isNamed && (before.empty() || !IsPartOfWord(before.back())) && after.starts_with(behind)) return true;
+    const auto calls = [&](std::string_view statement, const std::string& name, const char* behind) {
+        for (size_t at = statement.find(name); at != statement.npos; at = statement.find(name, at + 1)) {
+            const std::string_view before = statement.substr(0, at), after = statement.substr(at + name.size());
+            const bool isWhole = before.empty() || !IsPartOfWord(before.back());
+            const bool isAlone = before.empty() || !std::strchr(".>:", before.back());
+            const bool isNamed = before.ends_with(notice.owner + "::") || (isOwn && isAlone);
+            if (isWhole && isNamed && after.starts_with(behind)) return true;
         }
         return false;
     };
-    for (const std::string& line : source.lines) {
-        notice.isTold |= calls(line, notice.teller, "(");
-        notice.isHeard |=
-            calls(line, notice.name, ".Add(") || line.find("&" + notice.owner + "::" + notice.name) != line.npos;
+    const std::string pointer = "&" + notice.owner + "::" + notice.name;
+    for (const std::string& statement : source.statements) {
+        notice.isTold |= calls(statement, notice.teller, "(");
+        notice.isHeard |= calls(statement, notice.name, ".Add(") || statement.find(pointer) != statement.npos;
     }
 }
 
 static void Compare(
     const std::string& name, bool isTold, bool isHeard, const Waiting& waiting, std::set<std::string>& met) {
     met.insert(name);
-    if (waiting.contains(name))
+    if (waiting.contains(name)) {
         EXPECT_FALSE(isTold && isHeard) << name << " waits for nothing any more: take it off the list";
-    else
-        EXPECT_TRUE(isTold && isHeard) << name << (isTold ? " is heard by nobody" : " is told by nobody")
-                                       << ": whoever relies on it waits forever";
+        return;
+    }
+    EXPECT_TRUE(isTold) << name << " is told by nobody: whoever relies on it waits forever";
+    EXPECT_TRUE(isHeard) << name << " is heard by nobody: whoever relies on it waits forever";
 }
 
 TEST(Architecture, WhoeverListensIsToldAndWhoeverTellsIsHeard) {
+    // clang-format off
     static const Waiting waiting{
         {"Events::GameDataDownloaded", "tables that come while one plays"},
         {"Events::OnChangeResolution", "recordings, which need the size of the picture"},
         {"Events::OnCustomRoomPropertiesChanged", "rooms that change while one is in them"},
-        {"Events::onPurchaseEnd",
-            "a window of the bank's own while one pays; PurchaseController covers the whole screen"},
+        {"Events::onPurchaseEnd", "a window of the bank's own while one pays; PurchaseController covers the whole screen"},
         {"Events::onPurchaseStart", "the same"},
         {"Events::onShopCurrentItemUpdate", "whoever changes an item while the shop shows it"},
         {"Events::onVipStatusUpdated", "membership"},
-        {"PingController::DisconnectEvent",
-            "whoever can't go on without the internet; the window says it, and each line sees its own end"},
-        {"UserSkins::OnSkinChanged",
-            "whoever has to know it in the same frame; squads and figures look once in a while"},
+        {"PingController::DisconnectEvent", "whoever can't go on without the internet; the window says it, and each line sees its own end"},
+        {"UserSkins::OnSkinChanged", "whoever has to know it in the same frame; squads and figures look once in a while"},
     };
+    // clang-format on
     std::vector<Notice> notices = Notices();
     EXPECT_GT(notices.size(), 80u);
     std::set<std::string> met;
@@ -386,26 +370,23 @@ TEST(Architecture, WordsAreSaidAndUnderstood) {
         {"YouDefeat", "a match that he loses while it goes on, and stays on his feet; ours say \"Finish\""},
     };
     std::map<std::string, std::pair<bool, bool>> words;  // said, understood
-    static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx"),
-        ofButton(R"rx(eventToBroadcast="(\w+)")rx");
-    const auto find = [](const std::string& line, const std::regex& form, const auto& add) {
-        for (std::sregex_iterator one(line.begin(), line.end(), form), end; one != end; ++one) add((*one)[1].str());
+    static const std::regex said(R"rx(BroadcastString\("(\w+)"\))rx"), understood(R"rx(\bword [=!]= "(\w+)")rx");
+    static const std::regex ofButton(R"rx(eventToBroadcast="(\w+)")rx");
+    const auto find = [](const std::string& text, const std::regex& form, const auto& add) {
+        for (std::sregex_iterator one(text.begin(), text.end(), form), end; one != end; ++one) add((*one)[1].str());
     };
+    const auto say = [&](const std::string& word) { words[word].first = true; };
     for (const Source& source : Game()) {
         bool listens = false, understands = false;
-        for (const std::string& line : source.lines) {
-            listens |= line.find("broadcastString.Add(") != line.npos;
-            find(line, said, [&](const std::string& word) { words[word].first = true; });
-            find(line, understood, [&](const std::string& word) { words[word].second = understands = true; });
+        for (const std::string& statement : source.statements) {
+            listens |= statement.find("broadcastString.Add(") != statement.npos;
+            find(statement, said, say);
+            find(statement, understood, [&](const std::string& word) { words[word].second = understands = true; });
         }
         EXPECT_TRUE(!listens || understands) << source.path << " hears words and compares them with no `word`";
     }
-    for (const auto& entry : fs::recursive_directory_iterator(top / "Assets")) {
-        if (entry.path().extension() != ".xml") continue;
-        std::ifstream file(entry.path());
-        for (std::string line; std::getline(file, line);)
-            find(line, ofButton, [&](const std::string& word) { words[word].first = true; });
-    }
+    for (const auto& entry : fs::recursive_directory_iterator(top / "Assets"))
+        if (entry.path().extension() == ".xml") find(Resources::ReadFile(entry.path()), ofButton, say);
     EXPECT_GT(words.size(), 5u);
     std::set<std::string> met;
     for (const auto& [word, sides] : words) Compare(word, sides.first, sides.second, waiting, met);

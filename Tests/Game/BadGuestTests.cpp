@@ -1,10 +1,9 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
 #include <regex>
 
 #include "Engine/Rooms/Arguments.h"
-#include "Folders.h"
+#include "Tests/Code.h"
 #include "Tests/RoomGame.h"
 #include "Tests/World.h"
 
@@ -208,25 +207,23 @@ TEST_F(BadGuest, HasNoSayInAMatchThatSheOnlyLooksAt) {
 }
 
 TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
-    const std::filesystem::path top = std::filesystem::path(ASSETS).parent_path();
     const std::regex writes(
-        R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\(([^;]*);)"),
-        names(R"re((?:\{|^|, )"(\w+)", )re");
+        R"(\b(SetRoomProperties|SetProperties|SetRoom(?:Int|Long|Double|String|Bool)|SetPlayer(?:Int|Bool|String))\((.*))");
+    const std::regex names(R"re((?:\{|^|, )"(\w+)", )re");
+    const RoomRules& rules = RoomRules::OfThisGame();
     int found = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(top / "Scripts")) {
-        if (entry.path().extension() != ".cpp") continue;
-        std::ifstream file(entry.path());
-        const std::string text(std::istreambuf_iterator<char>(file), {});
-        for (std::sregex_iterator write(text.begin(), text.end(), writes), end; write != end; ++write) {
-            const auto& rows = (*write)[1].str().find("Room") != std::string::npos ? RoomRules::OfThisGame().ofRoom
-                                                                                   : RoomRules::OfThisGame().ofPlayer;
-            const std::string what = (*write)[2];
-            for (std::sregex_iterator name(what.begin(), what.end(), names); name != end; ++name, found++)
-                EXPECT_TRUE(RoomRules::Find(rows, (*name)[1].str(), &RoomRules::Property::name))
-                    << entry.path().lexically_relative(top) << ": who may change " << (*name)[1]
+    for (const CodeFile& file : ReadCode({"Scripts"}))
+        for (const std::string& statement : file.statements) {
+            std::smatch write;
+            if (!std::regex_search(statement, write, writes)) continue;
+            const bool isOfRoom = write[1].str().find("Room") != std::string::npos;
+            const std::string what = write[2];
+            for (std::sregex_iterator name(what.begin(), what.end(), names), end; name != end; ++name, found++)
+                EXPECT_TRUE(RoomRules::Find(
+                    isOfRoom ? rules.ofRoom : rules.ofPlayer, (*name)[1].str(), &RoomRules::Property::name))
+                    << file.path << ": who may change " << (*name)[1]
                     << ", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
         }
-    }
     EXPECT_GT(found, 15);
 }
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
-#include <fstream>
 #include <regex>
 #include <set>
 
@@ -24,24 +23,18 @@
 #include "PrizeType.h"
 #include "Services/Rooms/RoomRules.h"
 #include "StartedGame.h"
+#include "Tests/Code.h"
 #include "WeaponGrenade.h"
 
-// What the code of these folders says in the first group of a pattern, comments aside.
+// What the code of these folders says in the first group of a pattern.
 static std::set<std::string> Said(
     const std::string& pattern, std::initializer_list<const char*> folders = {"Scripts"}) {
     std::set<std::string> all;
     const std::regex says(pattern);
-    for (const char* const folder : folders)
-        for (const auto& file :
-            std::filesystem::recursive_directory_iterator(std::filesystem::path(ASSETS).parent_path() / folder)) {
-            if (!file.is_regular_file()) continue;
-            for (const std::string& line : Text::Split(Resources::ReadFile(file.path()), '\n')) {
-                if (Text::Trim(line).starts_with("//")) continue;
-                for (std::sregex_iterator found(line.begin(), line.end(), says); found != std::sregex_iterator();
-                     ++found)
-                    all.insert((*found)[1].str());
-            }
-        }
+    for (const CodeFile& file : ReadCode(folders))
+        for (const std::string& statement : file.statements)
+            for (std::sregex_iterator found(statement.begin(), statement.end(), says), end; found != end; ++found)
+                all.insert((*found)[1].str());
     return all;
 }
 // Every key that code asks for by its full name.

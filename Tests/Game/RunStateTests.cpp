@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include <fstream>
 #include <regex>
+#include <sstream>
 
 #include "Events.h"
-#include "Folders.h"
 #include "Singleton.h"
+#include "Tests/Code.h"
 #include "Tests/World.h"
 
 namespace {
@@ -40,46 +40,48 @@ TEST_P(RunStateTests, ATestFindsNothingOfTheLastOne) {
 }
 INSTANTIATE_TEST_SUITE_P(Twice, RunStateTests, testing::Values(1, 2));
 
-// The names of the variables that a line declares, when they are static, can change and outlast a test. Handlers and
-// references don't, and a ServerCopy and a StoredSetting begin anew by themselves.
-static std::vector<std::string> VariablesIn(std::string line, bool isOfFile) {
-    static const std::pair<std::regex, const char*> needless[] = {{std::regex("//.*"), ""}, {std::regex("<.*>"), ""},
-        {std::regex(R"(\{.*\})"), ""}, {std::regex(R"(\(.*\))"), "()"}, {std::regex(" = [^,;]*"), ""}};
+// The names of the variables that a statement declares, when they are static, can change and outlast a test. Handlers
+// and references don't, and a ServerCopy and a StoredSetting begin anew by themselves.
+static std::vector<std::string> VariablesIn(std::string statement, bool isOfFile) {
+    if (statement.find("Handler<") != statement.npos) return {};
+    static const std::pair<std::regex, const char*> needless[] = {
+        {std::regex("<.*>"), ""},
+        {std::regex(R"(\{.*\})"), ""},
+        {std::regex(R"(\(.*\))"), "()"},
+        {std::regex(" = [^,;]*"), ""},
+    };
     static const std::regex ofClass(
         R"(^ *static (?:inline )?(?!inline|const |constexpr |Event |HandlerList |Ref |ServerCopy |StoredSetting |std::mutex )[\w:]+[&*]? ([\w, ]+);)");
     static const std::regex ofFile(
         R"(^    (?!static|const |constexpr |using |struct |class |enum )[\w:]+[&*]? ([\w, ]+);)");
-    for (const auto& [part, instead] : needless) line = std::regex_replace(line, part, instead);
+    for (const auto& [part, instead] : needless) statement = std::regex_replace(statement, part, instead);
     std::smatch found;
     std::vector<std::string> names;
-    if (!std::regex_search(line, found, ofClass) && !(isOfFile && std::regex_search(line, found, ofFile))) return names;
+    const bool isVariable =
+        std::regex_search(statement, found, ofClass) || (isOfFile && std::regex_search(statement, found, ofFile));
+    if (!isVariable) return names;
     std::istringstream list(found[1]);
     for (std::string name; std::getline(list >> std::ws, name, ',');) names.push_back(name);
     return names;
 }
 
 TEST(Statics, OfTheGameBeginAnewWithEachTest) {
-    const std::filesystem::path top = std::filesystem::path(ASSETS).parent_path();
     int found = 0;
-    for (const char* const folder : {"Scripts", "Dal", "Lumo.Client.Mediator"})
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(top / folder)) {
-            if (!entry.is_regular_file()) continue;
-            std::ifstream file(entry.path());
-            std::string listed;
-            std::vector<std::string> variables;
-            bool isUnnamed = false, followsRuns = false;  // by itself
-            for (std::string line; std::getline(file, line);) {
-                followsRuns |= line.find("RunState") != line.npos;
-                if (line.find("BEGINS_ANEW(") != line.npos || (!listed.empty() && !listed.ends_with(')')))
-                    listed += line;
-                if (!line.empty() && line[0] != ' ') isUnnamed = line == "namespace {";
-                std::ranges::copy(VariablesIn(line, isUnnamed), std::back_inserter(variables));
-            }
-            found += int(variables.size());
-            for (const std::string& name : variables)
-                EXPECT_TRUE(followsRuns || std::regex_search(listed, std::regex("\\b" + name + "\\b")))
-                    << entry.path().lexically_relative(top) << ": what " << name
-                    << " holds would last from one test to the next. Put BEGINS_ANEW(" << name << ") behind it.";
+    for (const CodeFile& file : ReadCode({"Scripts", "Dal", "Lumo.Client.Mediator"})) {
+        std::string listed;
+        std::vector<std::string> variables;
+        bool isUnnamed = false, followsRuns = false;  // by itself
+        for (const std::string& statement : file.statements) {
+            followsRuns |= statement.find("RunState") != statement.npos;
+            if (statement.find("BEGINS_ANEW(") != statement.npos) listed += statement;
+            if (statement[0] != ' ') isUnnamed = statement == "namespace {";
+            std::ranges::copy(VariablesIn(statement, isUnnamed), std::back_inserter(variables));
         }
+        found += int(variables.size());
+        for (const std::string& name : variables)
+            EXPECT_TRUE(followsRuns || std::regex_search(listed, std::regex("\\b" + name + "\\b")))
+                << file.path << ": what " << name << " holds would last from one test to the next. Put BEGINS_ANEW("
+                << name << ") behind it.";
+    }
     EXPECT_GT(found, 100);
 }

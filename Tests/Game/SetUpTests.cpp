@@ -4,11 +4,13 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <set>
 
 #include "Engine/Program/Options.h"
 #include "Engine/Text/Text.h"
 #include "Folders.h"
+#include "Tests/Code.h"
 #include "Tests/World.h"
 
 namespace fs = std::filesystem;
@@ -231,7 +233,7 @@ TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
         {"Engine/Rooms/RoomMessages.h", "enum class ToRooms { AskTime };\n"},
         {"Services/Rooms/RoomRules.cpp", "{\"Wave\", Master},\n"},
         {"Services/Belongings.cpp", "List(\"Armors\");\n"},
-        {"Dal/DAL/Api/ArmorsAPI.h", "GetAll();\n"},
+        {"Dal/DAL/Api/ArmorsAPI.h", "At(\"http://armors\").GetAll();\n"},
     };
     const auto number = [&](const std::string& file = "", const std::string& from = "", const std::string& to = "") {
         for (const auto& [name, text] : files) {
@@ -304,10 +306,10 @@ TEST(HelpTests, TellsOfAllOptionsAndSettings) {
     for (std::string line; std::getline(page, line);)
         if (line.starts_with("  ")) told.insert(key(line.substr(2, line.find(' ', 2) - 2)));
     for (const std::string& name : Options::Names()) known.insert(key(name));
-    std::ifstream settings(top / "Scripts" / "Common" / "Utils" / "Settings" / "PlayerSettings.h");
-    for (std::string line; std::getline(settings, line);)
-        if (const size_t at = line.find("{\""); line.find("StoredSetting<") != line.npos && at != line.npos)
-            known.insert(key(line.substr(at + 2, line.find('"', at + 2) - at - 2)));
+    static const std::regex setting(R"rx(StoredSetting<.*> \w+\{"(\w+)")rx");
+    for (const CodeFile& file : ReadCode({"Scripts/Common/Utils/Settings"}))
+        for (const std::string& statement : file.statements)
+            if (std::smatch found; std::regex_search(statement, found, setting)) known.insert(key(found[1]));
     for (const char* const ofTests : {"patience", "haste"}) known.erase(ofTests);
     EXPECT_EQ(told, known);
 }
