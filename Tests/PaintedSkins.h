@@ -6,9 +6,11 @@
 // What somebody has painted, from Tests/Skins, as the game sends it.
 inline std::vector<std::string> PaintedSkins() {
     std::vector<std::string> skins;
-    for (const auto& file :
-        std::filesystem::directory_iterator(std::filesystem::path(ASSETS).parent_path() / "Tests/Skins"))
-        if (file.path().extension() == ".png")
-            skins.push_back(TextureTexts::ConvertTextureToString(Texture::Decode(Resources::ReadFile(file.path()))));
+    const std::filesystem::path folder = std::filesystem::path(ASSETS).parent_path() / "Tests/Skins";
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().extension() != ".png") continue;
+        const Texture skin = Texture::Decode(Resources::ReadFile(file.path()));
+        skins.push_back(TextureTexts::ConvertTextureToString(skin));
+    }
     return skins;
 }

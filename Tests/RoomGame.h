@@ -1,4 +1,5 @@
 #pragma once
+#include "Engine/Rooms/Arguments.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomClient.h"
 #include "Services/Rooms/Lobby.h"
@@ -51,6 +52,30 @@ public:
             return false;
         }
     }
+    // As a game says that it has made something of a template, or calls an operation of others.
+    bool Create(int view, const std::string& path, const Vector3& place, bool forRoom = false) {
+        const std::string what = Packed(path, place, Quaternion(), std::vector<Value>());
+        return Say(Packed(ToRooms::Create, view, forRoom, std::string_view(what)));
+    }
+    bool Call(int view, const std::string& operation, const std::vector<Value>& arguments = {}) {
+        const std::string call = Packed(operation, arguments);
+        return Say(Packed(ToRooms::Call, CallFor::Others, 0, view, std::string_view(call)));
+    }
+    // As it says in each moment how something of its own is.
+    template <class State>
+    void Show(int view, const State& state, double at = Relay::Clock()) {
+        const std::string content = Packed(state);
+        Say(Packed(ToRooms::State, at, std::vector<StateOfView>{{view, Packed(std::string_view(content))}}));
+    }
+    // From now on the names of the operations that others call here are added to `names`.
+    void HearCalls(std::vector<std::string>& names) const {
+        client->Reaches([&names](ToGame message, PacketReader& content) {
+            if (message != ToGame::Called) return;
+            content.Take<int32_t>();
+            content.Take<int32_t>();
+            names.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+        });
+    }
     void Leave() { _lobby.Leave(_guest); }
     // A gap in his network: what he says and hears waits, but for what may get lost. Then all of it arrives at once.
     void LoseNetwork() { _isCutOff = true; }
@@ -96,9 +121,9 @@ private:
         if (message == ToRooms::ChangeRoom || message == ToRooms::ChangeMe) content >> written;
         const RoomRules& rules = _lobby.Rules();
         if (&rules != &RoomRules::OfThisGame() || !onMistake) return;
+        const auto& rows = message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom;
         for (const auto& [name, value] : written.Values())
-            if (!RoomRules::Find(
-                    message == ToRooms::ChangeMe ? rules.ofPlayer : rules.ofRoom, name, &RoomRules::Property::name))
+            if (!RoomRules::Find(rows, name, &RoomRules::Property::name))
                 onMistake(
                     "Who may change \"" + name + "\", and to what? It needs a row in Services/Rooms/RoomRules.cpp.");
     }

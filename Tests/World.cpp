@@ -34,6 +34,17 @@ World::~World() {
     Log::StopListening(_listener);
 }
 
+Ref<BoxCollider> World::MakeSolid(const std::string& name, const Vector3& middle, const Vector3& size) {
+    const Ref<BoxCollider> box = Make(name)->Add<BoxCollider>();
+    box->SetCenter(middle);
+    box->SetSize(size);
+    return box;
+}
+
+bool World::IsHeard(const std::string& sound) {
+    return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == sound; });
+}
+
 std::vector<std::string> World::TakeErrors() {
     std::lock_guard guard(_lock);
     return std::exchange(_errors, {});

@@ -24,6 +24,9 @@ struct World : testing::Test {
     static Ref<SceneObject> Make(const std::string& name = "Object", Ref<SceneObject> parent = {}) {
         return SceneObject::Make(name, parent);
     }
+    // A box that nothing goes through: a wall, a floor.
+    static Ref<BoxCollider> MakeSolid(const std::string& name, const Vector3& middle, const Vector3& size);
+    static bool IsHeard(const std::string& sound);
     // What was logged as an error since the test began, or since the last time.
     std::vector<std::string> TakeErrors();
 

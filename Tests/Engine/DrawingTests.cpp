@@ -196,10 +196,12 @@ TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
         std::vector<uint8_t> texel;
         Color color;
     };
-    const Kind kinds[] = {{"plain", TJSAMP_420, 0, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
+    const Kind kinds[] = {
+        {"plain", TJSAMP_420, 0, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
         {"progressive", TJSAMP_444, TJFLAG_PROGRESSIVE, TJPF_RGB, {200, 100, 50}, {0.784f, 0.392f, 0.196f}},
         {"gray", TJSAMP_GRAY, 0, TJPF_GRAY, {100}, {0.392f, 0.392f, 0.392f}},
-        {"for printing", TJSAMP_444, 0, TJPF_CMYK, {255, 128, 0, 128}, {0.502f, 0.252f, 0}}};
+        {"for printing", TJSAMP_444, 0, TJPF_CMYK, {255, 128, 0, 128}, {0.502f, 0.252f, 0}},
+    };
     for (const Kind& kind : kinds) {
         SCOPED_TRACE(kind.name);
         std::vector<uint8_t> texels;
@@ -207,9 +209,9 @@ TEST_F(DrawingTests, PicturesOfAllKindsAreReadOrNone) {
         unsigned char* data = nullptr;
         unsigned long length = 0;
         const tjhandle writer = tjInitCompress();
-        ASSERT_EQ(tjCompress2(
-                      writer, texels.data(), size, 0, size, kind.pixels, &data, &length, kind.sampling, 95, kind.flags),
-            0);
+        const int failed = tjCompress2(
+            writer, texels.data(), size, 0, size, kind.pixels, &data, &length, kind.sampling, 95, kind.flags);
+        ASSERT_FALSE(failed);
         const std::string file(reinterpret_cast<char*>(data), length);
         tjFree(data);
         tjDestroy(writer);

@@ -320,9 +320,8 @@ TEST_F(Interface, ASliderHasAsManyPositionsAsSteps) {
 
 TEST_F(Interface, AFingerMovesASliderSidewaysOnly) {
     Input::SetPhoneLike(true);
-    const Ref<Slider> slider = Open("Tests/volume", R"(<panel><slider name="volume" value="0.5" width="200"/></panel>)")
-                                   ->Child("volume")
-                                   ->Get<Slider>();
+    Open("Tests/volume", R"(<panel><slider name="volume" value="0.5" width="200"/></panel>)");
+    const Ref<Slider> slider = Find("volume")->Get<Slider>();
     const Vector2 middle = MiddleOf(slider->Object());
     const auto swipe = [&](Vector2 from, Vector2 way) {
         Press(middle + from);
@@ -642,11 +641,12 @@ TEST_F(Interface, APanelLeavesNoMemoryBehind) {
 }
 
 TEST(RecoloringTests, LightsAndShadesFollowAndOtherHuesStay) {
-    const Texel accent{0x4f, 0xdd, 0xbb, 200}, light{0x9d, 0xf5, 0xdf, 255}, edge{0x1f, 0x80, 0x69, 255},
-        ink{0x15, 0x11, 0x0f, 255}, brown{0x5c, 0x4e, 0x46, 255};
+    const Texel accent{0x4f, 0xdd, 0xbb, 200}, light{0x9d, 0xf5, 0xdf, 255}, edge{0x1f, 0x80, 0x69, 255};
+    const Texel ink{0x15, 0x11, 0x0f, 255}, brown{0x5c, 0x4e, 0x46, 255};
     std::vector<Texel> texels{accent, light, edge, ink, brown};
     const auto print = [&](size_t i) {
-        return Text::Format("{0} {1} {2} {3}", int(texels[i].r), int(texels[i].g), int(texels[i].b), int(texels[i].a));
+        const Texel& texel = texels[i];
+        return Text::Format("{0} {1} {2} {3}", int(texel.r), int(texel.g), int(texel.b), int(texel.a));
     };
     const std::string before[] = {print(3), print(4)};
     Recoloring::Change(texels, Color(0x4f / 255.f, 0xdd / 255.f, 0xbb / 255.f), Color(1, 0, 0));

@@ -13,12 +13,18 @@ using testing::IsEmpty;
 
 // Of no game: everybody writes what he likes, but for what is the master's.
 static const RoomRules& Rules() {
+    using enum RoomRules::Who;
     const auto any = [](const RelayProperties::Content&) { return true; };
     static const RoomRules rules{
-        .ofRoom{{"Map", RoomRules::Who::Everybody, any}, {"Secret", RoomRules::Who::Everybody, any},
-            {"Points", RoomRules::Who::Everybody, any}, {"Time", RoomRules::Who::Everybody, any},
-            {"Wave", RoomRules::Who::Master, any}},
-        .hasBegun = [](const RelayProperties&, double) { return false; }};
+        .ofRoom{
+            {"Map", Everybody, any},
+            {"Secret", Everybody, any},
+            {"Points", Everybody, any},
+            {"Time", Everybody, any},
+            {"Wave", Master, any},
+        },
+        .hasBegun = [](const RelayProperties&, double) { return false; },
+    };
     return rules;
 }
 
@@ -26,10 +32,12 @@ struct LobbyTests : World {
     double time = 100;
     Lobby lobby{[this] { return time; }, Rules()};
     RoomGame anna{lobby, "1"}, ben{lobby, "2"}, cleo{lobby, "3"};
-    const RoomOptions harbor{.name = "harbor",
+    const RoomOptions harbor{
+        .name = "harbor",
         .maxPlayers = 2,
         .properties = {{"Map", std::string("Harbor")}, {"Secret", 1}},
-        .listedKeys = {"Map"}};
+        .listedKeys = {"Map"},
+    };
 
     LobbyTests() {
         anna.name = "Anna";
@@ -111,9 +119,8 @@ TEST_F(LobbyTests, NobodyLooksLikeSomebodyElse) {
     EXPECT_EQ(ben.client->Find(3)->nickname, cleo.name + "[2]") << "nobody sees what is in its middle";
 
     const std::string blanks(13, ' ');
-    for (const std::string& same : {std::string(" anna"), "\u200b " + blanks + "Anna", "Anna" + blanks + "x",
-             std::string("ANN\u0410"), std::string("An.na")})
-        EXPECT_EQ(AsSeen(same), AsSeen("Anna")) << same;
+    const std::string alike[] = {" anna", "\u200b " + blanks + "Anna", "Anna" + blanks + "x", "ANN\u0410", "An.na"};
+    for (const std::string& same : alike) EXPECT_EQ(AsSeen(same), AsSeen("Anna")) << same;
     for (const char* const other : {"Ann", "Anna 2", "***", ""}) EXPECT_NE(AsSeen(other), AsSeen("Anna")) << other;
     EXPECT_NE(AsSeen("***"), AsSeen("+++"));
 }
@@ -382,8 +389,9 @@ TEST_F(RoomObjectTests, CallsReachWhoIsMeantWithTheirTrueSender) {
 
     anna.Say(Calling(view->id, "Greet", {"Ahoy"}));
     EXPECT_EQ(boat->Get<Boat>()->captain, "Ahoy Anna");
-    for (const auto& [operation, arguments] : std::vector<std::pair<std::string, std::vector<Value>>>{
-             {"Destroy", {}}, {"Sink", {}}, {"Row", {}}, {"Row", {"many"}}}) {
+    const std::pair<std::string, std::vector<Value>> refused[] = {
+        {"Destroy", {}}, {"Sink", {}}, {"Row", {}}, {"Row", {"many"}}};
+    for (const auto& [operation, arguments] : refused) {
         anna.Say(Calling(view->id, operation, arguments));
         EXPECT_EQ(TakeErrors().size(), 1u) << operation;
     }

@@ -18,6 +18,10 @@ namespace {
         return part < 0 ? Pose{} : PlaceOf(model, model.parts[part].parent) * model.parts[part].rest;
     }
 
+    Vector3 InUnits(const ModelVertex& vertex) {
+        return {float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])};
+    }
+
     // A small project of its own, in which the content is built.
     class Workshop {
     public:
@@ -113,9 +117,8 @@ TEST_F(ModelTests, FacesLieWhereTheirModelSays) {
     EXPECT_EQ(chest.boxes.size(), 2u);
     Vector3 highest;
     for (const ModelVertex& vertex : chest.vertices) {
-        const Vector3 place =
-            Vector3{float(vertex.place[0]), float(vertex.place[1]), float(vertex.place[2])} * chest.batches[0].unit;
-        highest.y = std::max(highest.y, PlaceOf(chest, vertex.part).Point(place).y);
+        const Vector3 place = PlaceOf(chest, vertex.part).Point(InUnits(vertex) * chest.batches[0].unit);
+        highest.y = std::max(highest.y, place.y);
         if (vertex.part) EXPECT_GT(vertex.tint[0], vertex.tint[1] + 100);  // the lid wears the paint of the model
     }
     EXPECT_NEAR(highest.y, 2, 0.01f);  // it stands open
@@ -172,29 +175,27 @@ TEST_F(ModelTests, MistakesOfTheArtAreNamedWithTheirPlace) {
 TEST_F(ModelTests, FacesThatWouldFlickerAreFound) {
     const Workshop workshop;
     const std::string stone = R"(<model><box size="1 1 1" tile="stone"/>)";
-    const std::pair<const char*, bool> cases[] = {
-        // In front and on top
-        {R"(<box at="0 0.4 0.3" size="0.4 0.2 0.4" tile="planks"/>)", true},
-        // Of another part
-        {R"(<part name="Lid" at="0 0.4 0"><box size="0.4 0.2 0.4" tile="planks"/></part>)", true},
-        // Askew
-        {R"(<box at="0.9 0.4 0" size="1 0.2 0.4" turn="0 30 0" tint="#e2762f"/>)", true},
-        // A little higher
-        {R"(<box at="0 0.41 0" size="0.4 0.2 0.4" tile="planks"/>)", false},
-        // Nobody can tell them apart
-        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="stone"/>)", false},
-        // Beside it
-        {R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)", false},
-        // Covered
-        {R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)",
-            false},
+    // clang-format off
+    const struct {
+        const char* where;
+        bool flickers;
+        const char* more;
+    } cases[] = {
+        {"in front and on top", true, R"(<box at="0 0.4 0.3" size="0.4 0.2 0.4" tile="planks"/>)"},
+        {"of another part", true, R"(<part name="Lid" at="0 0.4 0"><box size="0.4 0.2 0.4" tile="planks"/></part>)"},
+        {"askew", true, R"(<box at="0.9 0.4 0" size="1 0.2 0.4" turn="0 30 0" tint="#e2762f"/>)"},
+        {"a little higher", false, R"(<box at="0 0.41 0" size="0.4 0.2 0.4" tile="planks"/>)"},
+        {"nobody can tell them apart", false, R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="stone"/>)"},
+        {"beside it", false, R"(<box at="1 0 0" size="1 1 1" tile="planks"/>)"},
+        {"covered", false, R"(<box at="0 0.4 0" size="0.4 0.2 0.4" tile="planks"/><box at="0 0.6 0" size="1.2 0.4 1.2" tile="roof clay"/>)"},
     };
-    for (const auto& [more, flickers] : cases) {
+    // clang-format on
+    for (const auto& [where, flickers, more] : cases) {
         workshop.Write("Models/stone.xml", stone + "\n" + more + "</model>");
         const std::string said = workshop.Build();
-        EXPECT_EQ(said.find("stone.xml:2: this lies in one plane with Assets/Models/stone.xml:1") != std::string::npos,
-            flickers)
-            << more << said;
+        const bool isFound =
+            said.find("stone.xml:2: this lies in one plane with Assets/Models/stone.xml:1") != said.npos;
+        EXPECT_EQ(isFound, flickers) << where << ": " << said;
         EXPECT_EQ(workshop.Succeeded(), !flickers);
     }
 }
@@ -236,10 +237,8 @@ TEST_F(ModelTests, LightIsBakedIntoCornersAndStoppedByWalls) {
         if (vertex.normal[1] < 100 || vertex.place[1] * yard.batches[0].unit > 0.1f) continue;  // of the floor
         const float x = vertex.place[0] * yard.batches[0].unit;
         (std::abs(x) < 0.6f ? shadeByWall : shadeInTheOpen) = vertex.shade;
-        (x > 0.6f ? lightBeforeWall : lightBehindWall) = std::max(x > 0.6f ? lightBeforeWall
-                : x < -0.6f                                                ? lightBehindWall
-                                                                           : 0,
-            int(vertex.lamps[0]));
+        if (x > 0.6f) lightBeforeWall = std::max(lightBeforeWall, int(vertex.lamps[0]));
+        if (x < -0.6f) lightBehindWall = std::max(lightBehindWall, int(vertex.lamps[0]));
     }
     EXPECT_LT(shadeByWall, 200);
     EXPECT_EQ(shadeInTheOpen, 255);
@@ -256,8 +255,16 @@ TEST_F(ModelTests, ItemsHaveAPictureOnClearGround) {
 
 // One sees no change when a figure walks away, and its shadow fits to it: each part reaches as far in all of its forms.
 TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
-    const std::vector<std::pair<const char*, float>> models = {{"drifter", 0.6f}, {"keeper", 0.6f}, {"diver", 0.6f},
-        {"skin4", 0.6f}, {"rifle", 0.4f}, {"Head_Gold", 0.8f}, {"Body_Paladin", 0.6f}, {"Legs_Speedy", 0.7f}};
+    const std::vector<std::pair<const char*, float>> models = {
+        {"drifter", 0.6f},
+        {"keeper", 0.6f},
+        {"diver", 0.6f},
+        {"skin4", 0.6f},
+        {"rifle", 0.4f},
+        {"Head_Gold", 0.8f},
+        {"Body_Paladin", 0.6f},
+        {"Legs_Speedy", 0.7f},
+    };
     for (const auto& [name, share] : models) {
         SCOPED_TRACE(name);
         const ModelData& model = *ModelData::Find(name);
@@ -273,10 +280,7 @@ TEST_F(ModelTests, FineModelsHaveTheSameOutlineFromAfarAndAsAShadow) {
             Bounds space = Bounds::Around({0, 1, 0}, {});
             for (uint32_t i = batch.firstIndex; i < batch.firstIndex + batch.indices; i++) {
                 const ModelVertex& corner = model.vertices[model.indices[i]];
-                space.Include(PlaceOf(model, corner.part)
-                                  .Point(batch.origin +
-                                      Vector3{float(corner.place[0]), float(corner.place[1]), float(corner.place[2])} *
-                                          batch.unit));
+                space.Include(PlaceOf(model, corner.part).Point(batch.origin + InUnits(corner) * batch.unit));
             }
             return space;
         };

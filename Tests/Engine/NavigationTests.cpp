@@ -11,9 +11,13 @@ namespace {
     // doors get; stairs to a stage; a pillar that nobody gets on.
     const std::vector<std::pair<Vector3, Vector3>>& Boxes() {
         static const auto& boxes = *[] {
-            auto* all = new std::vector<std::pair<Vector3, Vector3>>{{{0, -0.5f, 0}, {40, 1, 20}},
-                {{0, 1.5f, -5.25f}, {0.3f, 3, 9.5f}}, {{0, 1.5f, 5.25f}, {0.3f, 3, 9.5f}}, {{15, 1, 5}, {6, 2, 6}},
-                {{10, 2, -6}, {2, 4, 2}}};
+            auto* all = new std::vector<std::pair<Vector3, Vector3>>{
+                {{0, -0.5f, 0}, {40, 1, 20}},
+                {{0, 1.5f, -5.25f}, {0.3f, 3, 9.5f}},
+                {{0, 1.5f, 5.25f}, {0.3f, 3, 9.5f}},
+                {{15, 1, 5}, {6, 2, 6}},
+                {{10, 2, -6}, {2, 4, 2}},
+            };
             for (int i = 1; i < 4; i++)
                 all->push_back({{12 - 0.6f * (3.5f - float(i)), 0.25f * float(i), 5}, {0.6f, 0.5f * float(i), 2}});
             return all;
@@ -72,15 +76,17 @@ namespace {
 }
 
 TEST_F(NavigationTests, AgentsGetThereHoweverTheyAreDriven) {
-    struct Case {
+    const struct {
         const char* what;
         Vector3 from, to;
         float seconds;  // that it takes at 3.5 m/s, with a little haste to spare
+    } cases[] = {
+        {"along", {-15, 0, -5}, {-3, 0, -5}, 5},
+        {"through the doorway", {-5, 0, 4}, {5, 0, 4}, 5.5f},
+        {"up the stairs", {5, 0, 5}, {15, 2, 5}, 4.5f},
+        {"down from the stage", {17, 2, 5}, {19.3f, 0, 5}, 2.5f},
     };
-    for (const Case& one :
-        {Case{"along", {-15, 0, -5}, {-3, 0, -5}, 5}, Case{"through the doorway", {-5, 0, 4}, {5, 0, 4}, 5.5f},
-            Case{"up the stairs", {5, 0, 5}, {15, 2, 5}, 4.5f},
-            Case{"down from the stage", {17, 2, 5}, {19.3f, 0, 5}, 2.5f}})
+    for (const auto& one : cases)
         for (const bool isDriven : {false, true}) {
             SCOPED_TRACE(one.what);
             SCOPED_TRACE(isDriven ? "driven in each frame" : "told once");

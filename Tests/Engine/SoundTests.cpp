@@ -104,8 +104,15 @@ TEST_F(SoundTests, TheVersionForAfarTakesOverUnnoticed) {
     struct {
         float distance, decibels;
         bool close, afar;
-    } const cases[] = {{1, 0, true, false}, {10, -5, true, false}, {44, -10.6f, true, false}, {60, -12.1f, true, true},
-        {89, -14.1f, true, true}, {100, -14.8f, false, true}, {630, -99, false, false}};
+    } const cases[] = {
+        {1, 0, true, false},
+        {10, -5, true, false},
+        {44, -10.6f, true, false},
+        {60, -12.1f, true, true},
+        {89, -14.1f, true, true},
+        {100, -14.8f, false, true},
+        {630, -99, false, false},
+    };
     const float levels = shot->volume / shot->afar->volume;
     for (const auto& [distance, decibels, close, afar] : cases) {
         Sounds::PlayAt(shot, {0, 0, distance});

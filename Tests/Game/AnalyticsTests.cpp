@@ -35,8 +35,8 @@ static std::vector<Known> ReadPage() {
     std::vector<Known> all;
     for (std::string line; std::getline(page, line);)
         if (std::smatch found; std::regex_search(line, found, row)) {
-            Known& one =
-                all.emplace_back(Known{std::regex(std::regex_replace(found[1].str(), std::regex("#"), "\\d+")), {}});
+            const std::string name = std::regex_replace(found[1].str(), std::regex("#"), "\\d+");
+            Known& one = all.emplace_back(Known{std::regex(name), {}});
             EXPECT_TRUE(Json::Parse(found[2].str(), one.says)) << line;
         }
     EXPECT_GT(all.size(), 30u);
@@ -81,11 +81,10 @@ struct AnalyticsFile : LoggedInWorld {
             Json line;
             EXPECT_TRUE(Json::Parse(text, line) && line.Has("time")) << text;
             const std::string name = line["event"].Text();
-            EXPECT_TRUE(std::ranges::any_of(Page(),
-                [&](const Known& known) {
-                    return std::regex_match(name, known.name) && ShapeOf(known.says) == ShapeOf(line);
-                }))
-                << "Docs/analytics.md doesn't know " << text;
+            const bool isKnown = std::ranges::any_of(Page(), [&](const Known& known) {
+                return std::regex_match(name, known.name) && ShapeOf(known.says) == ShapeOf(line);
+            });
+            EXPECT_TRUE(isKnown) << "Docs/analytics.md doesn't know " << text;
             EXPECT_EQ(text.find("Juniper"), text.npos) << text;
             std::string& said = all.emplace_back(name);
             for (const std::string& member : line.Names())

@@ -67,10 +67,14 @@ TEST_F(BackendCalls, EachAnswerEndsTheWait) {
 
 TEST_F(BackendCalls, ANameThatCantBeRightIsNotSent) {
     const std::string latin = "juniper", cyrillic = "\u042E\u043D\u043E\u043D\u0430";
-    const std::tuple<std::string, std::string, QLogin> pairs[] = {{std::string(36, 'a'), "", QLogin::NameToLong},
-        {" ab ", latin, QLogin::NameToShort}, {cyrillic, latin, QLogin::NoLatinLogin},
-        {latin, std::string(51, 'a'), QLogin::PasswordToLong}, {latin, "", QLogin::PasswordToShort},
-        {latin, cyrillic, QLogin::NoLatinPass}};
+    const std::tuple<std::string, std::string, QLogin> pairs[] = {
+        {std::string(36, 'a'), "", QLogin::NameToLong},
+        {" ab ", latin, QLogin::NameToShort},
+        {cyrillic, latin, QLogin::NoLatinLogin},
+        {latin, std::string(51, 'a'), QLogin::PasswordToLong},
+        {latin, "", QLogin::PasswordToShort},
+        {latin, cyrillic, QLogin::NoLatinPass},
+    };
     for (const auto& [name, password, expected] : pairs)
         EXPECT_EQ(DAL::Common::QLoginAPI::Enter(name, password)->Result()->State, expected) << name;
     EXPECT_EQ(sent, "");

@@ -19,10 +19,12 @@ struct BadGuest : World {
     static constexpr int annas = 1 << 16, eves = 3 << 16;
 
     BadGuest() {
-        anna.client->CreateRoom({.name = "island",
+        anna.client->CreateRoom({
+            .name = "island",
             .maxPlayers = 4,
             .properties = {{"Mode", 7}, {"Map", "BattleRoyale1"}, {"Invis", false}},
-            .listedKeys = {"Mode"}});
+            .listedKeys = {"Mode"},
+        });
         ben.client->JoinRoom("island");
         eve.client->JoinRoom("island");
         int actor = 0;
@@ -217,10 +219,10 @@ TEST(RoomRulesTests, EachPropertyThatTheGameWritesHasARow) {
             std::smatch write;
             if (!std::regex_search(statement, write, writes)) continue;
             const bool isOfRoom = write[1].str().find("Room") != std::string::npos;
+            const auto& rows = isOfRoom ? rules.ofRoom : rules.ofPlayer;
             const std::string what = write[2];
             for (std::sregex_iterator name(what.begin(), what.end(), names), end; name != end; ++name, found++)
-                EXPECT_TRUE(RoomRules::Find(
-                    isOfRoom ? rules.ofRoom : rules.ofPlayer, (*name)[1].str(), &RoomRules::Property::name))
+                EXPECT_TRUE(RoomRules::Find(rows, (*name)[1].str(), &RoomRules::Property::name))
                     << file.path << ": who may change " << (*name)[1]
                     << ", and to what? It needs a row in Services/Rooms/RoomRules.cpp.";
         }

@@ -46,22 +46,22 @@ TEST_F(StoreBuyer, GetsItOnceWhereverItIsCutOff) {
         const auto before = std::ranges::count(services.Asked(), route);
         return RunUntil([&] { return std::ranges::count(services.Asked(), route) > before; });
     };
+    const auto paid = [] {
+        RunFrames(2);
+        return Disk();
+    };
+    const auto known = [&] {
+        isAsked();
+        return Disk();
+    };
+    const auto given = [] {
+        RunUntil([] { return !betweenGoodsAndConfirmation.empty(); });
+        return betweenGoodsAndConfirmation;
+    };
     const std::pair<const char*, std::function<std::string()>> moments[] = {
-        {"paid",
-            [] {
-                RunFrames(2);
-                return Disk();
-            }},
-        {"the server knows it",
-            [&] {
-                isAsked();
-                return Disk();
-            }},
-        {"the goods are there, and not confirmed",
-            [] {
-                RunUntil([] { return !betweenGoodsAndConfirmation.empty(); });
-                return betweenGoodsAndConfirmation;
-            }},
+        {"paid", paid},
+        {"the server knows it", known},
+        {"the goods are there, and not confirmed", given},
     };
     for (const auto& [name, moment] : moments) {
         SCOPED_TRACE(name);
@@ -219,14 +219,12 @@ TEST_F(Bank, IsPaidAlsoWhenWhoeverIsToldOfTheGoodsFails) {
 }
 
 TEST_F(Bank, ReadsTheReceiptsOfAllStores) {
-    EXPECT_EQ(
-        StoreDelivery::TokenOf(
-            R"({"Store":"Any","TransactionID":"1","Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"token\\\"}\",\"signature\":\"s\"}"})"),
-        "token");
-    EXPECT_EQ(
-        StoreDelivery::TokenOf(
-            R"({"store":"UDP","payload":"{\"StorePurchaseJsonString\":\"{\\\"signature\\\":\\\"sign\\\",\\\"purchaseToken\\\":\\\"t\\\"}\"}"})"),
-        "sign");
+    const char* const usual =
+        R"({"Store":"Any","TransactionID":"1","Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"token\\\"}\",\"signature\":\"s\"}"})";
+    const char* const other =
+        R"({"store":"UDP","payload":"{\"StorePurchaseJsonString\":\"{\\\"signature\\\":\\\"sign\\\",\\\"purchaseToken\\\":\\\"t\\\"}\"}"})";
+    EXPECT_EQ(StoreDelivery::TokenOf(usual), "token");
+    EXPECT_EQ(StoreDelivery::TokenOf(other), "sign");
     EXPECT_EQ(StoreDelivery::TokenOf("nonsense"), "");
 }
 

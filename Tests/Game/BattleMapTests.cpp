@@ -234,10 +234,8 @@ TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
             int walls = 0;
             for (int aside = -45; aside <= 45; aside += 5) walls += !isFree(0, aside, close);
             EXPECT_LE(walls, mostClose) << where;
-            EXPECT_GE(
-                Vector3::Dot(head - ShoulderView::PlaceAt(head, place.rotation, {}), place.rotation * Vector3::Forward),
-                back)
-                << where;
+            const Vector3 eyes = ShoulderView::PlaceAt(head, place.rotation, {});
+            EXPECT_GE(Vector3::Dot(head - eyes, place.rotation * Vector3::Forward), back) << where;
         }
         ground->DestroyNow();
     }

@@ -80,9 +80,7 @@ struct BattleScreen : LoggedInWorld {
         Relay::SetOffline(true);
         Life::Mine().mostHealth = 100;
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "Weapon_35", "None"};
-        const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
-        floor->SetSize({100, 1, 100});
-        floor->SetCenter({0, -0.5f, 0});
+        MakeSolid("Floor", {0, -0.5f, 0}, {100, 1, 100});
         me = Copy("Player")->Get<PlayerManager_2>();
         me->Rebirth(true);
         me->Object()->SetPosition({});
@@ -113,9 +111,14 @@ TEST_F(BattleScreen, TellsHealthAndArmorInPointsOfTheSameLength) {
         bool warns;
     };
     const auto lengthOf = [](const char* bar) { return Scenes::Find(bar)->Get<Widget>()->LocalSize().x; };
-    for (const Case& one : {Case{100, 100, 0, 0, "100 / 100", "", false},
-             {105, 105, 12, 12, "105 / 105", "12 / 12", false}, {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true},
-             {20, 100, 100, 100, "20 / 100", "100 / 100", false}, {0, 0, 0, 0, "0 / 0", "", false}}) {
+    const Case cases[] = {
+        {100, 100, 0, 0, "100 / 100", "", false},
+        {105, 105, 12, 12, "105 / 105", "12 / 12", false},
+        {19.5f, 100, 6.2f, 50, "20 / 100", "7 / 50", true},
+        {20, 100, 100, 100, "20 / 100", "100 / 100", false},
+        {0, 0, 0, 0, "0 / 0", "", false},
+    };
+    for (const Case& one : cases) {
         Life::Mine().mostHealth = one.most;
         Life::Mine().mostArmor = one.mostArmor;
         Life::Mine().SetHealth(-1);
@@ -174,8 +177,7 @@ TEST_F(BattleScreen, SlotsFollowTheWeaponInTheHand) {
     EXPECT_EQ(Scenes::Find("slot 1")->Get<Widget>()->Width(), 66);
     EXPECT_EQ(TextOf("AmmoLabel"), "5");
     EXPECT_EQ(TextOf("carried"), "/ 15");
-    Ammo::clipCounts["Weapon_35"] = 4;
-    Ammo::ammoCounts["Weapon_35"] = 2;
+    SetRounds("Weapon_35", 4, 2);
     RunFrames(1);
     EXPECT_EQ(Scenes::Find("AmmoLabel")->Get<Label>()->Color().g, 0) << "a fifth of all that it takes";
 }
@@ -192,8 +194,7 @@ TEST_F(BattleScreen, CountsWhatTheMatchTells) {
     BaseMatchController::onScore(140);
     EXPECT_TRUE(IsThere("wave banner"));
     RunFrames(1);
-    EXPECT_TRUE(std::ranges::any_of(
-        Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/wave"; }));
+    EXPECT_TRUE(IsHeard("interface/wave"));
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2");
     Localization::SetLanguage("Русский");
     EXPECT_EQ(TextOf("wave"), Localization::Text("0604") + " 2") << "he has chosen another language from the pause";
@@ -544,8 +545,7 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     const auto press = [](Key key) {
         InputFeed::Press(key);
         RunFrames(1);
-        const bool isRefused = std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/refused"; });
+        const bool isRefused = IsHeard("interface/refused");
         InputFeed::Release(key);
         Run(1);
         return !isRefused;

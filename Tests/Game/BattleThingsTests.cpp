@@ -57,8 +57,7 @@ TEST_F(BattleThings, RoundsFillTheClipAndThenThePocket) {
         int clip, pocket, added, clipAfter, pocketAfter;
     };
     for (const Case& one : {Case{10, 5, 5, 15, 5}, {25, 5, 40, 30, 40}, {25, 30, 40, 30, 50}, {0, 0, 0, 30, 10}}) {
-        Ammo::clipCounts["Rifle"] = one.clip;
-        Ammo::ammoCounts["Rifle"] = one.pocket;
+        SetRounds("Rifle", one.clip, one.pocket);
         Ammo::AddAmmo("Rifle", one.added);
         EXPECT_EQ(Ammo::clipCounts["Rifle"], one.clipAfter) << one.added;
         EXPECT_EQ(Ammo::ammoCounts["Rifle"], one.pocketAfter) << one.added;
@@ -197,10 +196,17 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
         bool isUsed;
     };
     Life::Mine().mostHealth = 100;
-    for (const Case& one : {Case{healing, 30, 0, 0, 80, 0, true}, {healing, 70, 60, 0, 100, 60, true},
-             {healing, 100, 10, 100, 100, 10, false}, {repair, 30, 40, 100, 30, 90, true},
-             {repair, 30, 100, 100, 30, 100, false}, {repair, 30, 0, 0, 30, 0, false},
-             {both, 100, 80, 100, 100, 100, true}, {both, 100, 100, 100, 100, 100, false}}) {
+    const Case cases[] = {
+        {healing, 30, 0, 0, 80, 0, true},
+        {healing, 70, 60, 0, 100, 60, true},
+        {healing, 100, 10, 100, 100, 10, false},
+        {repair, 30, 40, 100, 30, 90, true},
+        {repair, 30, 100, 100, 30, 100, false},
+        {repair, 30, 0, 0, 30, 0, false},
+        {both, 100, 80, 100, 100, 100, true},
+        {both, 100, 100, 100, 100, 100, false},
+    };
+    for (const Case& one : cases) {
         Life::Mine().SetHealth(one.health);
         Life::Mine().SetArmor(one.armor);
         Life::Mine().mostArmor = one.mostArmor;

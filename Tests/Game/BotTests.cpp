@@ -85,8 +85,13 @@ TEST_F(Bots, SeeWhoStandsBeforeThem) {
         float turn, away;
         bool wall, sees;
     };
-    for (const Case& one :
-        {Case{60, 8, false, true}, {75, 8, false, false}, {0, 8, true, false}, {0, 12, false, true}}) {
+    const Case cases[] = {
+        {60, 8, false, true},
+        {75, 8, false, false},
+        {0, 8, true, false},
+        {0, 12, false, true},
+    };
+    for (const Case& one : cases) {
         const Ref<SceneObject> eyes = Make("Eyes"), wall = Make("Wall");
         eyes->SetPosition({0, 1.6f, 8 - one.away});
         eyes->SetEulerAngles({0, one.turn, 0});
@@ -279,18 +284,18 @@ TEST_F(Bots, ComeAsTheirPlanSays) {
     std::string told;
     Waves::onWave.Add([&told](int wave) { told += std::to_string(wave) + " "; });
     waves->onCleared.Add([&told](int wave) { told += "over " + std::to_string(wave) + " "; });
-    waves->Begin({.waves = {{{"Spark"}, 2}, {{"Pup"}, 3}},
+    waves->Begin({
+        .waves = {{{"Spark"}, 2}, {{"Pup"}, 3}},
         .atOnce = 2,
         .between = 1,
         .rest = 2,
         .hunters = 1,
-        .from = "Patrol"});
+        .from = "Patrol",
+    });
     const auto nodes = panel->Nodes();
     for (const Ref<BotController>& bot : panel->AllBots())
-        EXPECT_LT(std::ranges::min(nodes | std::views::transform([&](const Vector3& node) {
-            return Vector3::Distance(node, bot->Object()->Position());
-        })),
-            1);
+        EXPECT_TRUE(std::ranges::any_of(
+            nodes, [&](const Vector3& node) { return Vector3::Distance(node, bot->Object()->Position()) < 1; }));
     const auto kill = [&] {
         while (!panel->AllBots().empty()) Shoot(panel->AllBots()[0], 1000);
     };

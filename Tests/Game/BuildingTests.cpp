@@ -53,7 +53,7 @@ struct BuildingTests : CharacterWorld {
         TakeErrors();  // the small world lacks places to begin at
     }
     void Calls(const std::string& operation, const std::vector<Value>& arguments) {
-        anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, registry, std::string_view(Packed(operation, arguments))));
+        anna.Call(registry, operation, arguments);
     }
     static int Wood() {
         return BattleRoyaleResources::Instance().GetResByResType(BattleRoyaleResources::ResType::WOOD);
@@ -65,8 +65,17 @@ TEST_F(BuildingTests, ABlockStandsInTheMiddleOfItsCellOrOnItsBorder) {
     struct Case {
         float value, step, offset, result;
     };
-    for (const Case& one : {Case{44, 90, 0, 0}, {46, 90, 0, 90}, {45, 90, 0, 0}, {135, 90, 0, 180},
-             {0.1f, 3, 1.5f, 1.5f}, {2.9f, 3, 1.5f, 1.5f}, {3, 3, 1.5f, 4.5f}, {-0.1f, 3, 1.5f, -1.5f}})
+    const Case cases[] = {
+        {44, 90, 0, 0},
+        {46, 90, 0, 90},
+        {45, 90, 0, 0},
+        {135, 90, 0, 180},
+        {0.1f, 3, 1.5f, 1.5f},
+        {2.9f, 3, 1.5f, 1.5f},
+        {3, 3, 1.5f, 4.5f},
+        {-0.1f, 3, 1.5f, -1.5f},
+    };
+    for (const Case& one : cases)
         EXPECT_FLOAT_EQ(BuildGrid::roundPrecisionWithOffset(one.value, one.step, one.offset), one.result) << one.value;
 }
 
@@ -142,8 +151,8 @@ TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
 }
 
 TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
-    const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance =
-        Make("Match")->Add<BattleRoyaleController>();
+    const auto match = Make("Match")->Add<BattleRoyaleController>();
+    BattleRoyaleController::instance = match;
     match->IsActive = true;
     match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     Copy("Interface/battle");
@@ -161,10 +170,11 @@ TEST_F(BuildingTests, ANewcomerIsAdvisedToBuildWhileHeIsUnderFire) {
     Run(7);
     EXPECT_FALSE(isAdvised());
     PlayerHealth::onHurt(me->Object());
+    // On phones a menu hides it, too
     for (const bool isShown : {false, true}) {
         match->IsActive = isShown;
         RunFrames(2);
-    }  // on phones a menu hides it, too
+    }
     Run(7);
     EXPECT_FALSE(isAdvised());
 }
@@ -177,9 +187,7 @@ TEST_F(BuildingTests, NothingIsBuiltWhereItMayNot) {
         return building->CurrentElement()->WhyNot();
     };
     EXPECT_EQ(whyNot(), None);
-    const Ref<BoxCollider> house = Make("House")->Add<BoxCollider>();
-    house->SetCenter({1, 2, 3});
-    house->SetSize({1, 4, 1});
+    const Ref<BoxCollider> house = MakeSolid("House", {1, 2, 3}, {1, 4, 1});
     EXPECT_EQ(whyNot(), InTheWay);
     house->Object()->DestroyNow();
     BattleRoyaleResources::Instance().SpendingRes({0, 0, 0, 0, 0, 2 * wallCost + 1});
@@ -221,12 +229,7 @@ TEST_F(BuildingTests, StairsBetweenFourWallsLiftHimOntoThem) {
 
 TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     std::vector<std::string> heard;
-    anna.client->Reaches([&](ToGame message, PacketReader& content) {
-        if (message != ToGame::Called) return;
-        content.Take<int32_t>();
-        content.Take<int32_t>();
-        heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-    });
+    anna.HearCalls(heard);
     building->SetBuilding(true);
     Run(0.2);
     const Heard<Deeds::Built> built;
@@ -246,8 +249,7 @@ TEST_F(BuildingTests, ABlockStandsAndFallsInAllGames) {
     EXPECT_TRUE(Blocks().empty());
 
     constexpr int annas = 1 << 16;
-    anna.Say(Packed(ToRooms::Create, annas, false,
-        std::string_view(Packed(std::string("Player"), Vector3(0, 0, 8), Quaternion(), std::vector<Value>()))));
+    anna.Create(annas, "Player", {0, 0, 8});
     // Anna builds a floor through him: it holds whoever comes later, and lets him out.
     Calls("CreateOnOthers", {Vector3(0, 1, 0), Quaternion(), 2, annas, int(TYPEOBJECT::BUILD), std::vector<int>()});
     Run(0.5);

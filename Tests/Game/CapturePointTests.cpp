@@ -63,12 +63,7 @@ struct CapturePointTests : CharacterWorld {
         me->Object()->DestroyNow();
         Battle::Begin(GameMode::TeamBattle);  // any match of two teams
         Events::OnMatchCompleted.Add([this] { ends++; });
-        anna.client->Reaches([this](ToGame message, PacketReader& content) {
-            if (message != ToGame::Called) return;
-            content.Take<int32_t>();
-            content.Take<int32_t>();
-            annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-        });
+        anna.HearCalls(annaHeard);
         if (iAmMaster) {
             Relay::CreateRoom({.name = "fort"});
             anna.client->JoinRoom("fort");
@@ -84,8 +79,7 @@ struct CapturePointTests : CharacterWorld {
         Relay::LocalPlayer()->SetProperties({{"Team", 1}, {"Defeated", false}});
         me = Relay::Create("Player", {{0, 0, -30}, {}, {}})->Get<PlayerManager_2>();
         annas = Relay::OtherPlayers().at(0)->ActorNumber() << 16;
-        anna.Say(Packed(ToRooms::Create, annas, false,
-            std::string_view(Packed(std::string("Player"), Vector3(0, 0, 30), Quaternion(), std::vector<Value>()))));
+        anna.Create(annas, "Player", {0, 0, 30});
         for (const Ref<PlayerManager_2>& one : Scenes::FindAll<PlayerManager_2>())
             if (one != me) her = one;
         RunFrames(3);
@@ -93,13 +87,11 @@ struct CapturePointTests : CharacterWorld {
     }
     bool AnnaSays(const std::string& operation, const std::vector<Value>& arguments) {
         const int view = CapturePointSync::instance->Object()->Get<NetworkView>()->id;
-        return anna.Say(
-            Packed(ToRooms::Call, CallFor::Others, 0, view, std::string_view(Packed(operation, arguments))));
+        return anna.Call(view, operation, arguments);
     }
     void AnnaStandsAt(const Vector3& place) {
         for (int i = 0; i < 10; i++) {
-            anna.Say(Packed(ToRooms::State, Relay::Clock(),
-                std::vector<StateOfView>{{annas, Packed(std::string_view(Packed(PlayerState{.position = place})))}}));
+            anna.Show(annas, PlayerState{.position = place});
             Run(0.1);
         }
     }
@@ -138,9 +130,7 @@ TEST_F(CapturePointTests, TheMasterFindsOutWhoHoldsThePointAndEndsTheMatchOnce) 
 
 TEST_F(CapturePointTests, OthersBelieveTheMasterWhenHeMakesSense) {
     Meet(false);
-    anna.Say(Packed(ToRooms::Create, annas + 1, true,
-        std::string_view(
-            Packed(std::string("CapturePoint/CapturePointSync"), Vector3(), Quaternion(), std::vector<Value>()))));
+    anna.Create(annas + 1, "CapturePoint/CapturePointSync", {}, true);
     RunFrames(2);
     ASSERT_TRUE(CapturePointSync::instance);
     CapturePointSync::instance->ActivateMode(true);
@@ -150,9 +140,15 @@ TEST_F(CapturePointTests, OthersBelieveTheMasterWhenHeMakesSense) {
 
     AnnaSays("SynchronizeGame", {Value(SyncData{BLUE, 0.5f, 0.25f, true, false, 1}.GetModeData())});
     EXPECT_EQ(Point().progressBlue, 0.5f);
-    const std::vector<Value::List> broken{{}, {1, 0.5, 0.5, true, false}, {3, 0.5, 0.5, true, false, 1.},
-        {1, 2., 0.5, true, false, 1.}, {1, "much", 0.5, true, false, 1.}, {1, 0.5, 0.5, 1, 0, 1.},
-        {1, -0.1, 0.5, true, false, 1.}};
+    const std::vector<Value::List> broken{
+        {},
+        {1, 0.5, 0.5, true, false},
+        {3, 0.5, 0.5, true, false, 1.},
+        {1, 2., 0.5, true, false, 1.},
+        {1, "much", 0.5, true, false, 1.},
+        {1, 0.5, 0.5, 1, 0, 1.},
+        {1, -0.1, 0.5, true, false, 1.},
+    };
     for (const Value::List& record : broken) AnnaSays("SynchronizeGame", {Value(record)});
     EXPECT_EQ(Point().GetModeData()[1].As<float>(), 0.5f);
     EXPECT_EQ(Point().progressRed, 0.25f);

@@ -66,9 +66,14 @@ TEST_F(Character, ShootsAsItsWeaponDoes) {
         int rounds, hits;
         float damage;
     };
-    for (const Case& one : {Case{"Weapon_23", "Body", 10, 0.25, 2, 3, 30},
-             {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20}, {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
-             {"Weapon_30", "Body", 10, 0.02, 5, 8, 24}, {"Weapon_25", "Body", 10, 0.5, 0, 2, 20}}) {
+    const Case cases[] = {
+        {"Weapon_23", "Body", 10, 0.25, 2, 3, 30},
+        {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20},
+        {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
+        {"Weapon_30", "Body", 10, 0.02, 5, 8, 24},
+        {"Weapon_25", "Body", 10, 0.5, 0, 2, 20},
+    };
+    for (const Case& one : cases) {
         me->Disarm();
         const Ref<Target> target = TargetAt(one.distance, one.target);
         TakeInHand(one.weapon);
@@ -126,8 +131,14 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         float health;      // of the thrower, at the end
         bool cloud = false;
     };
-    for (const Case& one : {Case{"Weapon_261", 0, 10, 40}, {"Weapon_262", 0, 0, 90, true},
-             {"Weapon_263", 10, 50, 40, true}, {"Weapon_265", 10, 10, 40}, {"Weapon_266", 10, 10, 40}}) {
+    const Case cases[] = {
+        {"Weapon_261", 0, 10, 40},
+        {"Weapon_262", 0, 0, 90, true},
+        {"Weapon_263", 10, 50, 40, true},
+        {"Weapon_265", 10, 10, 40},
+        {"Weapon_266", 10, 10, 40},
+    };
+    for (const Case& one : cases) {
         Life::Mine().SetHealth(40);
         TakeInHand(one.weapon);
         Ammo::AddHalfAmmo(one.weapon);
@@ -195,9 +206,7 @@ TEST_F(Character, LaysMinesFlatOntoWhateverStandsThere) {
 }
 
 TEST_F(Character, WastesNoMineOnWhoPassesBehindTheWall) {
-    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({8, 6, 0.3f});
-    wall->SetCenter({0, 3, 2.5f});
+    MakeSolid("Wall", {0, 3, 2.5f}, {8, 6, 0.3f});
     const Ref<Whizzbang> mine = LayMine();
     ASSERT_TRUE(mine);
     const Ref<Target> somebody = TargetAt(3.4f);
@@ -258,9 +267,7 @@ TEST_F(Character, SwingsNoBladeRoundAWall) {
     TakeInHand("Weapon_0");
     const Ref<Target> somebody = TargetAt(0);
     somebody->Object()->SetPosition({0.9f, 1, 0.6f});
-    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({0.1f, 6, 8});
-    wall->SetCenter({0.36f, 3, 0});
+    const Ref<BoxCollider> wall = MakeSolid("Wall", {0.36f, 3, 0}, {0.1f, 6, 8});
     Shoot(0.02);
     Run(0.6);
     EXPECT_EQ(somebody->hits, 0);
@@ -276,8 +283,16 @@ TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
         Vector3 place;
         bool burns;
     };
-    for (const Case& one : {Case{{0, 1.2f, 0.7f}, true}, {{0, 1.2f, 1.3f}, true}, {{1.5f, 1.2f, 4}, true},
-             {{0, 1.2f, 6}, true}, {{0, 1.2f, 8}, false}, {{2.5f, 1.2f, 1.3f}, false}, {{0, 1.2f, -1.3f}, false}}) {
+    const Case cases[] = {
+        {{0, 1.2f, 0.7f}, true},
+        {{0, 1.2f, 1.3f}, true},
+        {{1.5f, 1.2f, 4}, true},
+        {{0, 1.2f, 6}, true},
+        {{0, 1.2f, 8}, false},
+        {{2.5f, 1.2f, 1.3f}, false},
+        {{0, 1.2f, -1.3f}, false},
+    };
+    for (const Case& one : cases) {
         const Ref<Target> somebody = TargetAt(0);
         somebody->Object()->SetPosition(one.place);
         Shoot(0.3);
@@ -316,8 +331,7 @@ TEST_F(Character, IsHelpedToAimAtWhomItSees) {
 
 TEST_F(Character, ReloadsFromItsPocket) {
     TakeInHand("Weapon_23");
-    Ammo::clipCounts["Weapon_23"] = 1;
-    Ammo::ammoCounts["Weapon_23"] = 3;
+    SetRounds("Weapon_23", 1, 3);
     me->currWeapon->Reload();
     Run(0.5);
     me->Disarm();
@@ -349,9 +363,7 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
 }
 
 TEST_F(Character, ScorchesTheGroundAndNotTheAir) {
-    const Ref<BoxCollider> post = Make("Post")->Add<BoxCollider>();
-    post->SetCenter({6, 1.5f, 4});
-    post->SetSize({0.5f, 3, 0.5f});
+    MakeSolid("Post", {6, 1.5f, 4}, {0.5f, 3, 0.5f});
     for (const auto& [place, marks] : {std::pair{Vector3{0, 4, 4}, 0}, {{0, 0.2f, 4}, 1}, {{6, 3.1f, 4}, 0}}) {
         Effects::Clear();
         Grenade::Explode(place, 50, 4, "");
@@ -364,9 +376,7 @@ TEST_F(Character, IsSafeFromABlastBehindAWall) {
     const Ref<Target> before = TargetAt(4), behind = TargetAt(6);
     before->Object()->SetPosition({1.5f, 1, 4});
     behind->Object()->SetPosition({0, 1, 6});
-    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetCenter({0, 1.5f, 5});
-    wall->SetSize({4, 3, 0.2f});
+    const Ref<BoxCollider> wall = MakeSolid("Wall", {0, 1.5f, 5}, {4, 3, 0.2f});
     Grenade::Explode({0, 1, 4.9f}, 50, 4, "");
     EXPECT_GT(before->suffered, 0);
     EXPECT_EQ(behind->suffered, 0);
@@ -458,8 +468,17 @@ TEST_F(Character, DrownsWhereItIsDeep) {
         float place, left;
         double seconds;
     };
-    for (const Case& one : {Case{0, 100, 0.1}, {20, 75, 0.1}, {20, 50, 0.5}, {0, 50, 0.1}, {20, 50, 0.1}, {0, 50, 1},
-             {20, 25, 0.1}, {20, 0, 0.5}}) {
+    const Case cases[] = {
+        {0, 100, 0.1},
+        {20, 75, 0.1},
+        {20, 50, 0.5},
+        {0, 50, 0.1},
+        {20, 50, 0.1},
+        {0, 50, 1},
+        {20, 25, 0.1},
+        {20, 0, 0.5},
+    };
+    for (const Case& one : cases) {
         me->Object()->SetPosition({0, 0, one.place});
         Run(one.seconds);
         EXPECT_EQ(Life::Mine().Health(), one.left);
@@ -566,8 +585,7 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
         EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
     }
     Events::BroadcastString("TurnScope");
-    Ammo::clipCounts["Weapon_24"] = 1;
-    Ammo::ammoCounts["Weapon_24"] = 3;
+    SetRounds("Weapon_24", 1, 3);
     me->currWeapon->Reload();
     EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson) << "it reloads";
 }
@@ -589,11 +607,8 @@ TEST_F(Character, FadesBeforeItsOwnEyesInACorner) {
     const auto isSeen = [this] { return me->playerSuit->Object()->GetBelow<Model>()->tint.a; };
     Run(1);
     EXPECT_EQ(isSeen(), 1);
-    const Ref<BoxCollider> back = Make("Wall")->Add<BoxCollider>(), side = Make("Wall")->Add<BoxCollider>();
-    back->SetSize({8, 6, 1});
-    back->SetCenter({0, 3, -0.9f});
-    side->SetSize({1, 6, 8});
-    side->SetCenter({0.9f, 3, 0});
+    MakeSolid("Wall", {0, 3, -0.9f}, {8, 6, 1});
+    MakeSolid("Wall", {0.9f, 3, 0}, {1, 6, 8});
     Run(1);
     EXPECT_LT(isSeen(), 0.1f);
     me->SetView(PlayerManager_2::FirstPerson);
@@ -780,8 +795,7 @@ TEST_F(Character, HasItsWeaponBackAfterAGrenadeAndShootsWithTheNextPress) {
     WeaponData::Equip("Weapon_23");
     for (const double held : {0.02, 4.}) {
         me->WeaponName("Weapon_260");
-        Ammo::clipCounts["Weapon_260"] = 1;
-        Ammo::ammoCounts["Weapon_260"] = 0;
+        SetRounds("Weapon_260", 1, 0);
         Run(0.5);
         Ammo::clipCounts["Weapon_23"] = 5;
         me->trigger.isHeld = true;
@@ -831,8 +845,7 @@ TEST_F(Character, HoldsWhatItChangesToInItsOwnWay) {
     TakeInHand("Weapon_23");
     Run(0.3);
     EXPECT_EQ(held(), "Idle_2");
-    Ammo::clipCounts["Weapon_23"] = 1;
-    Ammo::ammoCounts["Weapon_23"] = 3;
+    SetRounds("Weapon_23", 1, 3);
     me->currWeapon->Reload();
     Run(0.1);
     TakeInHand("Weapon_30");
@@ -858,8 +871,7 @@ TEST_F(Character, LooksItsWeaponOverUnlessItIsBeingHurt) {
 
 TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     TakeInHand("Weapon_23");  // a second, where the clip takes two
-    Ammo::clipCounts["Weapon_23"] = 1;
-    Ammo::ammoCounts["Weapon_23"] = 3;
+    SetRounds("Weapon_23", 1, 3);
     me->currWeapon->Reload();
     const Ref<Animator>& figure = me->playerSuit->animator;
     Run(0.8);
@@ -869,30 +881,22 @@ TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
 }
 
 TEST_F(Character, ItsShotsTellTheWeaponAndThePlace) {
-    const auto isHeard = [](const char* name) {
-        return std::ranges::any_of(
-            Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; });
-    };
     TakeInHand("Weapon_25");
     Shoot(0.05);
     for (const char* const sound : {"weapons/rifle/heavy", "weapons/handling/action", "weapons/echo/field"})
-        EXPECT_TRUE(isHeard(sound)) << sound;
-    EXPECT_FALSE(isHeard("weapons/handling/case")) << "it is still in the air";
+        EXPECT_TRUE(IsHeard(sound)) << sound;
+    EXPECT_FALSE(IsHeard("weapons/handling/case")) << "it is still in the air";
     Run(0.5);
-    EXPECT_TRUE(isHeard("weapons/handling/case"));
+    EXPECT_TRUE(IsHeard("weapons/handling/case"));
     Shoot(1);
     Run(0.4);
-    EXPECT_EQ(std::ranges::count(Sounds::Now(), std::string("weapons/echo/field"),
-                  [](const Sounds::Heard& heard) { return heard.sound->name; }),
-        1)
-        << "of a whole burst";
+    const Sound* const echo = Sound::Find("weapons/echo/field");
+    EXPECT_EQ(std::ranges::count(Sounds::Now(), echo, &Sounds::Heard::sound), 1) << "of a whole burst";
 
-    const Ref<BoxCollider> roof = Make("Roof")->Add<BoxCollider>();
-    roof->SetSize({20, 1, 20});
-    roof->SetCenter({0, 5, 0});
+    MakeSolid("Roof", {0, 5, 0}, {20, 1, 20});
     TakeInHand("Weapon_23");
     Shoot(0.02);
-    EXPECT_TRUE(isHeard("weapons/echo/hall"));
+    EXPECT_TRUE(IsHeard("weapons/echo/hall"));
 }
 
 TEST_F(Character, MusicLeavesRoomForWhoShootsFarAway) {
@@ -903,8 +907,7 @@ TEST_F(Character, MusicLeavesRoomForWhoShootsFarAway) {
     Run(1);
     const auto loudness = [] {
         const std::vector<Sounds::Heard> heard = Sounds::Now();
-        const auto found = std::ranges::find(
-            heard, std::string("music/battle-calm"), [](const Sounds::Heard& one) { return one.sound->name; });
+        const auto found = std::ranges::find(heard, Sound::Find("music/battle-calm"), &Sounds::Heard::sound);
         return found == heard.end() ? 0 : found->loudness;
     };
     const float whole = loudness();
@@ -925,14 +928,19 @@ TEST_F(Character, HearsWhatHurtsIt) {
     Run(4);  // newborn, he is safe for a while
     const Ref<SceneObject> enemy = Make("Player7");
     enemy->SetPosition({20, 0, 0});
-    for (const auto& [weapon, sound] :
-        {std::pair{"Weapon_23", "weapons/hit/bullet"}, {"Weapon_0", "weapons/hit/blade"}, {"Storm", "body/shock"},
-            {"Water", "body/choke"}, {"Weapon_260", "body/blast"}, {"Weapon_42", "body/burn"}}) {
+    const std::pair<const char*, const char*> hurts[] = {
+        {"Weapon_23", "weapons/hit/bullet"},
+        {"Weapon_0", "weapons/hit/blade"},
+        {"Storm", "body/shock"},
+        {"Water", "body/choke"},
+        {"Weapon_260", "body/blast"},
+        {"Weapon_42", "body/burn"},
+    };
+    for (const auto& [weapon, sound] : hurts) {
         me->GetDamage(1, 7, weapon);
         RunFrames(1);
         const std::vector<Sounds::Heard> heard = Sounds::Now();
-        const auto found =
-            std::ranges::find(heard, std::string(sound), [](const Sounds::Heard& one) { return one.sound->name; });
+        const auto found = std::ranges::find(heard, Sound::Find(sound), &Sounds::Heard::sound);
         ASSERT_NE(found, heard.end()) << weapon;
         if (std::string(sound).starts_with("weapons"))
             EXPECT_GT(found->toward.x, 0.9f) << "from the side of who does it";
@@ -947,10 +955,7 @@ TEST_F(Character, TheStormDoesntTickLikeAClock) {
     for (int hit = 0; hit < 12; hit++) {
         me->GetDamage(1, 7, "Storm");
         RunFrames(1);
-        heard +=
-            std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "body/shock"; })
-            ? '!'
-            : '.';
+        heard += IsHeard("body/shock") ? '!' : '.';
         Run(1);
     }
     EXPECT_EQ(heard[0], '!') << "one is told at once";
@@ -964,8 +969,7 @@ TEST_F(Character, HearsItsArmorBreakOnce) {
         Life::Mine().SetArmor(armor);
         me->GetDamage(damage, 7, "Weapon_23");
         RunFrames(1);
-        return std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "body/armor-broken"; });
+        return IsHeard("body/armor-broken");
     };
     EXPECT_FALSE(breaks(10, 5));
     EXPECT_TRUE(breaks(10, 15));
@@ -1007,9 +1011,7 @@ TEST_F(Character, FallsAwayFromItsKillerAndThenSeesHim) {
 TEST_F(Character, SeesItsEndFromBeforeTheWallBehindIt) {
     const Ref<SceneObject> killer = Make("Player7");
     killer->SetPosition({0, 0, 6});
-    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({20, 6, 5});
-    wall->SetCenter({0, 3, -3});
+    MakeSolid("Wall", {0, 3, -3}, {20, 6, 5});
     Run(4);
     me->GetDamage(1000, 7, "");
     for (int frame = 0; frame < 10; frame++) {
@@ -1025,8 +1027,13 @@ TEST_F(Character, SeesItselfFromAQuietPlaceWhereverItFalls) {
         Vector3 place;
         float turn;
     };
-    for (const Case& one : {Case{"harbor", {2.9f, 6.1f, 21.5f}, 330}, {"harbor", {2.9f, 6.1f, 21.5f}, 0},
-             {"arena", {-2, 0.1f, -18.6f}, 0}, {"arena", {2, 0.1f, -18.6f}, 0}}) {
+    const Case cases[] = {
+        {"harbor", {2.9f, 6.1f, 21.5f}, 330},
+        {"harbor", {2.9f, 6.1f, 21.5f}, 0},
+        {"arena", {-2, 0.1f, -18.6f}, 0},
+        {"arena", {2, 0.1f, -18.6f}, 0},
+    };
+    for (const Case& one : cases) {
         SCOPED_TRACE(std::string(one.map) + ", turned " + PrintText(one.turn));
         const Ref<SceneObject> map = Make("Map");
         map->Add<Model>()->SetPath(one.map);
@@ -1065,8 +1072,7 @@ TEST_F(Character, HearsItsOwnStepsAndHands) {
     listen(1);
     me->SetMoveDirection({});
     me->WeaponName("Weapon_23");
-    Ammo::clipCounts["Weapon_23"] = 1;
-    Ammo::ammoCounts["Weapon_23"] = 3;
+    SetRounds("Weapon_23", 1, 3);
     me->currWeapon->Reload();
     listen(1);
     for (const char* const sound : {"body/step/path", "weapons/handling/draw", "weapons/handling/magazine-out",
@@ -1123,8 +1129,7 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
         RunFrames(2);
         const auto playing = me->currWeapon->Object()->GetAllBelow<Particles>();
         const bool isSeen = std::ranges::any_of(playing, [](const Ref<Particles>& one) { return one->IsPlaying(); });
-        const bool isHeard = std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "weapons/beam/loop"; });
+        const bool isHeard = IsHeard("weapons/beam/loop");
         EXPECT_EQ(isSeen, isHeard);
         return isSeen;
     };
@@ -1243,8 +1248,9 @@ TEST_F(OddWeapons, ColdSlowsAndPasses) {
 }
 
 TEST_F(OddWeapons, BarrelsFireInTurnOrByChanceOrTogether) {
-    Barrels inTurn(2, RandomShootMode::Rotation), byChance(3, RandomShootMode::Random),
-        together(2, RandomShootMode::SameTime);
+    Barrels inTurn(2, RandomShootMode::Rotation);
+    Barrels byChance(3, RandomShootMode::Random);
+    Barrels together(2, RandomShootMode::SameTime);
     for (int i = 0; i < 4; i++) EXPECT_EQ(inTurn.Next(), i % 2);
     std::set<int> fired;
     for (int i = 0; i < 99; i++) fired.insert(byChance.Next());

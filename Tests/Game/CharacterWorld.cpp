@@ -23,9 +23,7 @@ CharacterWorld::CharacterWorld() {
     Battle::Begin(GameMode::Arena);
     Relay::SetOffline(true);
     Life::Mine().mostHealth = 100;
-    const Ref<BoxCollider> floor = Make("Floor")->Add<BoxCollider>();
-    floor->SetSize({100, 1, 100});
-    floor->SetCenter({0, -0.5f, 0});
+    MakeSolid("Floor", {0, -0.5f, 0}, {100, 1, 100});
     me = Copy("Player")->Get<PlayerManager_2>();
     me->Rebirth(true);
     me->Object()->SetPosition({});

@@ -67,9 +67,18 @@ TEST_F(Crafting, GoesFromRankToRank) {
         std::vector<const char*> created;
         int steel, rubber;
         bool isReady;
-    } cases[] = {{"P1", {}, 3, 0, false}, {"P1", {}, 4, 0, true}, {"P1", {"P1"}, 9, 9, false},
-        {"P1", {"P2"}, 9, 9, false}, {"P2", {}, 9, 9, false}, {"P2", {"P1"}, 9, 1, false}, {"P2", {"P1"}, 7, 2, true},
-        {"P3", {"P1", "P2"}, 9, 0, false}, {"Hatchet", {}, 99, 99, false}, {"Head_A", {"P3"}, 3, 0, true}};
+    } cases[] = {
+        {"P1", {}, 3, 0, false},
+        {"P1", {}, 4, 0, true},
+        {"P1", {"P1"}, 9, 9, false},
+        {"P1", {"P2"}, 9, 9, false},
+        {"P2", {}, 9, 9, false},
+        {"P2", {"P1"}, 9, 1, false},
+        {"P2", {"P1"}, 7, 2, true},
+        {"P3", {"P1", "P2"}, 9, 0, false},
+        {"Hatchet", {}, 99, 99, false},
+        {"Head_A", {"P3"}, 3, 0, true},
+    };
     Of("P2").GetOnePrint();
     for (const auto& [item, created, steel, rubber, isReady] : cases) {
         all.ForgetCreated();

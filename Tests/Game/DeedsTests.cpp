@@ -66,124 +66,69 @@ struct DeedsOfMatches : RoyaleMatch {
 };
 
 TEST_F(DeedsOfMatches, AreToldOnceAndTrulyWhicheverWayOneGoes) {
-    const auto loseInPit = [] { Events::OnMyPlayerDeathDelayed(); };
+    std::optional<Island> island;
+    const auto wait = [](double seconds) { return [=] { Run(seconds); }; };
+    const auto leave = &ExitBattlePanel::ExitBattle;
+    const auto sendAway = [] { SessionController::onSentAway(); };
+    const auto loseLine = [] { Relay::Disconnect(); };
+    const auto die = &Island::IDie;
+    const auto loseLastLife = [] { Events::OnMyPlayerDeathDelayed(); };
+    const auto benDies = [&] { island->Dies(island->ben); };
+    const auto annaDies = [&] { island->Dies(island->anna); };
+    const auto annaIsOnMySide = [&] {
+        BeginWithSides();
+        island->anna.client->SetMyProperties({{"Team", 1}});
+    };
+    const auto leaveResult = [] { Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick(); };
+    const auto othersAreAwaited = [&] {
+        island->match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP;
+    };
     struct Case {
         const char* way;
-        std::function<void()> inPit;
-        std::function<void(Island& on)> onIsland;
+        std::vector<std::function<void()>> steps;
         const char* expected;
     };
-    const auto lose = [](Island& on) {
-        on.IDie();
-        Run(3);
-        Events::OnMyPlayerDeathDelayed();
+    // clang-format off
+    const Case inPit[] = {
+        {"the last life in the arena", {Kill, Kill, wait(2), loseLastLife}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
+        {"left by the pause", {Kill, leave}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
+        {"lost, then left", {loseLastLife, leave}, "begun, Lose in Pit wave 1. "},
+        {"sent away by the server", {Kill, sendAway}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
     };
-    const auto toResult = [lose](Island& on) {
-        lose(on);
-        Run(6);
+    const Case onIsland[] = {
+        {"the line lost", {loseLine, wait(1)}, "begun, Lose in Field place 3 of 3. "},
+        {"the last one", {benDies, annaDies, wait(8)}, "begun, Win in Field place 1 of 3. "},
+        {"the last side", {annaIsOnMySide, annaDies, wait(8)}, "begun, Win in Field place 1 of 3. "},
+        {"the first one to die", {die, wait(3), loseLastLife, wait(6)}, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"the result left by its button", {die, wait(3), loseLastLife, wait(6), leaveResult}, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"alive, by the pause", {wait(4), leave}, "begun, given up in Field of 3 seconds 4. "},
+        {"dead, before anything was shown", {die, leave}, "begun, Lose in Field place 3 of 3. "},
+        {"dead, before the result", {die, wait(3), loseLastLife, leave}, "begun, Lose in Field place 3 of 3 seconds 3. "},
+        {"while others were awaited", {othersAreAwaited, leave}, "begun, "},
     };
-    const Case cases[] = {
-        {"the last life in the arena",
-            [&] {
-                Kill();
-                Kill();
-                Run(2);
-                loseInPit();
-            },
-            {}, "begun, Lose in Pit wave 1 score 240 kills 2 seconds 2. "},
-        {"left by the pause",
-            [] {
-                Kill();
-                ExitBattlePanel::ExitBattle();
-            },
-            {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
-        {"lost, then left",
-            [&] {
-                loseInPit();
-                ExitBattlePanel::ExitBattle();
-            },
-            {}, "begun, Lose in Pit wave 1. "},
-
-        {"the line lost", {},
-            [](Island&) {
-                Relay::Disconnect();
-                Run(1);
-            },
-            "begun, Lose in Field place 3 of 3. "},
-        {"the last one", {},
-            [](Island& on) {
-                on.Dies(on.ben);
-                on.Dies(on.anna);
-                Run(8);
-            },
-            "begun, Win in Field place 1 of 3. "},
-        {"the last side", {},
-            [](Island& on) {
-                BeginWithSides();
-                on.anna.client->SetMyProperties({{"Team", 1}});
-                on.Dies(on.anna);
-                Run(8);
-            },
-            "begun, Win in Field place 1 of 3. "},
-        {"the first one to die", {}, toResult, "begun, Lose in Field place 3 of 3 seconds 3. "},
-        {"the result left by its button", {},
-            [=](Island& on) {
-                toResult(on);
-                Scenes::FindAll<FinishPanelBattleRoyale>().at(0)->OnLeaveClick();
-            },
-            "begun, Lose in Field place 3 of 3 seconds 3. "},
-        {"alive, by the pause", {},
-            [](Island&) {
-                Run(4);
-                ExitBattlePanel::ExitBattle();
-            },
-            "begun, given up in Field of 3 seconds 4. "},
-        {"dead, before anything was shown", {},
-            [](Island& on) {
-                on.IDie();
-                ExitBattlePanel::ExitBattle();
-            },
-            "begun, Lose in Field place 3 of 3. "},
-        {"dead, before the result", {},
-            [=](Island& on) {
-                lose(on);
-                ExitBattlePanel::ExitBattle();
-            },
-            "begun, Lose in Field place 3 of 3 seconds 3. "},
-        {"while others were awaited", {},
-            [](Island& on) {
-                on.match->startPlayerState = BattleRoyaleController::StartPlayerState::WARM_UP;
-                ExitBattlePanel::ExitBattle();
-            },
-            "begun, "},
-        {"sent away by the server",
-            [] {
-                Kill();
-                SessionController::onSentAway();
-            },
-            {}, "begun, Lose in Pit wave 1 score 120 kills 1. "},
-        {"the window closed", [] { App::Quit(); }, {}, "begun, Lose in Pit wave 1. "},
-    };
-    for (const Case& one : cases) {
+    // clang-format on
+    const auto go = [&](const Case& one) {
         SCOPED_TRACE(one.way);
-        heard.clear();
-        ends = 0;
-        if (one.inPit) {
-            EnterPit();
-            one.inPit();
-        }
-        if (one.onIsland) {
-            Battle::Begin(GameMode::BattleRoyale);
-            Island island;
-            Make("Menus")->Add<MenuController>();
-            Make("Network")->Add<DisconnectAFKController>();
-            RunFrames(1);
-            one.onIsland(island);
-        }
+        for (const auto& step : one.steps) step();
+        island.reset();
         RunFrames(5);
-        EXPECT_EQ(heard, one.expected);
-        EXPECT_EQ(ends, 1);
+        EXPECT_EQ(std::exchange(heard, ""), one.expected);
+        EXPECT_EQ(std::exchange(ends, 0), 1);
+    };
+    for (const Case& one : inPit) {
+        EnterPit();
+        go(one);
     }
+    for (const Case& one : onIsland) {
+        Battle::Begin(GameMode::BattleRoyale);
+        island.emplace();
+        Make("Menus")->Add<MenuController>();
+        Make("Network")->Add<DisconnectAFKController>();
+        RunFrames(1);
+        go(one);
+    }
+    EnterPit();
+    go({"the window closed", {App::Quit}, "begun, Lose in Pit wave 1. "});
 }
 
 TEST_F(DeedsOfMatches, DontCallItAMatchWhereNothingCanBeWon) {

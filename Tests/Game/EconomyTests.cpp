@@ -38,8 +38,15 @@ TEST_F(Economy, LevelsFollowExperience) {
         int level, experience, levelAfter, experienceAfter;
         float width;
     };
-    for (const Case& one : {Case{1, 50, 1, 50, 45}, {1, 0, 1, 0, 1}, {1, 100, 2, 100, 1}, {1, 350, 3, 300, 90},
-             {2, 50, 2, 200, 45}, {3, 100, 3, 300, 90}}) {
+    const Case cases[] = {
+        {1, 50, 1, 50, 45},
+        {1, 0, 1, 0, 1},
+        {1, 100, 2, 100, 1},
+        {1, 350, 3, 300, 90},
+        {2, 50, 2, 200, 45},
+        {3, 100, 3, 300, 90},
+    };
+    for (const Case& one : cases) {
         SCOPED_TRACE(std::to_string(one.level) + " with " + std::to_string(one.experience));
         UserData::Level = uint8_t(one.level);
         UserData::Score = one.experience;
@@ -77,15 +84,20 @@ TEST_F(Economy, MoneyIsSpentWholeOrNotAtAll) {
         int balance, price;
         bool isBought;
     };
-    for (const Case& one : {Case{100, 100, true}, {99, 100, false}, {100, 0, false}, {100, -666, false},
-             {Currency::MAX_COINS + 50, 10, true}}) {
+    const Case cases[] = {
+        {100, 100, true},
+        {99, 100, false},
+        {100, 0, false},
+        {100, -666, false},
+        {Currency::MAX_COINS + 50, 10, true},
+    };
+    for (const Case& one : cases) {
         UserData::Coins = one.balance;
         int handedOver = 0;
         const auto handOver = [&] { return ++handedOver; };
-        EXPECT_EQ(ShopPurchaseManager::Buy(
-                      Price::GetPrice(one.price, Currency::Coins), CurrencyLogCategory::BUY_GOODS, "", handOver),
-            one.isBought)
-            << one.price;
+        const Price price = Price::GetPrice(one.price, Currency::Coins);
+        const bool isBought = ShopPurchaseManager::Buy(price, CurrencyLogCategory::BUY_GOODS, "", handOver);
+        EXPECT_EQ(isBought, one.isBought) << one.price;
         EXPECT_EQ(UserData::Coins, one.isBought ? one.balance - one.price : one.balance);
         EXPECT_EQ(handedOver, one.isBought);
     }

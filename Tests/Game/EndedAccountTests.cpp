@@ -27,11 +27,9 @@ struct EndedAccount : StartedGame {
     }
     // As the page does.
     void Delete() const {
-        const std::string code =
-            Ask("api/UserData/DeleteGuid/Get", {{"token", DAL::Settings::Token}})["Value"]["SystemGuid"].Text();
-        EXPECT_EQ(Ask("api/UserData/Delete", {{"ad", std::to_string(DAL::Settings::UserId())}, {"guid", code}})["Error"]
-                      .Text(),
-            "0");
+        const Json code = Ask("api/UserData/DeleteGuid/Get", {{"token", DAL::Settings::Token}})["Value"]["SystemGuid"];
+        const std::string id = std::to_string(DAL::Settings::UserId());
+        EXPECT_EQ(Ask("api/UserData/Delete", {{"ad", id}, {"guid", code.Text()}})["Error"].Text(), "0");
     }
     // Another machine of his.
     void SignInElsewhere() const {
@@ -63,23 +61,17 @@ struct EndedAccount : StartedGame {
 };
 
 TEST_F(EndedAccount, LeavesNothingToTheNextOne) {
-    const std::function<void()> ends[] = {
-        [&] { Delete(); },
-        [&] {
-            Delete();
-            SignInElsewhere();
-        },  // so this machine isn't told that the account is new
-        [&] { ChangeAccounts(&Remove); },
-        [&] {
-            ChangeAccounts(&Remove);
-            SignInElsewhere();
-        },
-    };
-    for (int i = 0; const auto& end : ends) {
-        SCOPED_TRACE(i++);
+    const struct {
+        bool isDeleted;    // else the services have lost it
+        bool isElsewhere;  // so this machine isn't told that the account is new
+    } ends[] = {{true, false}, {true, true}, {false, false}, {false, true}};
+    for (const auto& [isDeleted, isElsewhere] : ends) {
+        SCOPED_TRACE(std::string(isDeleted ? "deleted" : "lost") + (isElsewhere ? ", signed in elsewhere" : ""));
         StoredSettings::Account().Set(his, 5);
         EarnUnheard();
-        end();
+        if (isDeleted) Delete();
+        else ChangeAccounts(&Remove);
+        if (isElsewhere) SignInElsewhere();
         EnterGarage();
         EXPECT_FALSE(IsHisThere());
         EXPECT_EQ(UserData::Coins, 50);

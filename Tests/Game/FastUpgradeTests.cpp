@@ -32,8 +32,8 @@ struct IslandScreen : LoggedInWorld {
             "BR_Armor":{"Head_Oak":{"Type":"Head","SetName":"Oak","Rank":"1","AP":"4","res1":"3"}}})");
         ConfigLoader::ConfigData["BreakingValueBar_Android"] = "1";
         Battle::Begin(GameMode::BattleRoyale);
-        const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance =
-            Make("Match")->Add<BattleRoyaleController>();
+        const auto match = Make("Match")->Add<BattleRoyaleController>();
+        BattleRoyaleController::instance = match;
         match->IsActive = true;
         match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
         Life::Mine().SetHealth(Life::Mine().mostHealth);
@@ -68,12 +68,18 @@ TEST_F(IslandScreen, TheNextItemIsWhatCanBePaidAndFillsASlotFirst) {
         std::string ofPistols, next;
     };
     const auto nameOf = [](const BattleRoyale::Item* item) { return item ? item->name : ""; };
-    for (const Case& one :
-        {Case{2, 0, {}, {}, "", ""}, {3, 0, {}, {}, "", "Head_Oak"}, {4, 0, {}, {}, "Pistol_1", "Pistol_1"},
-            {9, 0, {}, {}, "Pistol_1", "Rifle_1"}, {9, 0, {"Pistol_1"}, {"Pistol_2"}, "", "Rifle_1"},
-            {9, 1, {"Pistol_1", "Rifle_1"}, {"Pistol_2"}, "Pistol_2", "Head_Oak"},
-            {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {"Pistol_2", "Tool_2"}, "Pistol_2", "Pistol_2"},
-            {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {}, "Pistol_2", ""}, {9, 1, {"Pistol_2"}, {}, "", "Rifle_1"}}) {
+    const Case cases[] = {
+        {2, 0, {}, {}, "", ""},
+        {3, 0, {}, {}, "", "Head_Oak"},
+        {4, 0, {}, {}, "Pistol_1", "Pistol_1"},
+        {9, 0, {}, {}, "Pistol_1", "Rifle_1"},
+        {9, 0, {"Pistol_1"}, {"Pistol_2"}, "", "Rifle_1"},
+        {9, 1, {"Pistol_1", "Rifle_1"}, {"Pistol_2"}, "Pistol_2", "Head_Oak"},
+        {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {"Pistol_2", "Tool_2"}, "Pistol_2", "Pistol_2"},
+        {9, 1, {"Pistol_1", "Rifle_1", "Head_Oak"}, {}, "Pistol_2", ""},
+        {9, 1, {"Pistol_2"}, {}, "", "Rifle_1"},
+    };
+    for (const Case& one : cases) {
         BattleRoyaleResources::Instance().InitResources();
         Gain(one.steel, one.springs);
         for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) {
@@ -115,8 +121,13 @@ TEST_F(IslandScreen, ABarThatIsNotSeenTellsOfWhatCanBeMadeForIt) {
 TEST_F(IslandScreen, WhoeverJumpsHigherOrLowerByHisArmorIsTold) {
     std::vector<std::string> told;
     Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
-    for (const ArmorSet& worn : {ArmorSet{.setHead = "Oak"}, {.setHead = "Oak", .setLegs = "Oak"},
-             {.setHead = "Oak", .setArms = "Oak", .setLegs = "Oak"}, {.setHead = "Oak"}}) {
+    const ArmorSet cases[] = {
+        {.setHead = "Oak"},
+        {.setHead = "Oak", .setLegs = "Oak"},
+        {.setHead = "Oak", .setArms = "Oak", .setLegs = "Oak"},
+        {.setHead = "Oak"},
+    };
+    for (const ArmorSet& worn : cases) {
         ArmorController::Instance()->Wear(worn);
         ArmorController::Instance()->CalculateArmorBonus();
     }
@@ -148,12 +159,10 @@ TEST_F(IslandScreen, WhoHasEverythingSeesOneArrowForWeaponsAndOneForArmor) {
     for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.prints = item.level = 1;
     Gain(99, 99);
     RunFrames(1);
-    const auto slots = Scenes::FindAll<InventorySlot>();
-    EXPECT_EQ(std::ranges::count_if(slots,
-                  [](const Ref<InventorySlot>& slot) {
-                      return ObjectTrees::FindTransform(slot->Object(), "better")->IsActive();
-                  }),
-        2);
+    int arrows = 0;
+    for (const Ref<InventorySlot>& slot : Scenes::FindAll<InventorySlot>())
+        arrows += ObjectTrees::FindTransform(slot->Object(), "better")->IsActive();
+    EXPECT_EQ(arrows, 2);
 }
 
 TEST_F(IslandScreen, WhatIsGainedIsSeenForAWhile) {

@@ -41,9 +41,16 @@ TEST_F(Finish, PointsGiveExperienceAndThatGivesCoins) {
         MatchResult result;
         int points, experience, coins;
     };
-    for (const Case& one : {Case{9, MatchResult::Win, 35, 18, 5}, {9, MatchResult::Win, 0, 5, 3},
-             {9, MatchResult::Win, 400, 50, 13}, {9, MatchResult::Lose, 10, 4, 8}, {9, MatchResult::Lose, 0, 0, 3},
-             {0, MatchResult::Lose, 0, 2, 4}, {0, MatchResult::Lose, 10, 4, 8}}) {
+    const Case cases[] = {
+        {9, MatchResult::Win, 35, 18, 5},
+        {9, MatchResult::Win, 0, 5, 3},
+        {9, MatchResult::Win, 400, 50, 13},
+        {9, MatchResult::Lose, 10, 4, 8},
+        {9, MatchResult::Lose, 0, 0, 3},
+        {0, MatchResult::Lose, 0, 2, 4},
+        {0, MatchResult::Lose, 10, 4, 8},
+    };
+    for (const Case& one : cases) {
         UserData::Score = one.before;
         EXPECT_EQ(RewardCalculator::GetTotalExp(one.result, one.points), one.experience) << one.points;
         EXPECT_EQ(RewardCalculator::GetTotalCoins(one.result, one.points), one.coins) << one.points;
@@ -64,9 +71,12 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
         int best;
         const char *shown, *ofWhat;
     };
-    for (const auto& [mode, best, shown, ofWhat] : {Case{GameMode::Arena, 2000, "1 500 12 2 000 ", "arena.score"},
-             {GameMode::Arena, 1500, "1 500 12 ", "finish.record"},
-             {GameMode::BotDeathMatch, 2000, "12 ", "finish.kills"}}) {
+    const Case cases[] = {
+        {GameMode::Arena, 2000, "1 500 12 2 000 ", "arena.score"},
+        {GameMode::Arena, 1500, "1 500 12 ", "finish.record"},
+        {GameMode::BotDeathMatch, 2000, "12 ", "finish.kills"},
+    };
+    for (const auto& [mode, best, shown, ofWhat] : cases) {
         const bool isArena = mode == GameMode::Arena;
         BattleResults::Best = best;
         BattleResults::IsRecord = best == BattleResults::Score;
@@ -78,11 +88,10 @@ TEST_F(Finish, ShowsWhatItsModeCounts) {
             if (Scenes::Find(number)) numbers += Scenes::Find(number)->Get<Label>()->Text() + " ";
         EXPECT_EQ(numbers, shown);
         EXPECT_EQ(Scenes::Find("of what")->Get<Label>()->Text(), Localization::Text(ofWhat));
-        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(),
-            isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565"));
-        EXPECT_EQ(
-            Scenes::Find("title bar")->Child("icon")->Get<Sprite>()->Picture(), isArena ? "icon place" : "icon flag")
-            << "a defeat has no cup";
+        const std::string title = isArena ? Localization::Text("0604") + " 4" : Localization::Text("0565");
+        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), title);
+        const Ref<Sprite> icon = Scenes::Find("title bar")->Child("icon")->Get<Sprite>();
+        EXPECT_EQ(icon->Picture(), isArena ? "icon place" : "icon flag") << "a defeat has no cup";
         result->DestroyNow();
     }
 }
@@ -180,15 +189,12 @@ struct MatchEnds : StartedGame {
 
 TEST_F(MatchEnds, SoundLikeIt) {
     EnterGarage();
-    const auto isHeard = [](const std::string& name) {
-        return std::ranges::any_of(Sounds::Now(), [&](const Sounds::Heard& one) { return one.sound->name == name; });
-    };
     for (const auto& [points, tune] : {std::pair{0, "defeat"}, {8, "victory"}}) {
         Begin(points);
         BattleController::GetController()->ForceCompleteMatch();
         ASSERT_TRUE(Arrives("FinishBattle"));
-        EXPECT_TRUE(RunUntil([&] { return isHeard(std::string("interface/") + tune); })) << points;
-        EXPECT_TRUE(RunUntil([&] { return isHeard(std::string("music/") + tune); })) << points;
+        EXPECT_TRUE(RunUntil([&] { return IsHeard(std::string("interface/") + tune); })) << points;
+        EXPECT_TRUE(RunUntil([&] { return IsHeard(std::string("music/") + tune); })) << points;
     }
 }
 
@@ -230,17 +236,17 @@ TEST_F(MatchEnds, PayOnceWhateverHappens) {
         lose();
         Options::Read({"--set", "Network=-1"});
     };
+    const auto quitByPause = [] {
+        MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+        RunFrames(2);
+        Click("yes");
+        Click("yes");
+        EXPECT_TRUE(Arrives("FinishBattle"));
+    };
     const Case cases[] = {
         {"killed in the middle of it", 8, 0, [] {}},
         {"left", 8, 1, quit},
-        {"left by the pause", 8, 1,
-            [] {
-                MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
-                RunFrames(2);
-                Click("yes");
-                Click("yes");
-                EXPECT_TRUE(Arrives("FinishBattle"));
-            }},
+        {"left by the pause", 8, 1, quitByPause},
         {"the first one, lost at once", 0, 1, lose},
         {"lost at once", 0, 1, lose},
         {"lost later", 8, 1, lose},
@@ -276,61 +282,36 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
         BattleResults::Score += 1800;
         Scenes::FindFirst<Waves>()->onCleared(1);
     };
-    struct Case {
-        const char* way;
-        int waves;
-        std::function<void()> goOn;
-    };
-    const auto end = [] {
+    const auto wait = [] { RunFrames(20); };
+    const auto loseNetwork = [] { Options::Read({"--set", "Network=0"}); };
+    const auto findNetwork = [] { Options::Read({"--set", "Network=-1"}); };
+    const auto lose = [] {
         BattleController::GetController()->ForceCompleteMatch();
         EXPECT_TRUE(Arrives("FinishBattle"));
     };
-    const Case cases[] = {
-        {"killed at once", 1, clear},
-        {"killed in the third", 2,
-            [=] {
-                clear();
-                RunFrames(20);
-                clear();
-                Run(3);
-            }},
-        {"without a network", 2,
-            [=] {
-                Options::Read({"--set", "Network=0"});
-                clear();
-                Run(1);
-                clear();
-                Options::Read({"--set", "Network=-1"});
-            }},
-        {"another game has changed the account", 3,
-            [=] {
-                clear();
-                ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
-                RunFrames(5);
-                clear();
-                PostponeController::SetMadeUnder("an earlier sign-in");
-                ASSERT_TRUE(RunUntil([] { return !PostponeController::Refused().empty(); }));
-                ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
-                clear();
-            }},
-        {"lost in the third", 2,
-            [=] {
-                clear();
-                RunFrames(20);
-                clear();
-                end();
-            }},
-        {"further than ever", 4,
-            [=] {
-                for (int wave = 0; wave < 4; wave++) {
-                    clear();
-                    RunFrames(20);
-                }
-                end();
-                EXPECT_TRUE(BattleResults::IsRecord);
-            }},
+    const auto isRecord = [] { EXPECT_TRUE(BattleResults::IsRecord); };
+    const auto allIsSent = [] {
+        ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+        RunFrames(5);
     };
-    for (const Case& one : cases) {
+    const auto anotherGameChangesTheAccount = [] {
+        PostponeController::SetMadeUnder("an earlier sign-in");
+        ASSERT_TRUE(RunUntil([] { return !PostponeController::Refused().empty(); }));
+        ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    };
+    const struct {
+        const char* way;
+        int waves;
+        std::vector<std::function<void()>> steps;
+    } cases[] = {
+        {"killed at once", 1, {clear}},
+        {"killed in the third", 2, {clear, wait, clear, wait}},
+        {"without a network", 2, {loseNetwork, clear, wait, clear, findNetwork}},
+        {"another game", 3, {clear, allIsSent, clear, anotherGameChangesTheAccount, clear}},
+        {"lost in the third", 2, {clear, wait, clear, lose}},
+        {"further than ever", 4, {clear, wait, clear, wait, clear, wait, clear, wait, lose, isRecord}},
+    };
+    for (const auto& one : cases) {
         SCOPED_TRACE(one.way);
         Begin(0);
         const int coins = UserData::Coins;
@@ -338,7 +319,7 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
         const int points = one.waves * ConfigurationValues::GetConfigIntByPlatform("ExpForWave");
         const int forCoins = RewardCalculator::GetTotalCoins(MatchResult::Lose, points);
         const int forExperience = RewardCalculator::GetTotalExp(MatchResult::Lose, points);
-        one.goOn();
+        for (const auto& step : one.steps) step();
         EXPECT_EQ(BattleResults::Reward.Coins, forCoins) << "the result shows the whole sum";
         KillGame();
         EnterGarage();
@@ -357,10 +338,10 @@ TEST_F(MatchEnds, KeepHisKillsAndHisBestScore) {
     for (const bool hasNetwork : {true, false}) {
         Begin(0);
         const Ref<BaseMatchController> match = BattleController::GetController();
+        const auto victim = match->ActivePlayerList().back();
         for (int i = 0; i < 2; i++, kills++)
-            Events::PlayerKill(
-                RunningMatch::RecordOf(Relay::LocalPlayer()), match->ActivePlayerList().back(), "Weapon_1");
-        EXPECT_EQ(match->ActivePlayerList().back()->Deaths, 2) << "each kill is somebody's death";
+            Events::PlayerKill(RunningMatch::RecordOf(Relay::LocalPlayer()), victim, "Weapon_1");
+        EXPECT_EQ(victim->Deaths, 2) << "each kill is somebody's death";
         if (!hasNetwork) Options::Read({"--set", "Network=0"});
         ExitBattlePanel::ExitBattle();
         RunFrames(1);

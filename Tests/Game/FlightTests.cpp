@@ -132,9 +132,8 @@ TEST_F(FlightTests, GoOnEvenlyWhenTheClockIsSetRight) {
         for (int second = 0; second < 3; second++) {
             const Vector3 before = carrier->Position();
             Run(1);
-            EXPECT_NEAR(
-                Vector3::Dot(carrier->Position() - before, BattleRoyaleScene::instance->Velocity().Normalized()), pace,
-                pace * 0.3f);
+            const Vector3 way = BattleRoyaleScene::instance->Velocity().Normalized();
+            EXPECT_NEAR(Vector3::Dot(carrier->Position() - before, way), pace, pace * 0.3f);
         }
     }
 }
@@ -143,9 +142,7 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     ASSERT_TRUE(RunTo([] { return BattleRoyaleController::IsPlayerFly(); }, 45));
     const Vector3 place = me->Object()->Position();
     EXPECT_LT(std::max(std::abs(place.x), std::abs(place.z)), 100);
-    const Ref<BoxCollider> sea = Make("Sea")->Add<BoxCollider>();  // into which he drifts
-    sea->SetSize({2000, 1, 2000});
-    sea->SetCenter({0, -3, 0});
+    MakeSolid("Sea", {0, -3, 0}, {2000, 1, 2000});  // into which he drifts
     BattleRoyaleController::instance->IsActive = false;
     EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
     EXPECT_FALSE(Scenes::Find("Slots")) << "he has won in the air";
@@ -192,8 +189,7 @@ TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
     const Ref<PlayerManager_2> her = Scenes::FindAll<TrailPlayer>()[0]->Object()->GetAbove<PlayerManager_2>();
     ASSERT_TRUE(her && her != me);
     EXPECT_EQ(her->playerSuit->Object()->GetAllBelow<Particles>().size(), 4u);
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, annas + 1,
-        std::string_view(Packed(std::string("Open"), std::vector<Value>{true}))));
+    anna.Call(annas + 1, "Open", {true});
     RunFrames(3);
     EXPECT_EQ(her->playerSuit->animator->State(0), "glide");
     EXPECT_EQ(Scenes::FindAll<Parashute>().size(), 1u);

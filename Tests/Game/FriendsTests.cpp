@@ -58,9 +58,8 @@ struct FriendsTests : StartedGame {
     static bool Hears(const Other& one, Notice notice) {
         bool hasHeard = false;
         return RunUntil([&] {
-            return hasHeard = hasHeard || std::ranges::any_of(one.inChat->TakeHeard(), [&](const auto& heard) {
-                return heard.data.type == notice;
-            });
+            for (const auto& heard : one.inChat->TakeHeard()) hasHeard |= heard.data.type == notice;
+            return hasHeard;
         });
     }
     static std::string InvitesInGarage() {

@@ -64,20 +64,20 @@ TEST_F(Achiever, IsPaidOnceWhereverItIsCutOff) {
         int count, gems;
         std::function<void()> pass;
     };
+    const auto refuse = [&] {
+        Fault("500 * 3");
+        RunFrames(20);
+    };
+    const auto die = [&] {
+        services.Kill();
+        RunFrames(20);
+        services.Start();
+    };
     const Moment moments[] = {
         {"at once", UserStatistic::KillCounter, 200, 7, [] {}},
         {"the disk has it", UserStatistic::KillCounter, 1000, 20, [] { RunFrames(3); }},
-        {"the server refuses it", UserStatistic::Wins, 5, 3,
-            [&] {
-                Fault("500 * 3");
-                RunFrames(20);
-            }},
-        {"the services die", UserStatistic::Wins, 40, 7,
-            [&] {
-                services.Kill();
-                RunFrames(20);
-                services.Start();
-            }},
+        {"the server refuses it", UserStatistic::Wins, 5, 3, refuse},
+        {"the services die", UserStatistic::Wins, 40, 7, die},
         {"all is sent", UserStatistic::Wins, 150, 20, [&] { RunUntil(&IsAllSent); }},
     };
     for (const Moment& moment : moments) {
@@ -198,8 +198,12 @@ TEST_F(Achiever, FindsEachGoalInTheServicesAndInBothLanguages) {
 
 TEST(Achievements, ReadTheRecordOfWhatWasPaid) {
     using Progress = AchievementController::Progress;
-    const std::pair<const char*, Progress> cases[] = {{"", {}}, {"a_True;b_False;", {{"a", true}, {"b", false}}},
-        {"a_b_True;", {}}, {"a_True;a_False;", {{"a", false}}}};
+    const std::pair<const char*, Progress> cases[] = {
+        {"", {}},
+        {"a_True;b_False;", {{"a", true}, {"b", false}}},
+        {"a_b_True;", {}},
+        {"a_True;a_False;", {{"a", false}}},
+    };
     for (const auto& [text, progress] : cases) {
         UserData::AchievementsProgress = text;
         EXPECT_EQ(AchievementController::GetProgress(), progress) << text;

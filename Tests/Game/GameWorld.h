@@ -1,6 +1,7 @@
 #pragma once
 #include <thread>
 
+#include "Ammo.h"
 #include "ConfigLoader.h"
 #include "Dal/DAL/Settings.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
@@ -37,5 +38,9 @@ struct LoggedInWorld : GameWorld {
         DAL::Settings::Token = "token";
         ServerCopy::PretendLoaded();
         Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
+    }
+    static void SetRounds(const std::string& weapon, int inClip, int inPocket) {
+        Ammo::clipCounts[weapon] = inClip;
+        Ammo::ammoCounts[weapon] = inPocket;
     }
 };

@@ -44,10 +44,11 @@ struct Gifts : StartedGame {
             expected[{prize.type, prize.prizeId}] += prize.count;
     }
     static std::string Greeting() {
-        for (const Ref<MenuBase>& menu : MenuController::Instance->GetOpenedMenus())
-            return menu->Type() == MenuType::OfferPackDetails ? menu->Params().At<std::string>(1)
-                                                              : menu->Type().Panel();
-        return "";
+        const auto& menus = MenuController::Instance->GetOpenedMenus();
+        if (menus.empty()) return "";
+        const Ref<MenuBase>& menu = *menus.begin();
+        const bool isGift = menu->Type() == MenuType::OfferPackDetails;
+        return isGift ? menu->Params().At<std::string>(1) : menu->Type().Panel();
     }
     // The window that receives him.
     static std::string Enter() {
@@ -63,12 +64,20 @@ TEST_F(Gifts, ComeOnceADayInTurn) {
     const struct {
         const char* time;
         int gift;
-        // A week left out
-    } starts[] = {{"03-01 11:00:00", 1}, {"03-01 23:59:00", none}, {"03-02 00:01:00", 2}, {"03-02 20:00:00", none},
-        {"03-09 08:00:00", 3},
-        // The clock was set back
-        {"03-05 08:00:00", none}, {"03-05 20:00:00", none}, {"03-06 08:00:00", 4}, {"03-07 08:00:00", 5},
-        {"03-08 08:00:00", 6}, {"03-09 08:00:00", 7}, {"03-10 08:00:00", 1}};
+    } starts[] = {
+        {"03-01 11:00:00", 1},
+        {"03-01 23:59:00", none},
+        {"03-02 00:01:00", 2},
+        {"03-02 20:00:00", none},
+        {"03-09 08:00:00", 3},     // a week left out
+        {"03-05 08:00:00", none},  // the clock was set back
+        {"03-05 20:00:00", none},
+        {"03-06 08:00:00", 4},
+        {"03-07 08:00:00", 5},
+        {"03-08 08:00:00", 6},
+        {"03-09 08:00:00", 7},
+        {"03-10 08:00:00", 1},
+    };
     Run(4);
     EXPECT_EQ(Greeting(), "Panel_News") << "his very first visit has a welcome, and no gift yet";
     for (const auto& [time, gift] : starts) {
@@ -129,7 +138,7 @@ TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
 // What the configuration can say beside that.
 struct GiftsOfAShortWeek : LoggedInWorld {};
 TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {
-    // That don't begin anew by themselves
+    // They don't begin anew by themselves
     const Ref<PromoDailyGifts> gifts = SceneObject::Make("Gifts")->Add<PromoDailyGifts>();
     ConfigLoader::ConfigData["PromoDailyGiftsConfigAndroid"] =
         R"([{"dayIndex": 3, "prizes": [{"type": 3, "count": 7}]}, {"dayIndex": "one"}, {"dayIndex": 2},

@@ -29,9 +29,13 @@ struct Goods : CharacterWorld {
     // With limbs as in Assets/Player.xml.
     Ref<SceneObject> SomebodyAt(const Vector3& place, bool isMate = false) {
         const Ref<SceneObject> whole = Make("Somebody");
-        for (const auto& [center, size] :
-            {std::pair{Vector3{0, 1.62f, 0}, Vector3{0.42f, 0.42f, 0.42f}}, {{0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
-                {{-0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}, {{0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}}}) {
+        const std::pair<Vector3, Vector3> limbs[] = {
+            {{0, 1.62f, 0}, {0.42f, 0.42f, 0.42f}},
+            {{0, 1.12f, 0}, {0.56f, 0.66f, 0.36f}},
+            {{-0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}},
+            {{0.13f, 0.42f, 0}, {0.22f, 0.9f, 0.26f}},
+        };
+        for (const auto& [center, size] : limbs) {
             const Ref<SceneObject> limb = SceneObject::Make("Limb", whole);
             const Ref<BoxCollider> box = limb->Add<BoxCollider>();
             box->SetCenter(center);
@@ -78,9 +82,7 @@ TEST_F(Goods, GrenadesDoWhatTheirNumbersSay) {
 }
 
 TEST_F(Goods, WhatBreaksBurnsWhereItStruckAndWhatHasAFuseBouncesOffWalls) {
-    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
-    wall->SetSize({8, 6, 0.3f});
-    wall->SetCenter({0, 3, 5});
+    MakeSolid("Wall", {0, 3, 5}, {8, 6, 0.3f});
     const auto lies = [this](const char* weapon) {
         Throw(weapon, 17);
         Run(0.8);
@@ -111,9 +113,7 @@ TEST_F(Goods, TheCrabRunsPastAMate) {
 
 TEST_F(Goods, TheCrabHurtsWhoeverStandsOnACrate) {
     for (const float height : {0.5f, 1.f, 1.6f}) {
-        const Ref<BoxCollider> crate = Make("Crate")->Add<BoxCollider>();
-        crate->SetSize({1, height, 1});
-        crate->SetCenter({0, height / 2, 8});
+        const Ref<BoxCollider> crate = MakeSolid("Crate", {0, height / 2, 8}, {1, height, 1});
         const Ref<SceneObject> enemy = SomebodyAt({0, height, 8});
         Throw("Weapon_267", 17);
         Run(4);

@@ -58,9 +58,9 @@ TEST_F(World, WhereALookEndsTheMapIsDrawn) {
             if (!end) continue;
             seen++;
             const auto isDrawn = [&](size_t batch) {
-                return !isHidden[batch] &&
-                    Vector3::Distance(Bounds{map.batches[batch].lowest, map.batches[batch].highest}.Closest(end->point),
-                        end->point) < 0.1f;
+                if (isHidden[batch]) return false;
+                const Bounds space{map.batches[batch].lowest, map.batches[batch].highest};
+                return Vector3::Distance(space.Closest(end->point), end->point) < 0.1f;
             };
             missing += std::ranges::none_of(std::views::iota(size_t(0), map.batches.size()), isDrawn);
         }

@@ -26,12 +26,7 @@ struct Island {
         ben.client->JoinRoom("island");
         Relay::JoinRoom("island");
         for (const RoomGame* const game : {&anna, &ben}) game->client->SetMyProperties({{"InBattle", true}});
-        anna.client->Reaches([this](ToGame message, PacketReader& content) {
-            if (message != ToGame::Called) return;
-            content.Take<int32_t>();
-            content.Take<int32_t>();
-            annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-        });
+        anna.HearCalls(annaHeard);
         Scenes::Load("Field");
         World::RunFrames(5);
         match = BattleRoyaleController::instance;

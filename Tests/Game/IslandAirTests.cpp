@@ -19,9 +19,14 @@ TEST_F(IslandAirTests, ShoreInlandAndHeightsSoundDifferentByDayAndByNight) {
         Vector3 place;
         bool isDay;
         const char* loudest;
-    } const cases[] = {{{0, 3, 0}, true, "surroundings/inland"}, {{196, 3, 0}, true, "surroundings/sea"},
-        {{0, 260, 0}, true, "things/fall-wind"}, {{0, 3, 0}, true, "surroundings/inland"},
-        {{0, 3, 0}, false, "surroundings/night"}, {{196, 3, 0}, false, "surroundings/sea-night"}};
+    } const cases[] = {
+        {{0, 3, 0}, true, "surroundings/inland"},
+        {{196, 3, 0}, true, "surroundings/sea"},
+        {{0, 260, 0}, true, "things/fall-wind"},
+        {{0, 3, 0}, true, "surroundings/inland"},
+        {{0, 3, 0}, false, "surroundings/night"},
+        {{196, 3, 0}, false, "surroundings/sea-night"},
+    };
     for (const auto& [place, isDay, loudest] : cases) {
         ears->SetPosition(place);
         Scenes::Find("Sun")->SetLocalEulerAngles({isDay ? 90.f : 270.f, 0, 0});

@@ -71,39 +71,42 @@ TEST(Keys, InTablesAreThere) {
     using Row = std::map<std::string, std::string>;
     std::map<std::string, std::vector<Row>> tables;
     std::set<std::string> items;
-    for (const std::string& path : Resources::All("Tables", ".csv"))
-        for (const Row& row :
-            tables[path.substr(path.rfind('/') + 1)] = ReadTable(Resources::ReadFile(Resources::Find(path, ".csv"))))
-            items.insert(row.at("key"));
+    for (const std::string& path : Resources::All("Tables", ".csv")) {
+        std::vector<Row>& rows = tables[path.substr(path.rfind('/') + 1)];
+        rows = ReadTable(Resources::ReadFile(Resources::Find(path, ".csv")));
+        for (const Row& row : rows) items.insert(row.at("key"));
+    }
 
     const auto isItem = [&](const Row&, Word word) { return items.contains(word); };
+    const auto isPerk = [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); };
+    const auto isTable = [&](const Row&, Word word) { return tables.contains(word); };
     const auto isCurrency = [](const Row&, Word word) {
         return std::ranges::count(MembersOf(CurrencyType()), word, &EnumMember::name) > 0;
     };
-    const auto isFile = [](Word path, const char* ending) { return !Resources::Find(path, ending).empty(); };
+    const auto isKindOfWeapon = [](const Row&, Word word) {
+        return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0;
+    };
+    const auto isVoiceOfWeapon = [](const Row& row, Word word) {
+        return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word);
+    };
+    const auto isPain = [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; };
+    const auto isFile = [](Word path) { return !Resources::Find(path, ".xml").empty(); };
+    const auto isClip = [&](const Row&, Word word) {
+        return isFile("Clips/character/" + word) || isFile("Clips/" + word);
+    };
     const std::map<std::string, std::function<bool(const Row& row, Word word)>> words{
         {"Currency", isCurrency},
         {"UpgradeCurrency", isCurrency},
         {"Weapon", isItem},
         {"gives", isItem},
-        {"Perk", [&](const Row&, Word word) { return word == "0" || items.contains("ItemPerk_" + word); }},
-        {"table", [&](const Row&, Word word) { return tables.contains(word); }},
-        {"kind",
-            [](const Row&, Word word) {
-                return std::ranges::count(MembersOf(GunType()), word, &EnumMember::name) > 0;
-            }},
-        // Of a weapon
-        {"voice",
-            [](const Row& row, Word word) {
-                return !row.contains("reload") || Sound::Find("weapons/" + row.at("model") + "/" + word);
-            }},
-        {"pain", [](const Row&, Word word) { return Sound::Find("body/" + word) != nullptr; }},
-        {"clip",
-            [&](const Row&, Word word) {
-                return isFile("Clips/character/" + word, ".xml") || isFile("Clips/" + word, ".xml");
-            }},
-        {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word, ".xml"); }},
-        {"moves", [&](const Row&, Word word) { return isFile(word, ".xml"); }},
+        {"Perk", isPerk},
+        {"table", isTable},
+        {"kind", isKindOfWeapon},
+        {"voice", isVoiceOfWeapon},
+        {"pain", isPain},
+        {"clip", isClip},
+        {"around", [&](const Row&, Word word) { return isFile("Effects/emote-" + word); }},
+        {"moves", [&](const Row&, Word word) { return isFile(word); }},
     };
     std::set<std::string> seen;
     for (const auto& [table, rows] : tables)

@@ -141,9 +141,7 @@ TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
         Run(wait);
         Events::PlayerKill(me, me, "");
         RunFrames(1);
-        EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [&](const auto& heard) {
-            return heard.sound->name == std::string("interface/kill") + expected;
-        })) << expected;
+        EXPECT_TRUE(IsHeard(std::string("interface/kill") + expected)) << expected;
     }
 }
 

@@ -67,9 +67,15 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
         const char *item, *has;  // a weapon that he has in its slot
         bool taken;
     };
-    for (const Case& one : {Case{"BR_Weapon_31", "None", true}, {"BR_Weapon_31", "BR_Weapon_33", false},
-             {"BR_Weapon_33", "BR_Weapon_31", true}, {"BR_Weapon_31", "BR_Weapon_31", true},
-             {"BR_Weapon_82", "BR_Weapon_82", false}, {"BR_Weapon_22", "BR_Weapon_82", true}}) {
+    const Case cases[] = {
+        {"BR_Weapon_31", "None", true},
+        {"BR_Weapon_31", "BR_Weapon_33", false},
+        {"BR_Weapon_33", "BR_Weapon_31", true},
+        {"BR_Weapon_31", "BR_Weapon_31", true},
+        {"BR_Weapon_82", "BR_Weapon_82", false},
+        {"BR_Weapon_22", "BR_Weapon_82", true},
+    };
+    for (const Case& one : cases) {
         const int slot = WeaponData::SlotOf(one.item);
         WeaponData::Instance().currentWeapons[size_t(slot)] = one.has;
         Ammo::ammoCounts[one.item] = 5;
@@ -108,13 +114,11 @@ TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
     EXPECT_FALSE(all.Find("BR_Weapon_12")->ReadyForCreate());
     EXPECT_TRUE(Take("BR_Weapon_11", TYPEOBJECT::GUNS));
     EXPECT_TRUE(all.Find("BR_Weapon_12")->ReadyForCreate());
-    Ammo::clipCounts["BR_Weapon_11"] = 10;
-    Ammo::ammoCounts["BR_Weapon_11"] = 55;
+    SetRounds("BR_Weapon_11", 10, 55);
     const Heard<Deeds::Crafted> crafted;
     all.Find("BR_Weapon_12")->GiveToPlayer(true);
     EXPECT_EQ(rounds("BR_Weapon_12"), 65);
-    Ammo::clipCounts["BR_Weapon_12"] = 1;
-    Ammo::ammoCounts["BR_Weapon_12"] = 0;
+    SetRounds("BR_Weapon_12", 1, 0);
     all.Find("BR_Weapon_13")->GiveToPlayer(false);
     EXPECT_EQ(rounds("BR_Weapon_13"), GameData::Whole("BR_Weapon_13", "AmmoAtStart"));
     all.Find("BR_Weapon_52")->GiveToPlayer(false);
@@ -186,8 +190,13 @@ TEST_F(LootTests, IsThereOnlyNearThePlayer) {
         Vector3 eye;
         bool seesGun, seesTree;
     };
-    for (const Case& one : {Case{{0, 1, 0}, false, true}, {{0, 1, 100}, true, true}, {{0, 1, -160}, false, false},
-             {{0, 300, 140}, false, true}}) {
+    const Case cases[] = {
+        {{0, 1, 0}, false, true},
+        {{0, 1, 100}, true, true},
+        {{0, 1, -160}, false, false},
+        {{0, 300, 140}, false, true},
+    };
+    for (const Case& one : cases) {
         me->Object()->SetPosition(one.eye);
         Run(0.5);
         EXPECT_EQ(gun->IsActive(), one.seesGun) << PrintText(one.eye);
@@ -197,10 +206,13 @@ TEST_F(LootTests, IsThereOnlyNearThePlayer) {
 
 // --- What lies where
 
+static void SetChanceOfRank(int rank, int percent) {
+    const std::string key = "ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android";
+    ConfigLoader::ConfigData[key] = std::to_string(percent);
+}
+
 TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
-    for (int rank = 1; rank <= 5; rank++)
-        ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] =
-            rank == 2 ? "100" : "0";
+    for (int rank = 1; rank <= 5; rank++) SetChanceOfRank(rank, rank == 2 ? 100 : 0);
     struct Case {
         LootPlace place;
         const char* chance;
@@ -208,16 +220,17 @@ TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
         bool isFilled = true;
     };
     const std::set<std::string> supplies{"box_weapon", "BR_weapon_260", "case_armor_hp", "case_hp"};
-    for (const Case& one : {
-             Case{{"Pickup"}, "100", supplies},
-             {{"Pickup"}, "0", {}, false},
-             {{"equip"}, "100",
-                 {"BR_Weapon_12", "BR_Weapon_22", "BR_Weapon_32", "BR_Weapon_42", "BR_Weapon_52", "Head_Carpenter",
-                     "Body_Carpenter", "Arms_Carpenter", "Legs_Carpenter"}},
-             {{"Loot", {}, 28}, "100", {"Pine_1", "Pine_2", "Cypress_1"}},
-             {{"Loot", {}, 28}, "0", {}, false},
-             {{"Loot", {}, 99}, "100", {}, false},
-         }) {
+    const std::set<std::string> gear{"BR_Weapon_12", "BR_Weapon_22", "BR_Weapon_32", "BR_Weapon_42", "BR_Weapon_52",
+        "Head_Carpenter", "Body_Carpenter", "Arms_Carpenter", "Legs_Carpenter"};
+    const Case cases[] = {
+        {{"Pickup"}, "100", supplies},
+        {{"Pickup"}, "0", {}, false},
+        {{"equip"}, "100", gear},
+        {{"Loot", {}, 28}, "100", {"Pine_1", "Pine_2", "Cypress_1"}},
+        {{"Loot", {}, 28}, "0", {}, false},
+        {{"Loot", {}, 99}, "100", {}, false},
+    };
+    for (const Case& one : cases) {
         for (const char* const chance : {"ChanceToBonusCreateInBattleRoyal", "ChanceToResourceCreateInBattleRoyal"})
             ConfigLoader::ConfigData[chance] = one.chance;
         const std::vector<LootPlace> places(300, one.place);
@@ -231,22 +244,32 @@ TEST_F(LootTests, FillsEachPlaceWithWhatItIsFor) {
 
 TEST_F(LootTests, ItsSharesAreThoseOfTheSettings) {
     constexpr int places = 5000, percent[] = {50, 30, 15, 5, 0};
-    for (int rank = 1; rank <= 5; rank++)
-        ConfigLoader::ConfigData["ChanceToEquipLevelCreate_lvl" + std::to_string(rank) + "Android"] =
-            std::to_string(percent[rank - 1]);
+    for (int rank = 1; rank <= 5; rank++) SetChanceOfRank(rank, percent[rank - 1]);
     ConfigLoader::ConfigData["ChanceToBonusCreateInBattleRoyal"] = "100";
     std::map<std::string, int> found;
     for (const char* const kind : {"equip", "Pickup"})
         for (const LootPack::ItemData& item :
             LootPack::Draw(std::vector<LootPlace>(places, {kind}), [] { return 0; })) {
             const std::string key = Loot::KeyOf(item.ObjId, TYPEOBJECT(item.Type));
-            found[item.Type == int(TYPEOBJECT::CONSUMBLES) ? key
-                                                           : "rank " + std::to_string(GameData::Whole(key, "Rank"))]++;
-            found[key == "BR_Weapon_82" ? "what all have" : item.Type == int(TYPEOBJECT::ARMOR) ? "armor" : ""]++;
+            if (item.Type == int(TYPEOBJECT::CONSUMBLES)) found[key]++;
+            else found["rank " + std::to_string(GameData::Whole(key, "Rank"))]++;
+            if (item.Type == int(TYPEOBJECT::ARMOR)) found["armor"]++;
+            if (key == "BR_Weapon_82") found["what all have"]++;
         }
-    for (const auto& [what, share] :
-        {std::pair{"rank 1", 50}, {"rank 2", 30}, {"rank 3", 15}, {"rank 4", 5}, {"rank 5", 0}, {"armor", 50},
-            {"what all have", 0}, {"box_weapon", 50}, {"BR_weapon_260", 20}, {"case_armor_hp", 9}, {"case_hp", 21}})
+    const std::pair<const char*, int> shares[] = {
+        {"rank 1", 50},
+        {"rank 2", 30},
+        {"rank 3", 15},
+        {"rank 4", 5},
+        {"rank 5", 0},
+        {"armor", 50},
+        {"what all have", 0},
+        {"box_weapon", 50},
+        {"BR_weapon_260", 20},
+        {"case_armor_hp", 9},
+        {"case_hp", 21},
+    };
+    for (const auto& [what, share] : shares)
         EXPECT_NEAR(100.f * float(found[what]) / places, float(share), share ? 3 : 0) << what;
 }
 
@@ -258,12 +281,7 @@ struct SharedLoot : LootTests {
 
     SharedLoot() {
         Make("Map")->Add<::Model>()->SetPath("harbor");
-        anna.client->Reaches([this](ToGame message, PacketReader& content) {
-            if (message != ToGame::Called) return;
-            content.Take<int32_t>();
-            content.Take<int32_t>();
-            annaHeard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-        });
+        anna.HearCalls(annaHeard);
     }
     void JoinAnna() {
         anna.client->CreateRoom({.name = "island"});
@@ -276,12 +294,11 @@ struct SharedLoot : LootTests {
         RunFrames(2);
     }
     void AnnaComes(const Vector3& place) {
-        anna.Say(Packed(ToRooms::Create, 1 << 16, false,
-            std::string_view(Packed(std::string("Player"), place, Quaternion(), std::vector<Value>()))));
+        anna.Create(1 << 16, "Player", place);
         Run(0.1);
     }
     void AnnaCalls(const std::string& operation, const std::vector<Value>& arguments) {
-        anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 2, std::string_view(Packed(operation, arguments))));
+        anna.Call(2, operation, arguments);
     }
     void AnnaCreates(const Vector3& place, int item, int id, TYPEOBJECT type, const std::vector<int>& resources = {}) {
         AnnaCalls("CreateOnOthers", {place, Quaternion(0, 0, 0, 0), item, id, int(type), resources});
@@ -348,8 +365,7 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     const auto isAt = [&](float z, double seconds) {
         const PlayerState state{.position = {0, 0.5f, z}};
         for (; seconds > 0; seconds -= 0.2) {
-            anna.Say(Packed(ToRooms::State, Relay::Clock(),
-                std::vector<StateOfView>{{1 << 16, Packed(std::string_view(Packed(state)))}}));
+            anna.Show(1 << 16, state);
             Run(0.2);
         }
     };
@@ -373,10 +389,8 @@ TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
     mine.LoseNetwork();
     Run(10);
     for (const int id : {first, second}) AnnaCalls("DestroyOnOthers", {id});
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers,
-        std::string_view(Packed("CorrectPosition", std::vector<Value>{Vector3(0, 0.5f, 266), Vector3()}))));
-    anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, hers,
-        std::string_view(Packed("Death", std::vector<Value>{0, "Storm", Vector3()}))));
+    anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, 266), Vector3()});
+    anna.Call(hers, "Death", {0, "Storm", Vector3()});
     AnnaCreates({0, 1, 266}, 31, hers + 1, TYPEOBJECT::GUNS);
     EXPECT_EQ(things->Things().size(), 2u);
     mine.FindNetwork();
@@ -414,10 +428,13 @@ TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
     const std::vector<LootPlace> places = LootPlace::All();
     const LootPack::Items drawn = LootPack::Draw(places, [id = 1000]() mutable { return id++; });
     ASSERT_TRUE(LootPack::Fits(drawn, places));
-    for (const auto& lie : std::initializer_list<void (*)(LootPack::Items&)>{[](auto& items) { items.clear(); },
-             [](auto& items) { items[0].IndexOfPlace = 9999; },
-             [](auto& items) { items[1].IndexOfPlace = items[0].IndexOfPlace; },
-             [](auto& items) { items[0].Type = -2; }}) {
+    constexpr void (*lies[])(LootPack::Items&) = {
+        [](auto& items) { items.clear(); },
+        [](auto& items) { items[0].IndexOfPlace = 9999; },
+        [](auto& items) { items[1].IndexOfPlace = items[0].IndexOfPlace; },
+        [](auto& items) { items[0].Type = -2; },
+    };
+    for (const auto lie : lies) {
         LootPack::Items items = drawn;
         lie(items);
         EXPECT_FALSE(LootPack::Fits(items, places));

@@ -32,10 +32,9 @@ TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
             SCOPED_TRACE(std::string(type) + " " + std::to_string(leaves) + ", " + std::to_string(frames));
             const std::string leaf = R"(<object rotation="-90 0 0"><BoxCollider/></object>)";
             const std::string name = "Test/" + std::string(type) + std::to_string(leaves) + std::to_string(frames);
-            Write(name + ".xml",
-                std::string(R"(<object layer="2"><TriggersDoors triggerType=")") + type +
-                    R"("/><BoxCollider _trigger="true" size="2 2 2"/>)" + leaf + (leaves > 1 ? leaf : "") +
-                    "</object>");
+            const std::string trigger = R"(<TriggersDoors triggerType=")" + std::string(type) +
+                R"("/><BoxCollider _trigger="true" size="2 2 2"/>)";
+            Write(name + ".xml", R"(<object layer="2">)" + trigger + leaf + (leaves > 1 ? leaf : "") + "</object>");
             const Ref<TriggersDoors> door = Copy(name, Vector3(20, 1, 0))->Get<TriggersDoors>();
             const Ref<SceneObject> first = door->Object()->Child(0);
             const Pose shut = first->LocalPose();
@@ -44,9 +43,8 @@ TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
             Put({20, 0, 0});
             EXPECT_FALSE(door->IsClosed());
             Pass(0.5, frames);
-            EXPECT_NEAR(
-                Vector3::Distance(first->LocalPosition(), shut.position + shut.rotation * way * door->openDistance), 0,
-                0.03f);
+            const Vector3 open = shut.position + shut.rotation * way * door->openDistance;
+            EXPECT_NEAR(Vector3::Distance(first->LocalPosition(), open), 0, 0.03f);
             if (way == Vector3::Zero) {
                 EXPECT_NEAR(Vector3::Angle(first->Right(), door->Object()->Right()), 90, 5);
                 EXPECT_NEAR(Vector3::Angle(first->Forward(), Vector3::Up), 0, 1) << "it turns about its own z axis";
@@ -67,10 +65,7 @@ TEST_F(MapMechanicsTests, ADoorBangsWhenItIsShut) {
     Put({20, 0, 0});
     Pass(2, 60);
     Put({0, 0, 0});
-    const auto isHeard = [] {
-        return std::ranges::any_of(
-            Sounds::Now(), [](const auto& one) { return one.sound->name == "things/door-close"; });
-    };
+    const auto isHeard = [] { return IsHeard("things/door-close"); };
     for (int i = 0; i < 60 && !isHeard(); i++) Pass(0.02, 60);
     ASSERT_TRUE(isHeard());
     Pass(0.2, 60);

@@ -64,18 +64,29 @@ struct Matchmaking : LoggedInWorld {
 
 TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
     const std::string square = "Square";
-    const std::vector<std::pair<RelayProperties, int>> fromWhen = {// how often he must have waited; -1: never
-        {Usual(), 0}, {Usual({{"RoomRate", 1119}}), 0}, {Usual({{"RoomRate", 1120}}), 2},
-        {Usual({{"RoomRate", 1399}}), 3}, {Usual({{"RoomRate", 1400}}), -1}, {Usual({{"Invis", true}}), -1},
-        {Usual({{"Level", 9}}), 0}, {Usual({{"Level", 10}}), -1}, {Usual({{"Level", 4}}), -1},
-        {Usual({{"Mode", 6}}), -1}, {Usual({{"Map", std::string("Nowhere")}}), -1},
-        {Usual({{"Map", std::string("Tower")}}), -1}, {{}, -1}};
+    constexpr int never = -1;
+    const std::vector<std::pair<RelayProperties, int>> fromWhen = {
+        // How often he must have waited
+        {Usual(), 0},
+        {Usual({{"RoomRate", 1119}}), 0},
+        {Usual({{"RoomRate", 1120}}), 2},
+        {Usual({{"RoomRate", 1399}}), 3},
+        {Usual({{"RoomRate", 1400}}), never},
+        {Usual({{"Invis", true}}), never},
+        {Usual({{"Level", 9}}), 0},
+        {Usual({{"Level", 10}}), never},
+        {Usual({{"Level", 4}}), never},
+        {Usual({{"Mode", 6}}), never},
+        {Usual({{"Map", std::string("Nowhere")}}), never},
+        {Usual({{"Map", std::string("Tower")}}), never},
+        {{}, never},
+    };
     for (const auto& [properties, wanted] : fromWhen) {
         Open(anna, "room", properties);
         lobby.TellOfRooms();
         int waits = 0;
         while (waits < 5 && Found(4, waits).empty()) waits++;
-        EXPECT_EQ(waits < 5 ? waits : -1, wanted) << &properties - &fromWhen[0].first;
+        EXPECT_EQ(waits < 5 ? waits : never, wanted) << &properties - &fromWhen[0].first;
         anna.client->LeaveRoom();
         lobby.TellOfRooms();
         time += 10;
@@ -89,9 +100,13 @@ TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
 // One room that takes nobody would lock everybody out, as it is there each time.
 TEST_F(Matchmaking, NobodyIsLedWhereHeCantPlay) {
     const std::string nowhere = "Nowhere";
-    const std::vector<std::pair<RelayProperties, RoomOptions>> traps{{Usual({{"Mode", 7}, {"Map", nowhere}}), {}},
-        {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}}, {Usual({{"Mode", 7}}), {.isOpen = false}},
-        {Usual({{"Mode", 7}}), {.password = "x"}}, {Usual({{"Mode", 4}}), {.password = "x"}}};
+    const std::vector<std::pair<RelayProperties, RoomOptions>> traps{
+        {Usual({{"Mode", 7}, {"Map", nowhere}}), {}},
+        {Usual({{"Mode", 7}, {"Map", nowhere}, {"IsCustomMap", true}}), {}},
+        {Usual({{"Mode", 7}}), {.isOpen = false}},
+        {Usual({{"Mode", 7}}), {.password = "x"}},
+        {Usual({{"Mode", 4}}), {.password = "x"}},
+    };
     for (const auto& [properties, options] : traps) {
         Open(anna, "trap", properties, options);
         lobby.TellOfRooms();
@@ -165,10 +180,12 @@ TEST_F(Matchmaking, WhoeverWantsToTheIslandIsNotLedElsewhere) {
         Write("Scenes/Home.xml", "<scene/>");
         Scenes::Load("Home");
         Run(1);
-        anna.client->CreateRoom({.name = "trap",
+        anna.client->CreateRoom({
+            .name = "trap",
             .maxPlayers = places,
             .properties = properties,
-            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap", "isCreation"}});
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap", "isCreation"},
+        });
         lobby.TellOfRooms();
         RelayController::JoinMap(7, false);
         Run(3);

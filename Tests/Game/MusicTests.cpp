@@ -81,9 +81,7 @@ TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
         PlayerSettings::SettingsMusic = wanted;
         Run(0.1);
     }
-    EXPECT_EQ(std::ranges::count_if(
-                  Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "music/battle-calm"; }),
-        1);
+    EXPECT_EQ(std::ranges::count(Sounds::Now(), Sound::Find("music/battle-calm"), &Sounds::Heard::sound), 1);
 }
 
 TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {

@@ -106,8 +106,6 @@ TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
     EnterGarage();
     ASSERT_TRUE(RunUntil([] { return !NewsController::Instance().Messages().empty(); }));
     MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
-    EXPECT_TRUE(RunUntil([] {
-        return std::ranges::count_if(
-                   Scenes::FindAll<WebPicture>(), [](const auto& picture) { return picture->IsLoaded(); }) == 2;
-    }));
+    const auto loaded = [] { return std::ranges::count_if(Scenes::FindAll<WebPicture>(), &WebPicture::IsLoaded); };
+    EXPECT_TRUE(RunUntil([&] { return loaded() == 2; }));
 }

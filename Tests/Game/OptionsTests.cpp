@@ -81,9 +81,8 @@ TEST_F(OptionsPanel, ChangesHoldAtOnceAndAfterARestart) {
     StoredSettings::Protected().Set("MaxResolution", Vector2(1920, 1080));
     Vector2 resolution;
     int controls = 0;
-    Events::OnChangeResolution.Add({menus.Get(), [&](int width, int height) {
-                                        resolution = {float(width), float(height)};
-                                    }});
+    const auto keep = [&](int width, int height) { resolution = {float(width), float(height)}; };
+    Events::OnChangeResolution.Add({menus.Get(), keep});
     Events::onChangeControl.Add({menus.Get(), [&] { controls++; }});
 
     At<DropDown>("resolution")->Choose(1);

@@ -74,8 +74,7 @@ struct OtherPlayersTests : CharacterWorld {
         me = Relay::Create("Player", {{0, 0, -5}, {}, {}})->Get<PlayerManager_2>();
         me->Rebirth(true);
         me->Object()->SetPosition({0, 0, -5});
-        anna.Say(Packed(ToRooms::Create, annas, false,
-            std::string_view(Packed(std::string("Player"), Vector3(0, 0, 5), Quaternion(), std::vector<Value>()))));
+        anna.Create(annas, "Player", {0, 0, 5});
         for (const Ref<PlayerManager_2>& one : Scenes::FindAll<PlayerManager_2>())
             if (one != me) her = one;
         RunFrames(3);
@@ -84,10 +83,7 @@ struct OtherPlayersTests : CharacterWorld {
     void Calls(int view, const std::string& operation, const std::vector<Value>& arguments) {
         anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, view, std::string_view(Packed(operation, arguments))));
     }
-    void Tells(const PlayerState& state, double at) {
-        anna.Say(
-            Packed(ToRooms::State, at, std::vector<StateOfView>{{annas, Packed(std::string_view(Packed(state)))}}));
-    }
+    void Tells(const PlayerState& state, double at) { anna.Show(annas, state, at); }
     int MyView() const { return me->Object()->Get<NetworkView>()->id; }
 };
 
@@ -150,8 +146,7 @@ TEST_F(OtherPlayersTests, AreVisitedByThePartnerNextToThemWhenNobodyIsNear) {
     RoomGame partner{lobby, "3"};
     partner.client->JoinRoom("square");
     partner.client->SetMyProperties({{"Partner", true}});
-    partner.Say(Packed(ToRooms::Create, 3 << 16, false,
-        std::string_view(Packed(std::string("Player"), Vector3(-35, 0, 5), Quaternion(), std::vector<Value>()))));
+    partner.Create(3 << 16, "Player", {-35, 0, 5});
     EXPECT_FALSE(isSoughtAfter(2)) << "he is nearer to her";
     partner.Leave();
     EXPECT_TRUE(isSoughtAfter(1));
@@ -288,8 +283,12 @@ TEST_F(OtherPlayersTests, TheSimpleVestHidesNoPaint) {
         std::string skin;
         int suit;
         bool isSeen;
-    } cases[] = {{"Simple", painted, 0, false}, {"Simple", "skin9", 0, true}, {"Simple", painted, 2, true},
-        {"Speedy", painted, 0, true}};
+    } cases[] = {
+        {"Simple", painted, 0, false},
+        {"Simple", "skin9", 0, true},
+        {"Simple", painted, 2, true},
+        {"Speedy", painted, 0, true},
+    };
     for (const auto& [vest, skin, suit, isSeen] : cases) {
         anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Suits", suit}, {"Skin", skin}}));
         Calls(annas, "ChangeSkinRemote", {});
@@ -341,12 +340,7 @@ TEST_F(OtherPlayersTests, HearOfHisReturnInOrderAndOfANewLookOnce) {
                 if (name == "Suits" || name == "Skin") heard.push_back(name);
         }
     } cleo(lobby, "3");
-    cleo.client->Reaches([&](ToGame message, PacketReader& content) {
-        if (message != ToGame::Called) return;
-        content.Take<int32_t>();
-        content.Take<int32_t>();
-        cleo.heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-    });
+    cleo.HearCalls(cleo.heard);
     cleo.client->JoinRoom("square");
     RunFrames(2);
     WeaponData::Instance().currentWeapons[2] = "Weapon_23";
@@ -561,12 +555,7 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     me->WeaponName("Weapon_23");
     RoomGame cleo(lobby, "3");
     std::vector<std::string> heard;
-    cleo.client->Reaches([&](ToGame message, PacketReader& content) {
-        if (message != ToGame::Called) return;
-        content.Take<int32_t>();
-        content.Take<int32_t>();
-        heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
-    });
+    cleo.HearCalls(heard);
     cleo.client->JoinRoom("square");
     RunFrames(2);
     EXPECT_THAT(heard, testing::ElementsAre("CorrectPosition", "WearClones", "WeaponName")) << "the last of each";
@@ -592,11 +581,9 @@ struct OthersShots : OtherPlayersTests {
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             content.Take<int32_t>();
             content.Take<int32_t>();
-            if (message == ToGame::Created)
-                heard.push_back(
-                    (content.Take<bool>(), PacketReader(content.Take<std::string_view>()).Take<std::string>()));
-            if (message == ToGame::Called)
-                heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+            if (message != ToGame::Created && message != ToGame::Called) return;
+            if (message == ToGame::Created) content.Take<bool>();
+            heard.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
         });
     }
     Ref<Whizzbang> SheSends(
@@ -707,14 +694,19 @@ TEST_F(OthersLies, HurtNobody) {
         float damage;
         bool isBelieved;
     };
-    for (const Hit& hit :
-        {Hit{"with what she has in her hand", "Weapon_23", 12, true},
-            {"with what she had before", "Weapon_0", 40, true},
-            {"on the head, by a weapon with abilities", "Weapon_23", 30, true},
-            {"that no weapon does", "Weapon_23", 1000, false}, {"that heals, with a rifle", "Weapon_23", -10, false},
-            {"with what she never had", "Weapon_25", 10, false},
-            {"with a rocket that nobody sent off", "Weapon_40", 90, false}, {"with what isn't there", "Bomb", 1, false},
-            {"with nothing", "", 50, false}, {"of the storm", "Storm", 50, false}})
+    const Hit cases[] = {
+        {"with what she has in her hand", "Weapon_23", 12, true},
+        {"with what she had before", "Weapon_0", 40, true},
+        {"on the head, by a weapon with abilities", "Weapon_23", 30, true},
+        {"that no weapon does", "Weapon_23", 1000, false},
+        {"that heals, with a rifle", "Weapon_23", -10, false},
+        {"with what she never had", "Weapon_25", 10, false},
+        {"with a rocket that nobody sent off", "Weapon_40", 90, false},
+        {"with what isn't there", "Bomb", 1, false},
+        {"with nothing", "", 50, false},
+        {"of the storm", "Storm", 50, false},
+    };
+    for (const Hit& hit : cases)
         EXPECT_EQ(Suffers(hit.damage, hit.weapon), hit.isBelieved ? hit.damage : 0) << hit.what;
 
     SheIsAt({0, 0, 60});
@@ -726,8 +718,7 @@ TEST_F(OthersLies, HurtNobody) {
     RoomGame eve(lobby, "3");
     eve.client->JoinRoom("square");
     Life::Mine().SetHealth(100);
-    eve.Say(Packed(ToRooms::Call, CallFor::Others, 0, MyView(),
-        std::string_view(Packed("GetDamage", std::vector<Value>{12, 1, "Weapon_23"}))));
+    eve.Call(MyView(), "GetDamage", {12, 1, "Weapon_23"});
     EXPECT_EQ(Life::Mine().Health(), 100) << "who has no figure takes no part";
 }
 
@@ -772,10 +763,10 @@ TEST_F(OthersPace, IsBelievedOverABadLine) {
         double shot = 0;
         hits = 0;
         for (int i = 1; shot < 15; i++) {
-            arrivals.push_back(
-                std::max(arrivals.empty() ? 0 : arrivals.back(), shot + (i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3))));
-            shot += double(GameData::Number(weapon, "Rapid") +
-                (i % GameData::Whole(weapon, "AmmoClip") ? 0 : GameData::Number(weapon, "reload")));
+            const double delay = i % 7 == 3 ? 0.5 : 0.1 + 0.01 * (i % 3);
+            arrivals.push_back(std::max(arrivals.empty() ? 0 : arrivals.back(), shot + delay));
+            shot += double(GameData::Number(weapon, "Rapid"));
+            if (i % GameData::Whole(weapon, "AmmoClip") == 0) shot += double(GameData::Number(weapon, "reload"));
         }
         const int all = int(arrivals.size()) * hitsOfShot;
         for (double time = 0; !arrivals.empty(); time += 0.02) {
@@ -817,9 +808,9 @@ TEST_F(OthersPace, LeavesTheNextLifeAlone) {
     me->Rebirth(false);
     hits = 0;
     for (int tenth = 0; tenth < 25; tenth++) {
-        me->isShoot = true;
+        me->isShoot = true;  // so that he can be hurt
         Run(0.1);
-    }  // so that he can be hurt
+    }
     EXPECT_EQ(hits, 0);
     TakeErrors();  // the small world lacks places to begin at
 }

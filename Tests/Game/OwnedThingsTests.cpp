@@ -212,43 +212,27 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
         const size_t before = services.Asked().size();
         RunUntil([&] { return services.Asked().size() > before; });
     };
+    const auto fail = [this](const char* fault) { return [=, this] { Fault(fault); }; };
+    const auto wait = [] { RunFrames(20); };
+    const auto kill = [this] { services.Kill(); };
+    const auto start = [this] { services.Start(); };
+    const auto loseNetwork = [] { Options::Read({"--set", "Network=0"}); };
+    const auto findNetwork = [] { Options::Read({"--set", "Network=-1"}); };
     struct Moment {
         const char* name;
-        std::function<void()> pass;
+        std::vector<std::function<void()>> steps;
         bool maySaveNothing = false;
     };
     const Moment moments[] = {
-        {"at once", [] {}, true},
-        {"the disk has it", [] { RunFrames(3); }},
-        {"the first half is sent", isSent},
-        {"the server refuses it",
-            [&] {
-                Fault("500 * 3");
-                RunFrames(20);
-            }},
-        {"the answer makes no sense",
-            [&] {
-                Fault("nonsense * 2");
-                isSent();
-            }},
-        {"the answer is late",
-            [&] {
-                Fault("delay * 1 0.2");
-                isSent();
-            }},
-        {"the services die",
-            [&] {
-                services.Kill();
-                RunFrames(20);
-                services.Start();
-            }},
-        {"the network is gone",
-            [] {
-                Options::Read({"--set", "Network=0"});
-                RunFrames(20);
-                Options::Read({"--set", "Network=-1"});
-            }},
-        {"all is sent", [&] { RunUntil(isAllSent); }},
+        {"at once", {}, true},
+        {"the disk has it", {[] { RunFrames(3); }}},
+        {"the first half is sent", {isSent}},
+        {"the server refuses it", {fail("500 * 3"), wait}},
+        {"the answer makes no sense", {fail("nonsense * 2"), isSent}},
+        {"the answer is late", {fail("delay * 1 0.2"), isSent}},
+        {"the services die", {kill, wait, start}},
+        {"the network is gone", {loseNetwork, wait, findNetwork}},
+        {"all is sent", {[&] { RunUntil(isAllSent); }}},
     };
     size_t next = 0;
     const auto check = [&](const std::string& what, const std::function<bool()>& buy) {
@@ -259,7 +243,7 @@ TEST_F(Owner, HasTheMoneyOrTheGoodsWhereverAPurchaseIsCutOff) {
         ASSERT_TRUE(buy());
         const auto bought = Owned();
         EXPECT_NE(before, bought);
-        moment.pass();
+        for (const auto& step : moment.steps) step();
         KillGame();
         MendAll();
         EnterGarage();

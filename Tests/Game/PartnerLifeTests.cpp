@@ -10,8 +10,8 @@
 TEST_F(GameWorld, APartnerStaysWithWhoeverIsLeftAndEndsWithTheLastPerson) {
     AnySetting::Change("PartnerIn=island");
     Lobby lobby{[] { return Time::Real() + 1000; }};
-    RoomGame starter{lobby, "1"}, friendOfHis{lobby, "2"}, otherPartner{lobby, "3"},
-        me{lobby, "4", RoomGame::OfThisMachine};
+    RoomGame starter{lobby, "1"}, friendOfHis{lobby, "2"}, otherPartner{lobby, "3"};
+    RoomGame me{lobby, "4", RoomGame::OfThisMachine};
     starter.client->CreateRoom({.name = "island", .maxPlayers = 4});
     Make()->Add<PartnerLife>();
     for (RoomGame* game : {&friendOfHis, &otherPartner, &me}) game->client->JoinRoom("island");

@@ -32,6 +32,10 @@ struct PartnerTests : CharacterWorld {
         wall->SetPosition(place);
         wall->Add<BoxCollider>()->SetSize(size);
     }
+    static void Step(Footwork& feet, const Vector3& goal) {
+        feet.GoTo(goal);
+        Frame::Run(0.05);
+    }
     // In place of the floor, for somebody without a mind of his own.
     void BringIsland() {
         mind->Destroy();
@@ -54,10 +58,11 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();
+    // Until he has noticed
     for (int i = 0; i < 10; i++) {
         CameraController::instance->SetRotation({});
         RunFrames(1);
-    }  // until he has noticed
+    }
     Run(3);
     EXPECT_GT(foe->hits, 0);
 }
@@ -79,10 +84,7 @@ TEST_F(PartnerTests, GoesRoundWhatIsBuilt) {
     Wall({0, 2, 6}, {8, 4, 0.3f});
     Scenes::Find("Wall")->Add<DamageGetter>();
     Footwork feet(me);
-    for (int i = 0; i < 120; i++) {
-        feet.GoTo({0, 0, 14});
-        Frame::Run(0.05);
-    }
+    for (int i = 0; i < 120; i++) Step(feet, {0, 0, 14});
     EXPECT_TRUE(feet.IsNear({0, 0, 14})) << PrintText(me->Object()->Position());
 }
 
@@ -91,10 +93,7 @@ TEST_F(PartnerTests, KnowsWhenHeDoesntGetAhead) {
     mind->Destroy();
     Wall({0, 2, 2}, {60, 4, 0.3f});
     Footwork feet(me);
-    for (int i = 0; i < 140; i++) {
-        feet.GoTo({0, 0, 14});
-        Frame::Run(0.05);
-    }
+    for (int i = 0; i < 140; i++) Step(feet, {0, 0, 14});
     EXPECT_TRUE(feet.IsLost());
 }
 
@@ -111,10 +110,8 @@ TEST_F(PartnerTests, GetsToWhatLiesOnTheIsland) {
         me->Object()->SetPosition(std::ranges::min(places, {}, away) + Vector3::Up * 0.3f);
         Footwork feet(me);
         double left = patience + far / pace;
-        for (; left > 0 && Vector3::Distance(me->Object()->Position(), places[i]) > 1.2f; left -= 0.05) {
-            feet.GoTo(places[i]);
-            Frame::Run(0.05);
-        }
+        for (; left > 0 && Vector3::Distance(me->Object()->Position(), places[i]) > 1.2f; left -= 0.05)
+            Step(feet, places[i]);
         if (left <= 0) missed++;
     }
     EXPECT_LE(missed, tried / 20) << "of " << tried;
@@ -128,8 +125,7 @@ TEST_F(PartnerTests, GetsDownFromALedgeOnWhichHeHasLanded) {
     Footwork feet(me);
     for (int i = 0; i < 300 && !feet.IsNear(goal); i++) {
         if (feet.IsLost()) feet.SetOff();
-        feet.GoTo(goal);
-        Frame::Run(0.05);
+        Step(feet, goal);
     }
     EXPECT_TRUE(feet.IsNear(goal)) << PrintText(me->Object()->Position());
 }
@@ -141,10 +137,7 @@ TEST_F(PartnerTests, KnowsWhenHeRunsToAndFro) {
     me->Object()->SetPosition({-52.6f, 7, 46});
     Footwork feet(me);
     double seconds = 0;
-    for (; seconds < 60 && !feet.IsNear(goal) && !feet.IsLost(); seconds += 0.05) {
-        feet.GoTo(goal);
-        Frame::Run(0.05);
-    }
+    for (; seconds < 60 && !feet.IsNear(goal) && !feet.IsLost(); seconds += 0.05) Step(feet, goal);
     EXPECT_LT(seconds, 60) << PrintText(me->Object()->Position());
     feet.Stand();
     EXPECT_FALSE(feet.IsLost()) << "whoever rests may go on";
@@ -209,8 +202,8 @@ TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
     Make()->Add<StormController>();
     Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {away, 0.5f, 0});
     const auto play = [&](int64_t secondsLeft) {
-        const ZoneCycles now{.radius = 80},
-            next{.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + secondsLeft, .radius = 20};
+        const ZoneCycles now{.radius = 80};
+        const ZoneCycles next{.timeToStartReduce = BattleRoyaleTimer::GetServerTime() + secondsLeft, .radius = 20};
         float farthest = 0;
         for (int i = 0; i < 100; i++) {
             BattleRoyaleTimer::onStorm(now, next, 0);
@@ -316,9 +309,8 @@ TEST_F(ScavengerTests, SomebodyOfALevelHasWhatBelongsToIt) {
     EXPECT_EQ(UserData::Level, 12);
     EXPECT_GE(UserData::Score, LevelController::GetExpByLevel(12));
     EXPECT_NE(BattleRoyaleEquipData::CurFlierID(), BattleRoyaleEquipData::DEFAULT_FLIER);
-    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(),
-                  [](const auto& item) { return item.rank > 0 && item.isUnlocked(); }),
-        5);
+    const auto isOpened = [](const BattleRoyale::Item& item) { return item.rank > 0 && item.isUnlocked(); };
+    EXPECT_GT(std::ranges::count_if(BlueprintController::Instance().MyItemsData(), isOpened), 5);
     Career::Reach(3);
     EXPECT_EQ(UserData::Level, 12) << "nobody loses what he has";
     UserData::Coins = 20;

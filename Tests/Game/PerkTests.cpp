@@ -35,8 +35,7 @@ struct Perks : CharacterWorld {
             std::to_string(int(type)) + "\"}}}");
         me->Disarm();
         me->WeaponName("Weapon_23");
-        Ammo::clipCounts["Weapon_23"] = 2;
-        Ammo::ammoCounts["Weapon_23"] = 20;
+        SetRounds("Weapon_23", 2, 20);
         Life::Mine().SetHealth(50);
         UntilHeMayShoot();
     }
@@ -80,10 +79,15 @@ TEST_F(Perks, WorkForSomeTimeAfterAKill) {
         ShootOnce();
         return float(Ammo::clipCounts["Weapon_23"]);
     };
-    for (const Case& one :
-        {Case{Perk::Type::Collector, 50, health, 50, 100, 100}, {Perk::Type::Sprinter, 30, Speed, 1, 1.3f, 1},
-            {Perk::Type::SmartReload, 0, clip, 2, 5, 5}, {Perk::Type::TasteVictory, 25, Attack, 1, 1.25f, 1},
-            {Perk::Type::ReserveAmmo, 0, endless, 1, 1, 0}, {Perk::Type::None, 50, Attack, 1, 1, 1}}) {
+    const Case cases[] = {
+        {Perk::Type::Collector, 50, health, 50, 100, 100},
+        {Perk::Type::Sprinter, 30, Speed, 1, 1.3f, 1},
+        {Perk::Type::SmartReload, 0, clip, 2, 5, 5},
+        {Perk::Type::TasteVictory, 25, Attack, 1, 1.25f, 1},
+        {Perk::Type::ReserveAmmo, 0, endless, 1, 1, 0},
+        {Perk::Type::None, 50, Attack, 1, 1, 1},
+    };
+    for (const Case& one : cases) {
         Give(one.perk, one.value, 0, 4);
         Kill("Weapon_1");
         Kill("Weapon_23", "7");
@@ -112,8 +116,13 @@ TEST_F(Perks, WorkWhileSomethingHolds) {
         if (me->currWeapon->IsScopeEnabled() != on) me->currWeapon->Scope();
     };
     const auto undress = [](bool on) { ArmorController::Instance()->Wear(on ? ArmorSet() : ArmorSet{.setHead = "A"}); };
-    for (const Case& one : {Case{Perk::Type::Survivor, 40, 30, wound, 1.3f}, {Perk::Type::Camper, 30, 0, stand, 1.3f},
-             {Perk::Type::Marksman, 22, 0, aim, 1.22f}, {Perk::Type::Berserk, 20, 0, undress, 1.2f}}) {
+    const Case cases[] = {
+        {Perk::Type::Survivor, 40, 30, wound, 1.3f},
+        {Perk::Type::Camper, 30, 0, stand, 1.3f},
+        {Perk::Type::Marksman, 22, 0, aim, 1.22f},
+        {Perk::Type::Berserk, 20, 0, undress, 1.2f},
+    };
+    for (const Case& one : cases) {
         Give(one.perk, one.value, one.extra);
         for (const bool on : {false, true, false, true}) {
             one.bring(on);
@@ -223,12 +232,16 @@ TEST_F(Perks, OfArmorAreStrongerWithTheWholeSet) {
             return measure();
         };
     };
-    for (const Case& one : {Case{Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f},
-             {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f},
-             {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f},
-             {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f}, {Perk::Type::Kleptoman, pocket, 22, 24},
-             {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f},
-             {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f}}) {
+    const Case cases[] = {
+        {Perk::Type::DareDevil, coefficient(Perk::Type::DareDevil), 1.05f, 1.07f},
+        {Perk::Type::FastEye, coefficient(Perk::Type::FastEye), 1.05f, 1.07f},
+        {Perk::Type::Grenader, coefficient(Perk::Type::Grenader), 1.05f, 1.07f},
+        {Perk::Type::BattlePatches, armorAfterKill, 0.05f, 0.07f},
+        {Perk::Type::Kleptoman, pocket, 22, 24},
+        {Perk::Type::FastOrDead, bare(Speed), 1.05f, 1.07f},
+        {Perk::Type::ForTheArmor, bare(Attack), 1.05f, 1.07f},
+    };
+    for (const Case& one : cases) {
         Wear(one.perk, 5, 7);
         EXPECT_FLOAT_EQ(one.measure(), one.half) << int(one.perk);
         Wear(one.perk, 5, 7, 0, true);
@@ -251,10 +264,7 @@ TEST_F(Perks, OfArmorKeepDamageAway) {
         me->GetDamage(10, 1, weapon);
         return before - Life::Mine().Armor() - Life::Mine().Health();
     };
-    const auto isTold = [] {
-        return std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "perks/VulkanEdge"; });
-    };
+    const auto isTold = [] { return IsHeard("perks/VulkanEdge"); };
     Wear(Perk::Type::Pyrotech, 20, 0);
     EXPECT_FLOAT_EQ(suffered("Bomb"), 8);
     EXPECT_FLOAT_EQ(suffered("Weapon_23"), 10);

@@ -64,8 +64,12 @@ TEST_F(Quality, HazeHidesWhereTheWorldEnds) {
     const struct {
         QualityLevel level;
         float height, far;
-    } cases[] = {{QualityLevel::Low, 10, 350}, {QualityLevel::Medium, 10, 600}, {QualityLevel::Hight, 10, 2000},
-        {QualityLevel::Low, 450, 2000}};
+    } cases[] = {
+        {QualityLevel::Low, 10, 350},
+        {QualityLevel::Medium, 10, 600},
+        {QualityLevel::Hight, 10, 2000},
+        {QualityLevel::Low, 450, 2000},
+    };
     for (const auto& [level, height, far] : cases) {
         QualityEffectsController::SetLevel(level);
         camera->Object()->SetPosition({0, height, 0});

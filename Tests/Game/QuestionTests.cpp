@@ -100,8 +100,7 @@ TEST_F(Questions, AreHeardWhenTheyEndByThemselves) {
     const auto isHeard = [](float closeAfter) {
         QuestionPanel::Show({.text = "who looks away?", .closeAfter = closeAfter});
         RunFrames(2);
-        return std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/message"; });
+        return IsHeard("interface/message");
     };
     EXPECT_FALSE(isHeard(0));
     EXPECT_TRUE(isHeard(10));

@@ -203,9 +203,7 @@ TEST_F(Raid, ManyLightHitsHurtTheFlagshipMore) {
     EXPECT_EQ(boss->hp, 890);
     ASSERT_TRUE(RunUntil([] { return !Scenes::FindAll<EvilGrenade>().empty(); })) << "it throws crabs";
     EXPECT_TRUE(RunUntil([] { return Health() < 100; }));
-    EXPECT_TRUE(std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) {
-        return heard.sound->name == "body/blast";
-    })) << "no bullet";
+    EXPECT_TRUE(IsHeard("body/blast")) << "no bullet";
 }
 
 TEST_F(Raid, TheFlagshipCallsDronesBehindItsShield) {

@@ -47,12 +47,14 @@ struct RoomWays : LoggedInWorld {
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
     void Open(const std::string& name, int mode, const std::string& password, int maxPlayers) const {
-        anna.client->CreateRoom({.name = name,
+        const std::string map = "Shore";
+        anna.client->CreateRoom({
+            .name = name,
             .maxPlayers = maxPlayers,
             .password = password,
-            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", std::string("Shore")},
-                {"RoomRate", 1000}},
-            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}});
+            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", map}, {"RoomRate", 1000}},
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"},
+        });
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
@@ -154,17 +156,21 @@ TEST_F(RoomWays, WhoLeavesByChoiceIsToldNothing) {
 TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     RoomGame ben{lobby, "3"}, eve{lobby, "4"}, cleo{lobby, "5"};
     Open("secret", 4, "Anchor", 4);
-    RoomOptions full{.name = "full",
+    RoomOptions full{
+        .name = "full",
         .maxPlayers = 1,
         .properties = anna.client->Room()->properties,
-        .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"}};
+        .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"},
+    };
     ben.client->CreateRoom(full);
     full.name = "full and secret";
     full.password = "Gull";
     cleo.client->CreateRoom(full);
-    eve.client->CreateRoom({.name = "royale",
+    eve.client->CreateRoom({
+        .name = "royale",
         .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}},
-        .listedKeys = {"Invis", "Mode", "Level", "Map"}});
+        .listedKeys = {"Invis", "Mode", "Level", "Map"},
+    });
     lobby.TellOfRooms();
     Make("Menus")->Add<MenuController>();
     MenuEvents::OpenMenuEvent(MenuType::SelectRoom);

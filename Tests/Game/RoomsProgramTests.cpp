@@ -33,6 +33,11 @@ struct RoomsProgram : GameWorld {
         Relay::SetSettings(settings);
         Relay::Connect();
     }
+    // What speaks and listens below the lines of games.
+    using BareHost = std::unique_ptr<ENetHost, void (*)(ENetHost*)>;
+    static BareHost MakeHost(const ENetAddress* address, size_t peers, size_t channels) {
+        return {enet_host_create(address, peers, channels, 0, 0), &enet_host_destroy};
+    }
     static bool Until(const std::function<bool()>& isSo) {
         for (int i = 0; i < 2500 && !isSo(); i++) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -51,11 +56,13 @@ struct RoomsProgram : GameWorld {
 
         Other(int port, const RelaySettings::Admission& admission, const std::string& version = "1",
             const std::string& host = "127.0.0.1")
-            : line(
-                  {host, port, admission.ticket, admission.key, version},
-                  [heard = heard](
-                      const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); },
-                  [heard = heard](const std::string& why) { Frame::Later([=] { heard->end = why; }); }) {}
+            : line({host, port, admission.ticket, admission.key, version}, Keeping(heard), Ending(heard)) {}
+        static std::function<void(std::string)> Keeping(const std::shared_ptr<Heard>& heard) {
+            return [=](const std::string& packet) { Frame::Later([=] { heard->packets.push_back(packet); }); };
+        }
+        static std::function<void(std::string)> Ending(const std::shared_ptr<Heard>& heard) {
+            return [=](const std::string& why) { Frame::Later([=] { heard->end = why; }); };
+        }
         bool Has(ToGame message) const {
             return std::ranges::any_of(
                 heard->packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
@@ -65,8 +72,7 @@ struct RoomsProgram : GameWorld {
 
 TEST_F(RoomsProgram, NoLineFollowsTheDateOfTheMachine) {
     using namespace std::chrono;
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
-        enet_host_create(nullptr, 1, 1, 0, 0), &enet_host_destroy);
+    const BareHost host = MakeHost(nullptr, 1, 1);
     enet_host_service(host.get(), nullptr, 0);
     const auto steady = duration_cast<milliseconds>(steady_clock::now().time_since_epoch());
     EXPECT_LT(enet_uint32(steady.count()) - host->serviceTime, 1000u);
@@ -125,8 +131,7 @@ TEST_F(RoomsProgram, NobodyComesInWithoutATicketOfHisOwn) {
 TEST_F(RoomsProgram, FourWrongBytesEndNoGame) {
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
-        enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    const BareHost host = MakeHost(&address, 1, 2);
     enet_socket_get_address(host->socket, &address);
     const RelaySettings::Admission admission = Admit(7);
     const Other game(address.port, admission);
@@ -210,10 +215,10 @@ TEST_F(RoomsProgram, WhoOnlyKnocksTakesNobodysPlace) {
     ENetAddress from{ENET_HOST_ANY, ENET_PORT_ANY}, to{ENET_HOST_ANY, uint16_t(rooms.Port())};
     enet_address_set_host_ip(&to, "127.0.0.1");
     constexpr size_t times = 300;
-    std::vector<std::unique_ptr<ENetHost, void (*)(ENetHost*)>> hosts;
+    std::vector<BareHost> hosts;
     for (int i = 1; i <= 15; i++) {
         enet_address_set_host_ip(&from, ("127.0.1." + std::to_string(i)).c_str());
-        ENetHost* const host = hosts.emplace_back(enet_host_create(&from, times, 2, 0, 0), &enet_host_destroy).get();
+        ENetHost* const host = hosts.emplace_back(MakeHost(&from, times, 2)).get();
         for (size_t j = 0; j < times; j++) enet_host_connect(host, &to, 2, 0);
         enet_host_flush(host);
     }
@@ -230,8 +235,7 @@ TEST_F(RoomsProgram, WhoHoldsBackAPacketFillsNoMemory) {
     constexpr size_t games = 20, each = 4;  // megabytes
     ENetAddress to{ENET_HOST_ANY, uint16_t(rooms.Port())};
     enet_address_set_host_ip(&to, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
-        enet_host_create(nullptr, games, 2, 0, 0), &enet_host_destroy);
+    const BareHost host = MakeHost(nullptr, games, 2);
     for (size_t i = 0; i < games; i++) enet_host_connect(host.get(), &to, 2, 0);
     const int64_t before = rooms.Memory();
     int64_t largest = 0;
@@ -275,8 +279,7 @@ TEST_F(RoomsProgram, ALineOutlastsAGapAndGoesOnCalling) {
     enet_initialize();
     ENetAddress address{ENET_HOST_ANY, ENET_PORT_ANY};
     enet_address_set_host_ip(&address, "127.0.0.1");
-    const std::unique_ptr<ENetHost, void (*)(ENetHost*)> host(
-        enet_host_create(&address, 1, 2, 0, 0), &enet_host_destroy);
+    const BareHost host = MakeHost(&address, 1, 2);
     enet_socket_get_address(host->socket, &address);
     const Other game(address.port, {"", std::string(Seal::KeySize, 'k'), ""});
     ENetEvent event;

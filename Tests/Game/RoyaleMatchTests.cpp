@@ -28,9 +28,22 @@ TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
     struct Case {
         int place, players, coins, experience;
     };
-    for (const Case& one : {Case{1, 16, 60, 24}, {2, 16, 30, 10}, {3, 16, 30, 10}, {4, 16, 18, 6}, {5, 16, 10, 4},
-             {9, 16, 10, 4}, {10, 16, 5, 2}, {13, 16, 5, 2}, {14, 16, 2, 0}, {16, 16, 2, 0}, {1, 2, 60, 24},
-             {2, 2, 10, 4}, {1, 1, 0, 0}}) {
+    const Case cases[] = {
+        {1, 16, 60, 24},
+        {2, 16, 30, 10},
+        {3, 16, 30, 10},
+        {4, 16, 18, 6},
+        {5, 16, 10, 4},
+        {9, 16, 10, 4},
+        {10, 16, 5, 2},
+        {13, 16, 5, 2},
+        {14, 16, 2, 0},
+        {16, 16, 2, 0},
+        {1, 2, 60, 24},
+        {2, 2, 10, 4},
+        {1, 1, 0, 0},
+    };
+    for (const Case& one : cases) {
         const MatchReward reward = WinnerStage::RewardFor(one.place, one.players);
         EXPECT_EQ(reward.Coins, one.coins) << one.place << " of " << one.players;
         EXPECT_EQ(reward.Experience, one.experience) << one.place << " of " << one.players;
@@ -40,70 +53,32 @@ TEST_F(RoyaleRewards, GrowWithTheShareOfPlayersOutlived) {
 }
 
 TEST_F(RoyaleMatch, WhoDiesLaterIsBetter) {
-    struct Case {
+    using Step = std::function<void(Island&)>;
+    const Step iDie = [](Island& on) { on.IDie(); };
+    const Step annaDies = [](Island& on) { on.Dies(on.anna); };
+    const Step benDies = [](Island& on) { on.Dies(on.ben); };
+    const Step benLeaves = [](Island& on) { on.ben.client->LeaveRoom(); };
+    const Step iHearOfIt = [](Island&) { RunFrames(2); };
+    const Step iLoseNetwork = [](Island& on) { on.me.LoseNetwork(); };
+    const struct {
         const char* how;
-        std::function<void(Island& on)> happens;
+        std::vector<Step> steps;
         int place;
+    } cases[] = {
+        {"first", {iDie}, 3},
+        {"behind Anna", {annaDies, iHearOfIt, iDie}, 2},
+        {"a moment behind her, before he hears of it", {annaDies, iDie}, 2},
+        {"a moment before her", {iDie, annaDies}, 3},
+        {"as the last one, a moment behind her", {benDies, annaDies, iDie}, 1},
+        {"as the last but one, a moment before her", {benDies, iDie, annaDies}, 2},
+        {"when Ben has left", {benLeaves, iHearOfIt, iDie}, 2},
+        {"before Ben leaves", {iDie, benLeaves}, 3},
+        {"while his network is gone, as Anna does", {iLoseNetwork, iDie, annaDies}, 2},
     };
-    for (const Case& one : {
-             Case{"first", [](Island& on) { on.IDie(); }, 3},
-             {"behind Anna",
-                 [](Island& on) {
-                     on.Dies(on.anna);
-                     RunFrames(2);
-                     on.IDie();
-                 },
-                 2},
-             {"a moment behind her, before he hears of it",
-                 [](Island& on) {
-                     on.Dies(on.anna);
-                     on.IDie();
-                 },
-                 2},
-             {"a moment before her",
-                 [](Island& on) {
-                     on.IDie();
-                     on.Dies(on.anna);
-                 },
-                 3},
-             {"as the last one, a moment behind her",
-                 [](Island& on) {
-                     on.Dies(on.ben);
-                     on.Dies(on.anna);
-                     on.IDie();
-                 },
-                 1},
-             {"as the last but one, a moment before her",
-                 [](Island& on) {
-                     on.Dies(on.ben);
-                     on.IDie();
-                     on.Dies(on.anna);
-                 },
-                 2},
-             {"when Ben has left",
-                 [](Island& on) {
-                     on.ben.client->LeaveRoom();
-                     RunFrames(2);
-                     on.IDie();
-                 },
-                 2},
-             {"before Ben leaves",
-                 [](Island& on) {
-                     on.IDie();
-                     on.ben.client->LeaveRoom();
-                 },
-                 3},
-             {"while his network is gone, as Anna does",
-                 [](Island& on) {
-                     on.me.LoseNetwork();
-                     on.IDie();
-                     on.Dies(on.anna);
-                 },
-                 2},
-         }) {
+    for (const auto& one : cases) {
         SCOPED_TRACE(one.how);
         Island island;
-        one.happens(island);
+        for (const Step& step : one.steps) step(island);
         Run(3);
         Events::OnMyPlayerDeathDelayed();
         Run(1);
@@ -164,8 +139,7 @@ TEST_F(RoyaleMatch, TheLastSurvivorIsPaidAtOnceAndEndsTheRoom) {
 TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
     Island island;
     const auto end = [&] {
-        island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1,
-            std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+        island.anna.Call(1, "BRDisconected");
         RunFrames(3);
     };
     island.match->BRDisconected();
@@ -214,8 +188,7 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     EXPECT_THAT(title(), Not(testing::HasSubstr("Anna"))) << "Ben still lives";
     island.Dies(island.ben);
     RunFrames(3);
-    island.anna.Say(Packed(ToRooms::Call, CallFor::Others, 0, 1,
-        std::string_view(Packed(std::string("BRDisconected"), std::vector<Value>()))));
+    island.anna.Call(1, "BRDisconected");
     RunFrames(3);
     EXPECT_FALSE(island.match->isObserve);
     EXPECT_THAT(title(), testing::HasSubstr("Anna"));
@@ -281,35 +254,28 @@ TEST_F(RoyaleMatch, WhoHasLostHearsItAlsoWithoutMusic) {
     island.IDie();
     Run(3);
     Events::OnMyPlayerDeathDelayed();
-    EXPECT_TRUE(RunUntil([] {
-        return std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "interface/defeat"; });
-    }));
+    EXPECT_TRUE(RunUntil([] { return IsHeard("interface/defeat"); }));
     EXPECT_FALSE(Scenes::FindAll<FinishPanelBattleRoyale>().empty()) << "with the result";
     Sounds::SetMusic(true);
 }
 
 TEST_F(RoyaleMatch, TheWinnerHearsHisTuneAndNothingMoreOfTheFight) {
-    const auto isHeard = [](const char* name) {
-        return std::ranges::any_of(
-            Sounds::Now(), [&](const Sounds::Heard& heard) { return heard.sound->name == name; });
-    };
     PlayerSettings::SettingsMusic = true;
     Island island;
     for (const char* const part : {"Sounds/Music", "UI/Battle/Observer", "UI/Battle/BattleRoyaleUI"}) Copy(part);
     MusicContainer::instance->PlayTrack("BattleRoyale1");
     Run(1);
-    EXPECT_TRUE(isHeard("music/island-calm"));
+    EXPECT_TRUE(IsHeard("music/island-calm"));
     island.Dies(island.ben);
     island.Dies(island.anna);
     Run(1);
-    EXPECT_TRUE(isHeard("interface/victory"));
+    EXPECT_TRUE(IsHeard("interface/victory"));
     BattleRoyaleTimer::onState(BattleRoyaleTimer::StormState::WAITREDUCE, 60);
     RunFrames(2);
-    EXPECT_FALSE(isHeard("interface/circle"));
+    EXPECT_FALSE(IsHeard("interface/circle"));
     Run(2);
-    EXPECT_TRUE(isHeard("music/victory"));
-    EXPECT_FALSE(isHeard("music/island-calm"));
+    EXPECT_TRUE(IsHeard("music/victory"));
+    EXPECT_FALSE(IsHeard("music/island-calm"));
 }
 
 // Whoever closes the game before he reads of it has it nevertheless.

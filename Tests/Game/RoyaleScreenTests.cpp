@@ -110,9 +110,12 @@ TEST_P(RoyaleScreen, SaysWhatTheStormDoes) {
         Storm state;
         int64_t seconds;
         std::string text;
-    } cases[] = {{Storm::WAITFORSHOWSTORM, 75, Localization::Text("1035", "01:15")},
-        {Storm::WAITREDUCE, 3725, Localization::Text("1036", "02:05")}, {Storm::REDUCE, 40, Localization::Text("1037")},
-        {Storm::REDUCE, 0, Localization::Text("1037")}};
+    } cases[] = {
+        {Storm::WAITFORSHOWSTORM, 75, Localization::Text("1035", "01:15")},
+        {Storm::WAITREDUCE, 3725, Localization::Text("1036", "02:05")},
+        {Storm::REDUCE, 40, Localization::Text("1037")},
+        {Storm::REDUCE, 0, Localization::Text("1037")},
+    };
     for (const auto& [state, seconds, text] : cases) {
         BattleRoyaleTimer::onState(state, seconds);
         EXPECT_EQ(TextOf("storm state"), text);
@@ -123,10 +126,9 @@ TEST_P(RoyaleScreen, CountsTheLastSecondsForWhoLives) {
     const auto ticks = [](int64_t seconds) {
         BattleRoyaleTimer::onTimeLeft(seconds);
         RunFrames(1);
-        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        const bool isHeard = IsHeard("interface/countdown");
         Run(0.9);
-        return std::ranges::any_of(
-            heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/countdown"; });
+        return isHeard;
     };
     BattleRoyaleTimer::onState(Storm::WAITPLAYERS, 60);
     EXPECT_FALSE(ticks(10));
@@ -155,9 +157,7 @@ TEST_P(RoyaleScreen, EachNewsHasAVoiceOfItsOwn) {
     for (const auto& [sound, happens] : cases) {
         happens();
         RunFrames(1);
-        const std::vector<Sounds::Heard> heard = Sounds::Now();
-        EXPECT_TRUE(std::ranges::any_of(heard, [&](const Sounds::Heard& one) { return one.sound->name == sound; }))
-            << sound;
+        EXPECT_TRUE(IsHeard(sound)) << sound;
         Run(4);
     }
 }
@@ -172,10 +172,9 @@ TEST_P(RoyaleScreen, TellsWhoeverIsOnTheGroundThatFewAreLeft) {
         };
         live(true);
         live(false);
-        const std::vector<Sounds::Heard> heard = Sounds::Now();
+        const bool isHeard = IsHeard("interface/message");
         Run(4);
-        return std::ranges::any_of(
-            heard, [](const Sounds::Heard& one) { return one.sound->name == "interface/message"; });
+        return isHeard;
     };
     EXPECT_FALSE(isTold(Phase::FLY_PARASHUTE)) << "no steps are heard up there";
     EXPECT_TRUE(isTold(Phase::INBATTLE));

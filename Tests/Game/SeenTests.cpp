@@ -113,11 +113,9 @@ struct SeenTests : GameWorld {
                 float most = -1;
                 for (const auto& [i, j] : {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) {
                     if (isHim(x + i, y + j)) continue;
+                    const auto pixel = [&](int across) { return picture.Pixel(x + i * across, y + j * across); };
                     for (int from = -1; from < 2; from++)  // across the edge, from inside
-                        for (int to = from + 1; to < 3; to++)
-                            most = std::max(most,
-                                Apart(
-                                    picture.Pixel(x + i * from, y + j * from), picture.Pixel(x + i * to, y + j * to)));
+                        for (int to = from + 1; to < 3; to++) most = std::max(most, Apart(pixel(from), pixel(to)));
                 }
                 edge += most >= 0;
                 faint += most >= 0 && most < visible;

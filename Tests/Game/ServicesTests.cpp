@@ -47,6 +47,11 @@ struct ServicesTests : GameWorld {
     static HttpRequest::Fields Login(const std::string& account) {
         return {{"data", R"({"AccountUid":")" + account + R"(","DeviceUid":")" + account + "\"}"}};
     }
+    // To be shared with others.
+    static HttpRequest::Fields Map(
+        const std::string& content, const std::string& token, const std::string& name = "Shed") {
+        return {{"data", R"({"MapName":")" + name + R"(","Value":")" + content + "\"}"}, {"token", token}};
+    }
     Json SignIn(const std::string& account, const DAL::Notes::All& notes = {}) const {
         Json answer;
         EXPECT_TRUE(Json::Parse(Ask("api/Account/Authorization", Login(account), notes), answer));
@@ -257,8 +262,8 @@ TEST_F(ServicesTests, WhoeverComesFindsAllElseWhereHeHasFoundThem) {
     services.address = "127.0.0.2";
     services.Start();
     for (const std::string host : {"127.0.0.2", "localhost"}) {
-        const std::string root = "https://" + host + ":" + std::to_string(services.Port()) + "/",
-                          all = Wait(Http::Get(root + "config_1.xml"));
+        const std::string root = "https://" + host + ":" + std::to_string(services.Port()) + "/";
+        const std::string all = Wait(Http::Get(root + "config_1.xml"));
         EXPECT_THAT(all, testing::HasSubstr("<AdressServerASP>" + root + "<"));
         EXPECT_THAT(all, testing::HasSubstr("<RelaySelfHostAddressAndroid>" + host + "<"));
     }
@@ -551,9 +556,7 @@ TEST_F(ServicesTests, LootBelongsToWhoDrewIt) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& loot) {
         Json answer;
-        Json::Parse(
-            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Harbor","Value":")" + loot + "\"}"}, {"token", ann}}),
-            answer);
+        Json::Parse(Ask("api/MapCache/Save", Map(loot, ann, "Harbor")), answer);
         return answer["Value"].Text();
     };
     const auto load = [&](const std::string& number) {
@@ -582,9 +585,7 @@ TEST_F(ServicesTests, WhoSharesManyMapsKeepsRoomForWhatHeOwns) {
     const std::string token = SignIn("ann")["Token"].Text();
     for (int i = 0; i < 25; i++) {
         const std::string map = std::to_string(i) + std::string(450'000, 'x');
-        EXPECT_THAT(
-            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", token}}),
-            testing::HasSubstr("\"Error\":0"));
+        EXPECT_THAT(Ask("api/MapCache/Save", Map(map, token)), testing::HasSubstr("\"Error\":0"));
     }
     EXPECT_EQ(SetCoins(token, "9"), Good);
 }
@@ -594,9 +595,8 @@ TEST_F(ServicesTests, NobodyKeepsAllOthersWaitingWithWhatBelongsTogether) {
     constexpr int parts = 60;
     std::string last;
     for (int i = 1; i <= parts; i++) {
-        const std::string map = R"({"MapName":"Shed","Value":")" + std::to_string(i) + "\"}";
         const std::string place = std::to_string(i) + "/" + std::to_string(parts);
-        last = Ask("api/MapCache/Save", {{"data", map}, {"token", token}}, {{DAL::Notes::Part, place}});
+        last = Ask("api/MapCache/Save", Map(std::to_string(i), token), {{DAL::Notes::Part, place}});
     }
     EXPECT_THAT(last, testing::HasSubstr("LeftOut")) << "each looks through all that he shares";
 }
@@ -605,9 +605,7 @@ TEST_F(ServicesTests, AMapIsRatedOnceByEachAndNotByItsBuilder) {
     const std::string ann = SignIn("ann")["Token"].Text(), ben = SignIn("ben")["Token"].Text();
     const auto save = [&](const std::string& map) {
         Json answer;
-        Json::Parse(
-            Ask("api/MapCache/Save", {{"data", R"({"MapName":"Shed","Value":")" + map + "\"}"}, {"token", ann}}),
-            answer);
+        Json::Parse(Ask("api/MapCache/Save", Map(map, ann)), answer);
         return answer["Value"].Text();
     };
     const auto vote = [&](const std::string& map, const std::string& stars, const std::string& token) {
@@ -754,11 +752,9 @@ TEST_F(ServicesTests, WhoHoldsAllThatHeCanDisturbsNobody) {
         for (const std::string from : {"127.0.0.1", "127.0.0.2"}) {
             Json player;
             Json::Parse(AskOnceFrom(from, "api/Account/Authorization", Login(from), 1000), player);
-            const std::string map = R"({"MapName":"Shed","Value":")" + std::string(450'000, 'x') + "\"}";
-            EXPECT_THAT(
-                AskOnceFrom(from, "api/MapCache/Save", {{"data", map}, {"token", player["Token"].Text()}}, 1000),
-                testing::HasSubstr("\"Error\":0"))
-                << from;
+            const HttpRequest::Fields map = Map(std::string(450'000, 'x'), player["Token"].Text());
+            const std::string answer = AskOnceFrom(from, "api/MapCache/Save", map, 1000);
+            EXPECT_THAT(answer, testing::HasSubstr("\"Error\":0")) << from;
         }
         slow.Say("x");
         std::this_thread::sleep_for(std::chrono::seconds(1));
@@ -794,8 +790,8 @@ TEST_F(ServicesTests, WhatNoGameSendsIsDroppedUnread) {
     Json::Parse(AskFrom(address, "api/Account/Authorization", Login("eve")), eve);
     std::string list = "1";
     for (int i = 0; i < 3'000'000; i++) list += ",1";
-    const HttpRequest::Fields all{{"data", R"({"Items":[)" + list + "]}"}, {"token", eve["Token"].Text()}},
-        one{{"data", R"({"Items":[1]})"}, all[1]};
+    const HttpRequest::Fields all{{"data", R"({"Items":[)" + list + "]}"}, {"token", eve["Token"].Text()}};
+    const HttpRequest::Fields one{{"data", R"({"Items":[1]})"}, all[1]};
     for (int i = 0; i < 5; i++)
         EXPECT_EQ(AskOnceFrom(address, emotes, all), R"({"Error":6110})") << "the game never sends it again";
     EXPECT_EQ(AskOnceFrom(address, emotes, one), Good) << "nobody had to wait for her";

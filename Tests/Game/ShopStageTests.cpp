@@ -39,18 +39,25 @@ struct Staged : LoggedInWorld {
         for (const Pose& part : model.PartPoses()) rims.push_back(part.position);
         if (rims.size() > 1) return {rims.begin() + 1, rims.end()};
         for (const ModelData::Batch& batch : model.Data()->batches)
-            for (int corner = 0; corner < 8; corner++)
-                rims.push_back(model.PartPoses()[0].Point({corner & 1 ? batch.lowest.x : batch.highest.x,
-                    corner & 2 ? batch.lowest.y : batch.highest.y, corner & 4 ? batch.lowest.z : batch.highest.z}));
+            for (const float x : {batch.lowest.x, batch.highest.x})
+                for (const float y : {batch.lowest.y, batch.highest.y})
+                    for (const float z : {batch.lowest.z, batch.highest.z})
+                        rims.push_back(model.PartPoses()[0].Point({x, y, z}));
         return rims;
     }
 };
 
 TEST_F(Staged, WhatIsChosenIsSeenWhole) {
-    const std::tuple<const char*, const char*, const char*> shown[] = {{"BattleRoyal", "Fliers", "Flier_0"},
-        {"BattleRoyal", "Fliers", "Flier_3"}, {"GunSets", "2", "Whitewash2"}, {"Hero", "1", "skin9"},
-        {"Guns", "3", "Weapon_21"}, {"Armor", "Head", "Head_Speedy"}, {"Armor", "Legs", "Legs_Speedy"},
-        {"Consumable", "5", "Weapon_260"}};
+    const std::tuple<const char*, const char*, const char*> shown[] = {
+        {"BattleRoyal", "Fliers", "Flier_0"},
+        {"BattleRoyal", "Fliers", "Flier_3"},
+        {"GunSets", "2", "Whitewash2"},
+        {"Hero", "1", "skin9"},
+        {"Guns", "3", "Weapon_21"},
+        {"Armor", "Head", "Head_Speedy"},
+        {"Armor", "Legs", "Legs_Speedy"},
+        {"Consumable", "5", "Weapon_260"},
+    };
     for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {1600, 720}, {540, 960}}) {
         Screen::SetSize(width, height);
         for (const auto& [category, page, key] : shown) {
@@ -224,8 +231,8 @@ TEST_F(Staged, WhoWasHiddenIsSeenAsHeIsByNow) {
         garage->SetActive(true);
         return figure->Figure();
     };
-    EXPECT_EQ(seenAgainAfter([] { WeaponData::Equip("Weapon_20"); })->Get<HeldWeapon>()->Model()->Get<Model>()->Path(),
-        "Weapon_20");
+    const auto armed = seenAgainAfter([] { WeaponData::Equip("Weapon_20"); });
+    EXPECT_EQ(armed->Get<HeldWeapon>()->Model()->Get<Model>()->Path(), "Weapon_20");
     EXPECT_EQ(seenAgainAfter([] { UserSuits::Instance().EquipSuit(2); })->Get<Model>()->Path(), "tide");
 }
 

@@ -189,9 +189,8 @@ TEST_F(Shop, MarksOnlyTheBestOfMuch) {
     const auto count = [] {
         int marked = 0;
         for (const std::string& category : ItemLoader::Categories())
-            marked += int(std::ranges::count_if(ItemLoader::GetItemList(category), [](const ShopItem& item) {
-                return item.Type != PrizeType::BR_PRINT_PACK && ShopNotifier::IsNew(item);
-            }));
+            for (const ShopItem& item : ItemLoader::GetItemList(category))
+                marked += item.Type != PrizeType::BR_PRINT_PACK && ShopNotifier::IsNew(item);
         return marked;
     };
     UserData::Level = 3;

@@ -125,10 +125,17 @@ TEST_F(SmallThings, AnUpgradeCountsDownAndCostsLessAndLess) {
         int price;
         bool isRunning;
     };
-    for (const Case& one : {Case{"x_05.03.2024 12:30:00", "00:30:00", 6, true},
-             {"x_05.03.2024 12:12:30", "00:12:30", 2, true}, {"x_05.03.2024 12:17:30", "00:17:30", 4, true},
-             {"x_06.03.2024 18:00:00", "06:00:00", 301, true}, {"x_05.03.2024 11:00:00", "00:00:00", 1, false},
-             {"05.03.2024 12:30:00", "1 h", 1, false}, {"x_soon", "1 h", 1, false}, {"", "1 h", 1, false}}) {
+    const Case cases[] = {
+        {"x_05.03.2024 12:30:00", "00:30:00", 6, true},
+        {"x_05.03.2024 12:12:30", "00:12:30", 2, true},
+        {"x_05.03.2024 12:17:30", "00:17:30", 4, true},
+        {"x_06.03.2024 18:00:00", "06:00:00", 301, true},
+        {"x_05.03.2024 11:00:00", "00:00:00", 1, false},
+        {"05.03.2024 12:30:00", "1 h", 1, false},
+        {"x_soon", "1 h", 1, false},
+        {"", "1 h", 1, false},
+    };
+    for (const Case& one : cases) {
         StoredSettings::Account().Set("CraneUp", one.kept);
         slot->Init("Crane");
         RunFrames(1);

@@ -110,8 +110,8 @@ TEST_F(SmallWindows, ALongMessageCoversNoTitleOfAResult) {
     const auto isTitleFree = [] {
         Messages::Show("Quest done: Reach the end of wave 24 in the arena without a scratch", 5);
         Run(0.5);
-        return !ScreenBox::Of(*Scenes::Find("toast frame")->Get<Widget>())
-                    .Meets(ScreenBox::Of(*Scenes::Find("title bar")->Get<Widget>()));
+        const ScreenBox message = ScreenBox::Of(*Scenes::Find("toast frame")->Get<Widget>());
+        return !message.Meets(ScreenBox::Of(*Scenes::Find("title bar")->Get<Widget>()));
     };
     MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     EXPECT_TRUE(isTitleFree());

@@ -39,10 +39,15 @@ TEST_F(StormTests, KnowsWhereAPlaceLies) {
     const struct {
         Vector3 place;
         State state;
-    } places[] = {{{40, 0, 0}, State::GAME_INSIDE_LITTLE_CIRCLE}, {{40, 300, 19}, State::GAME_INSIDE_LITTLE_CIRCLE},
-        {{20, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-29, 0, 0}, State::GAME_BETWEEN_CIRCLES},
-        {{-30, 0, 0}, State::GAME_BETWEEN_CIRCLES}, {{-31, 0, 0}, State::GAME_OUTSIDE_BIG_CIRCLE},
-        {{20, 0, 51}, State::GAME_OUTSIDE_BIG_CIRCLE}};
+    } places[] = {
+        {{40, 0, 0}, State::GAME_INSIDE_LITTLE_CIRCLE},
+        {{40, 300, 19}, State::GAME_INSIDE_LITTLE_CIRCLE},
+        {{20, 0, 0}, State::GAME_BETWEEN_CIRCLES},
+        {{-29, 0, 0}, State::GAME_BETWEEN_CIRCLES},
+        {{-30, 0, 0}, State::GAME_BETWEEN_CIRCLES},
+        {{-31, 0, 0}, State::GAME_OUTSIDE_BIG_CIRCLE},
+        {{20, 0, 51}, State::GAME_OUTSIDE_BIG_CIRCLE},
+    };
     for (const auto& [place, state] : places) {
         EXPECT_EQ(storm->Where(place), state) << PrintText(place);
         EXPECT_EQ(storm->IsOutside(place), state == State::GAME_OUTSIDE_BIG_CIRCLE) << PrintText(place);
@@ -117,9 +122,7 @@ TEST_F(StormTests, ThundersNowAndThen) {
     bool rolls = false;
     for (int i = 0; i < 3000; i++) {
         Rage(0.02);
-        const bool rolled = std::exchange(rolls, std::ranges::any_of(Sounds::Now(), [](const Sounds::Heard& heard) {
-            return heard.sound->name == "things/thunder";
-        }));
+        const bool rolled = std::exchange(rolls, IsHeard("things/thunder"));
         if (rolls && !rolled) thunders++;
     }
     EXPECT_GE(thunders, 2);
@@ -141,14 +144,10 @@ TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
 
 TEST_F(StormTests, EndsWithTheMatchForWhoStandsInIt) {
     Copy("Storm");
-    const auto isHeard = [] {
-        return std::ranges::any_of(
-            Sounds::Now(), [](const Sounds::Heard& one) { return one.sound->name == "things/storm"; });
-    };
     Stand(100);
     Rage(1);
-    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(IsHeard("things/storm"));
     Events::BattleRoyalEnd();
     Run(2);
-    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(IsHeard("things/storm"));
 }

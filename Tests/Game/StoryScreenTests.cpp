@@ -155,9 +155,13 @@ TEST_F(StoryScreens, ASignLeavesFreeWhatOneAimsAt) {
         bool isBakerSeen, isCookSeen;
     };
     const Vector3 away{0, 0, -50};
-    for (const Case& one :
-        {Case{{-3, 0, 10}, {3, 0, 10}, away, true, true}, {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
-            {{3, 0, 10}, {3.1f, 0, 10}, away, true, false}, {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false}}) {
+    const Case cases[] = {
+        {{-3, 0, 10}, {3, 0, 10}, away, true, true},
+        {{0, 0.4f, 10}, {3, 0, 10}, away, false, true},
+        {{3, 0, 10}, {3.1f, 0, 10}, away, true, false},
+        {{-3, 0, 10}, {3, 0, 10}, {3, -1, 10}, true, false},
+    };
+    for (const Case& one : cases) {
         baker->SetPosition(one.baker);
         cook->SetPosition(one.cook);
         drone->SetPosition(one.drone);

@@ -218,8 +218,7 @@ TEST_F(Story, IsWonWithTheBoss) {
 TEST_F(Story, TheFlagshipHumsAsItComes) {
     director->TriggerStartBossFight();
     Run(6);
-    EXPECT_TRUE(std::ranges::any_of(
-        Sounds::Now(), [](const Sounds::Heard& heard) { return heard.sound->name == "story/flagship/hum"; }));
+    EXPECT_TRUE(IsHeard("story/flagship/hum"));
 }
 
 TEST_F(Story, TheDronesOfALostRescueBurstOneAfterTheOther) {
@@ -283,45 +282,32 @@ TEST_F(Story, IsPlayedToADefeat) {
 
 // He may go at any moment. Only what was decided before counts.
 TEST_F(Story, CanBeLeft) {
-    const std::pair<const char*, std::function<void()>> stages[]{
-        {"the opening",
-            [] {
-                RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion));
-                Run(4);
-            }},
-        {"a rescue", [] {}},
-        {"the last fight",
-            [] {
-                Director::instance->TriggerStartBossFight();
-                Run(6);
-            }},
-        {"his death",
-            [] {
-                Run(3);
-                KillPlayer();
-                Run(1);
-            }},
-        {"the last scene",
-            [] {
-                Director::instance->TriggerStartBossFight();
-                Run(1);
-                Director::Fight()->EndFight();
-                Run(4);
-            }},
+    const auto wait = [](double seconds) { return [=] { Run(seconds); }; };
+    const auto start = [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)); };
+    const auto beginFight = [] { Director::instance->TriggerStartBossFight(); };
+    const auto endFight = [] { Director::Fight()->EndFight(); };
+    const auto die = [] { KillPlayer(); };
+    const struct {
+        const char* stage;
+        std::vector<std::function<void()>> steps;
+        bool isCutscene;
+        MatchResult result;
+    } cases[] = {
+        {"the opening", {start, wait(4)}, true, MatchResult::Leave},
+        {"a rescue", {}, false, MatchResult::Leave},
+        {"the last fight", {beginFight, wait(6)}, false, MatchResult::Leave},
+        {"his death", {wait(3), die, wait(1)}, false, MatchResult::Lose},
+        {"the last scene", {beginFight, wait(1), endFight, wait(4)}, true, MatchResult::Win},
     };
-    for (const auto& [stage, comeTo] : stages) {
+    for (const auto& [stage, steps, isCutscene, result] : cases) {
         SCOPED_TRACE(stage);
         Begin();
-        comeTo();
-        const std::string name = stage;
+        for (const auto& step : steps) step();
         ASSERT_TRUE(BattleController::IsBattleActive());
-        EXPECT_EQ(Cutscene::IsShown(), name == "the opening" || name == "the last scene");
+        EXPECT_EQ(Cutscene::IsShown(), isCutscene);
         ExitBattlePanel::ExitBattle();
         Run(3);
-        EXPECT_EQ(BattleResults::MatchResult,
-            name == "his death"            ? MatchResult::Lose
-                : name == "the last scene" ? MatchResult::Win
-                                           : MatchResult::Leave);
+        EXPECT_EQ(BattleResults::MatchResult, result);
         EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer");
         EXPECT_TRUE(CameraController::canControl);
         EXPECT_EQ(Time::Scale(), 1);

@@ -76,11 +76,9 @@ struct Traveller : StartedGame {
             if (MenuController::IsAnyOpened()) MenuController::Instance->CloseAll();
             return PopupWindowsController::AnyPopupOpened() && Scenes::FindFirst<MessagePopupHandler>();
         };
-        return RunUntil(isThere)
-            ? PropManager::FindTransform(Scenes::FindFirst<MessagePopupHandler>()->Object(), "text")
-                  ->Get<Label>()
-                  ->Text()
-            : "nothing";
+        if (!RunUntil(isThere)) return "nothing";
+        const Ref<SceneObject> window = Scenes::FindFirst<MessagePopupHandler>()->Object();
+        return PropManager::FindTransform(window, "text")->Get<Label>()->Text();
     }
 };
 
@@ -234,15 +232,17 @@ TEST_F(Traveller, FindsAllThatAnOldFolderHas) {
         fs::remove(services.folder / name);
     sqlite3* old = nullptr;
     ASSERT_EQ(sqlite3_open((services.folder / "accounts.db").c_str(), &old), SQLITE_OK);
-    const std::string form =
-        "CREATE TABLE accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT);"
-        "CREATE TABLE kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number));"
-        "INSERT INTO accounts VALUES (" +
-        user + ", '" + id + "', '', '');INSERT INTO kept VALUES (1, " + user +
-        R"(, 'profile', 0, '{"Coins":700,"Energy":30,"Name":"Hazel","Level":3}'), (2, )" + user +
-        // He has had the gift of the day
-        ", 'gifts', 0, '" + Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()}) + "')";
-    EXPECT_EQ(sqlite3_exec(old, form.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+    const std::string profile = R"({"Coins":700,"Energy":30,"Name":"Hazel","Level":3})";
+    const std::string giftOfToday = Json::Write(Marrow::Legacy::PromoGifts::PromoGiftsInfo{1, DateTime::Universal()});
+    const std::string lines[] = {
+        "CREATE TABLE accounts (user INTEGER PRIMARY KEY AUTOINCREMENT, account TEXT UNIQUE, device TEXT, token TEXT)",
+        "CREATE TABLE kept (place INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER, name TEXT, number INTEGER, text TEXT, UNIQUE (user, name, number))",
+        "INSERT INTO accounts VALUES (" + user + ", '" + id + "', '', '')",
+        "INSERT INTO kept VALUES (1, " + user + ", 'profile', 0, '" + profile + "')",
+        "INSERT INTO kept VALUES (2, " + user + ", 'gifts', 0, '" + giftOfToday + "')",
+    };
+    for (const std::string& line : lines)
+        EXPECT_EQ(sqlite3_exec(old, line.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << line;
     sqlite3_close(old);
     services.Start();
     Files::WriteTwice("device-id", id);

@@ -34,8 +34,13 @@ TEST_F(BodySoundsTests, GroundsSoundDifferent) {
     struct {
         Vector3 feet;
         const char* sound;
-    } const cases[] = {{{14.5f, 2, 49.5f}, "stone"}, {{14.5f, 12, -34.5f}, "grass"}, {{1, 10.7f, -8}, "path"},
-        {{0, 80, 0}, "wood"}, {{0, 0.2f, 90}, "water"}};
+    } const cases[] = {
+        {{14.5f, 2, 49.5f}, "stone"},
+        {{14.5f, 12, -34.5f}, "grass"},
+        {{1, 10.7f, -8}, "path"},
+        {{0, 80, 0}, "wood"},
+        {{0, 0.2f, 90}, "water"},
+    };
     for (const auto& [feet, sound] : cases) EXPECT_EQ(Step(feet), std::string("body/step/") + sound);
     EXPECT_EQ(Step({14.5f, 12, -34.5f}, &BodySounds::Land), "body/land-soft");
     EXPECT_EQ(Step({0, 0.2f, 90}, &BodySounds::Land), "body/step/water");

@@ -56,33 +56,28 @@ TEST_F(EffectTests, ComeAndGoWithTheirObject) {
 }
 
 TEST_F(EffectTests, AFireIsHeardAsLongAsItBurns) {
-    const auto isHeard = [](const char* sound = "things/fire") {
-        return std::ranges::any_of(
-            Sounds::Now(), [sound](const Sounds::Heard& heard) { return heard.sound->name == sound; });
-    };
     Make("Ears")->Add<AudioListener>();
     const auto fire = Make("Fire");
     const Ref<Particles> flames = fire->Add<Particles>();
     flames->SetEffect("fire");
     flames->Play();
     Run(20);
-    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(IsHeard("things/fire"));
     flames->Stop();
     Run(1);
-    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(IsHeard("things/fire"));
 
     flames->Restart();
     Run(0.5);
     fire->DestroyNow();
     Run(1);
-    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(IsHeard("things/fire"));
 
     Effects::Play("trail-rocket", {});
-    constexpr const char* rocket = "weapons/rocket/fly";
     Run(7);
-    EXPECT_TRUE(isHeard(rocket));
+    EXPECT_TRUE(IsHeard("weapons/rocket/fly"));
     Run(2);
-    EXPECT_FALSE(isHeard(rocket));
+    EXPECT_FALSE(IsHeard("weapons/rocket/fly"));
 }
 
 TEST_F(EffectTests, StandStillWithTheGame) {
