@@ -40,7 +40,7 @@ TEST(CompanionTests, OutlivesItsStarterOnlyForAsLongAsItMay) {
     const int starter = fork();
     if (starter == 0) {
         setenv(Mark, "1", true);
-        // The companion may be left without this test else
+        // Or the companion may be left without this test
         for (const char* const share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
         const std::vector<std::string> options{"--gtest_filter=CompanionTests.*"};
         const bool isOne = Companion::Start("beside", options) && !Companion::Start("beside", options);

@@ -18,10 +18,17 @@
 
 struct Advertising : LoggedInWorld {
     Advertising() {
-        ConfigLoader::ConfigData = {{"GarageAdsPrizesAndroid", R"({"type":3,"count":15})"},
-            {"GarageAdsPeriodAndroid", "60"}, {"GarageAdsMultiplyCountAndroid", "1"}, {"GarageOfferActiveAndroid", "0"},
-            {"RewardedInterstitialAdsPrizesAndroid", R"({"type":4,"count":1})"}, {"OfferWallActiveAndroid", "0"},
-            {"BannerAdsEnableAndroid", "1"}, {"DayStartShowingBanner", "7"}, {"DaysAfterDonateToShowAds", "60"}};
+        ConfigLoader::ConfigData = {
+            {"GarageAdsPrizesAndroid", R"({"type":3,"count":15})"},
+            {"GarageAdsPeriodAndroid", "60"},
+            {"GarageAdsMultiplyCountAndroid", "1"},
+            {"GarageOfferActiveAndroid", "0"},
+            {"RewardedInterstitialAdsPrizesAndroid", R"({"type":4,"count":1})"},
+            {"OfferWallActiveAndroid", "0"},
+            {"BannerAdsEnableAndroid", "1"},
+            {"DayStartShowingBanner", "7"},
+            {"DaysAfterDonateToShowAds", "60"},
+        };
         UserData::Name = "Anna";
         UserData::Level = 1;
         UserData::Score = 1;

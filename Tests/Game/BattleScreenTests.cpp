@@ -74,8 +74,12 @@ struct BattleScreen : LoggedInWorld {
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}},
             "Emotions":{"Emotion3":{"clip":"wave"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
-            {"DamageHeadshotMod_Android", "2"}, {"AutoFireDelay", "0.12"}};
+        ConfigLoader::ConfigData = {
+            {"StartXPAndroid", "100"},
+            {"CharacterSpeedCoeff", "1"},
+            {"DamageHeadshotMod_Android", "2"},
+            {"AutoFireDelay", "0.12"},
+        };
         Battle::Begin(GameMode::Arena);
         Relay::SetOffline(true);
         Life::Mine().mostHealth = 100;

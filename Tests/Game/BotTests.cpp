@@ -41,9 +41,16 @@ struct Bots : LoggedInWorld {
             "Nobody":{"Waves":"-1","DM":"0"}},
             "Armor":{"Head_Speedy":{"SetName":"Speedy","AP":"6"}},
             "Suits":{"Suits0":{"Name":"drifter"}}})");
-        ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"},
-            {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"}, {"Max_arena_respawnsAndroid", "2"},
-            {"ExpForWaveAndroid", "2"}, {"RespawnTimeDefault_", "4"}, {"ConnectSecondsAndroid", "75"}};
+        ConfigLoader::ConfigData = {
+            {"StartXPAndroid", "100"},
+            {"CharacterSpeedCoeff", "1"},
+            {"DamageHeadshotMod_Android", "2"},
+            {"DamageAreaMod_Android", "1"},
+            {"Max_arena_respawnsAndroid", "2"},
+            {"ExpForWaveAndroid", "2"},
+            {"RespawnTimeDefault_", "4"},
+            {"ConnectSecondsAndroid", "75"},
+        };
         Battle::Begin(GameMode::Arena);
         const Ref<SceneObject> map = Make("Map");
         map->Add<::Model>()->SetPath("arena");

@@ -116,10 +116,15 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
 
 // What is thrown, with a floor before it and somebody behind that.
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
+    const std::pair<const char*, const char*> projectiles[] = {
+        {"261", R"("VelcroGrenade")"},
+        {"262", R"("HealingGrenade","heals":"1")"},
+        {"263", R"("SphereGrenade")"},
+        {"265", R"("CannonGrenade","splinters":"14")"},
+        {"266", R"("MineGrenade")"},
+    };
     std::string grenades;
-    for (const auto& [number, projectile] :
-        {std::pair{"261", R"("VelcroGrenade")"}, {"262", R"("HealingGrenade","heals":"1")"},
-            {"263", R"("SphereGrenade")"}, {"265", R"("CannonGrenade","splinters":"14")"}, {"266", R"("MineGrenade")"}})
+    for (const auto& [number, projectile] : projectiles)
         grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
             R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
             "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":)" +

@@ -18,8 +18,13 @@ CharacterWorld::CharacterWorld() {
         "Weapon_267":{"Slot":"5","AreaDamage":"1"},
         "Weapon_260":{"Slot":"5","Damage":"50","Rapid":"0.5","AmmoClip":"1","AmmoMax":"9","AmmoAtStart":"9","AreaDamage":"1","LifeTime":"3","model":"grenade","kind":"Grenade","projectile":"Grenade","throw":"3","blast":"3"}},
         "Suits":{"Suits0":{"Name":"drifter"}}})");
-    ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1.1"},
-        {"DamageHeadshotMod_Android", "2"}, {"DamageAreaMod_Android", "1"}, {"HitChanceAtBigDistanceAndroid", "0"}};
+    ConfigLoader::ConfigData = {
+        {"StartXPAndroid", "100"},
+        {"CharacterSpeedCoeff", "1.1"},
+        {"DamageHeadshotMod_Android", "2"},
+        {"DamageAreaMod_Android", "1"},
+        {"HitChanceAtBigDistanceAndroid", "0"},
+    };
     Battle::Begin(GameMode::Arena);
     Relay::SetOffline(true);
     Life::Mine().mostHealth = 100;

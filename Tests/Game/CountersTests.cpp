@@ -14,9 +14,9 @@ struct CountersOnScreen : GameWorld {
 
 TEST_F(CountersOnScreen, ABarTrailsBehindItsValue) {
     for (const bool hasBack : {true, false}) {
+        const std::string back = hasBack ? R"( _imageFillBack="back")" : "";
         const Ref<SceneObject> panel = Open(hasBack ? "bar with back" : "bar",
-            std::string(R"(<ValueBar _rootWidget="root" _text="text" _imageFill="front")") +
-                (hasBack ? R"( _imageFillBack="back")" : "") +
+            R"(<ValueBar _rootWidget="root" _text="text" _imageFill="front")" + back +
                 R"(/><box name="root"><label name="text" text="0"/><FilledSprite name="front" width="9"/><FilledSprite name="back" width="9"/></box>)");
         const auto fill = [](const char* name) { return Scenes::Find(name)->Get<FilledSprite>()->FillAmount(); };
         const Ref<Widget> root = Scenes::Find("root")->Get<Widget>();

@@ -183,13 +183,12 @@ TEST_F(Economy, TheShopShowsDamageInASecond) {
 
 TEST_F(Economy, EachUpgradeMakesAnItemStronger) {
     LoadPanelTables();
+    const auto powerAt = &GameDataValues::GameDataGetProperty;
     for (const auto& [table, power] :
         {std::pair{"Armor", "AP"}, {"BR_Armor", "AP"}, {"PlayerGuns", "Damage"}, {"BR_Guns", "Damage"}})
         for (const std::string& item : GameData::Items(table))
             for (int level = 1; level < int(GameDataValues::GameDataGetStringArray(item, power).size()); level++)
-                EXPECT_GT(GameDataValues::GameDataGetProperty(item, power, level),
-                    GameDataValues::GameDataGetProperty(item, power, level - 1))
-                    << item << " " << level + 1;
+                EXPECT_GT(powerAt(item, power, level), powerAt(item, power, level - 1)) << item << " " << level + 1;
     for (const char* table : {"PlayerGuns", "BR_Guns", "Grenades"})
         for (const std::string& weapon : GameData::Items(table))
             EXPECT_THAT(Upgrades::Unfelt(weapon), testing::IsEmpty()) << weapon;

@@ -23,13 +23,27 @@
 struct Finish : LoggedInWorld {
     Finish() {
         Battle::Begin(GameMode::Arena);
-        ConfigLoader::ConfigData = {{"MinExp-2Android", "5"}, {"MaxExp-2WinAndroid", "50"},
-            {"RewardCoefExp-2WinAndroid", "2"}, {"RewardCoefCoins-2WinAndroid", "4"}, {"MinCoins-2Android", "3"},
-            {"MinExp-2LoseAndroid", "0"}, {"MinExpFirst-2Android", "2"}, {"MaxExp-2LoseAndroid", "50"},
-            {"RewardCoefExp-2LoseAndroid", "3"}, {"RewardCoefCoins-2LoseAndroid", "0.5"},
-            {"AfterMatchAdsEnableAndroid", "1"}, {"SkippedAdsFrequencyAndroid", "3"},
-            {"DayStartShowingAfterMatchAds", "3"}, {"DaysAfterDonateToShowAds", "60"}, {"SkippedAdsCount", "2"},
-            {"MinExpForADS", "2"}, {"MaxExpForADS", "20"}, {"MinGoldForADS", "5"}, {"MaxGoldForADS", "60"}};
+        ConfigLoader::ConfigData = {
+            {"MinExp-2Android", "5"},
+            {"MaxExp-2WinAndroid", "50"},
+            {"RewardCoefExp-2WinAndroid", "2"},
+            {"RewardCoefCoins-2WinAndroid", "4"},
+            {"MinCoins-2Android", "3"},
+            {"MinExp-2LoseAndroid", "0"},
+            {"MinExpFirst-2Android", "2"},
+            {"MaxExp-2LoseAndroid", "50"},
+            {"RewardCoefExp-2LoseAndroid", "3"},
+            {"RewardCoefCoins-2LoseAndroid", "0.5"},
+            {"AfterMatchAdsEnableAndroid", "1"},
+            {"SkippedAdsFrequencyAndroid", "3"},
+            {"DayStartShowingAfterMatchAds", "3"},
+            {"DaysAfterDonateToShowAds", "60"},
+            {"SkippedAdsCount", "2"},
+            {"MinExpForADS", "2"},
+            {"MaxExpForADS", "20"},
+            {"MinGoldForADS", "5"},
+            {"MaxGoldForADS", "60"},
+        };
         AdvertisingViewer::StartInit();
         RunFrames(3);
     }
@@ -282,12 +296,18 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
         BattleResults::Score += 1800;
         Scenes::FindFirst<Waves>()->onCleared(1);
     };
-    const auto wait = [] { RunFrames(20); };
+    const auto wait = [](double seconds) { return [=] { Run(seconds); }; };
     const auto loseNetwork = [] { Options::Read({"--set", "Network=0"}); };
     const auto findNetwork = [] { Options::Read({"--set", "Network=-1"}); };
     const auto lose = [] {
         BattleController::GetController()->ForceCompleteMatch();
         EXPECT_TRUE(Arrives("FinishBattle"));
+    };
+    const auto clearFour = [=] {
+        for (int wave = 0; wave < 4; wave++) {
+            clear();
+            Run(0.4);
+        }
     };
     const auto isRecord = [] { EXPECT_TRUE(BattleResults::IsRecord); };
     const auto allIsSent = [] {
@@ -305,11 +325,11 @@ TEST_F(MatchEnds, TakeNoClearedWaveFromHim) {
         std::vector<std::function<void()>> steps;
     } cases[] = {
         {"killed at once", 1, {clear}},
-        {"killed in the third", 2, {clear, wait, clear, wait}},
-        {"without a network", 2, {loseNetwork, clear, wait, clear, findNetwork}},
+        {"killed in the third", 2, {clear, wait(0.4), clear, wait(3)}},
+        {"without a network", 2, {loseNetwork, clear, wait(1), clear, findNetwork}},
         {"another game", 3, {clear, allIsSent, clear, anotherGameChangesTheAccount, clear}},
-        {"lost in the third", 2, {clear, wait, clear, lose}},
-        {"further than ever", 4, {clear, wait, clear, wait, clear, wait, clear, wait, lose, isRecord}},
+        {"lost in the third", 2, {clear, wait(0.4), clear, lose}},
+        {"further than ever", 4, {clearFour, lose, isRecord}},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.way);

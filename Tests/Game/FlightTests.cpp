@@ -41,8 +41,12 @@ struct FlightTests : CharacterWorld {
             "Flier_0":{"ItemID":"0","Slot":"Fliers","clip":"parachute"},"Flier_1":{"ItemID":"1","Slot":"Fliers","clip":"glide"},
             "Trail_14":{"ItemID":"14","Slot":"Lines","OnlyArms":"1","effect":"ribbon","paint":"#f4ecd6"},
             "Trail_16":{"ItemID":"16","Slot":"Lines","OnlyArms":"0","effect":"pieces","model":"leaf"}}})");
-        ConfigLoader::ConfigData = {{"TimeWaitPlayersAndroid", "8"}, {"TimeShowStormAndroid", "60"},
-            {"BattleRoyaleMinPlayers", "1"}, {"ReducionDataAndroid", "[]"}};
+        ConfigLoader::ConfigData = {
+            {"TimeWaitPlayersAndroid", "8"},
+            {"TimeShowStormAndroid", "60"},
+            {"BattleRoyaleMinPlayers", "1"},
+            {"ReducionDataAndroid", "[]"},
+        };
         Battle::Begin(GameMode::BattleRoyale);
         Relay::CreateRoom({.name = "isle", .maxPlayers = 4});
         anna.client->JoinRoom("isle");

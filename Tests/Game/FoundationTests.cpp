@@ -148,8 +148,16 @@ TEST_F(Foundation, TheConfigurationIsFlat) {
 }
 
 TEST_F(Foundation, ConfigurationValuesNeverFail) {
-    ConfigLoader::ConfigData = {{"letters", "abc"}, {"blanks", " 42 "}, {"fraction", "4.5"}, {"empty", ""},
-        {"commaAndroid", "0,5"}, {"onAndroid", "1"}, {"wordAndroid", "true"}, {"TierListAndroid", "0,10,x,20,30"}};
+    ConfigLoader::ConfigData = {
+        {"letters", "abc"},
+        {"blanks", " 42 "},
+        {"fraction", "4.5"},
+        {"empty", ""},
+        {"commaAndroid", "0,5"},
+        {"onAndroid", "1"},
+        {"wordAndroid", "true"},
+        {"TierListAndroid", "0,10,x,20,30"},
+    };
     EXPECT_EQ(PropManager::GetConfigInt("letters", 7), 7);
     EXPECT_EQ(PropManager::GetConfigInt("blanks", 7), 42);
     EXPECT_EQ(PropManager::GetConfigInt("fraction", 7), 7);

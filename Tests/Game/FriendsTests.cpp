@@ -34,8 +34,8 @@ struct FriendsTests : StartedGame {
     }
     Other Enter(const std::string& name) {
         Json answer;
-        Json::Parse(Ask("api/Account/Authorization", {{"data", R"({"AccountUid":")" + name + R"(","DeviceUid":"x"})"}}),
-            answer);
+        const std::string login = R"({"AccountUid":")" + name + R"(","DeviceUid":"x"})";
+        Json::Parse(Ask("api/Account/Authorization", {{"data", login}}), answer);
         Other one{answer["UserId"].Text(), answer["Token"].Text(), nullptr};
         Ask("api/UserData/Name/Set", {{"val", name}, {"token", one.token}});
         one.inChat = std::make_shared<ChatGame::Player>(chat, one.id, name);

@@ -25,10 +25,14 @@ namespace {
 // The three kinds: how far from shut a leaf is when it is open,
 // and whether one can walk through a leaf that stands open.
 TEST_F(MapMechanicsTests, DoorsOpenForPlayersAndCloseBehindThem) {
+    const std::tuple<const char*, int, Vector3> doors[] = {
+        {"singleSlidedDoor", 1, Vector3::Forward},
+        {"doubleSlidedDoor", 1, Vector3::Forward},
+        {"doubleSlidedDoor", 2, Vector3::Right},
+        {"singleRotatingDoor", 1, Vector3::Zero},
+    };
     for (const int frames : {20, 60})
-        for (const auto& [type, leaves, way] :
-            {std::tuple{"singleSlidedDoor", 1, Vector3::Forward}, {"doubleSlidedDoor", 1, Vector3::Forward},
-                {"doubleSlidedDoor", 2, Vector3::Right}, {"singleRotatingDoor", 1, Vector3::Zero}}) {
+        for (const auto& [type, leaves, way] : doors) {
             SCOPED_TRACE(std::string(type) + " " + std::to_string(leaves) + ", " + std::to_string(frames));
             const std::string leaf = R"(<object rotation="-90 0 0"><BoxCollider/></object>)";
             const std::string name = "Test/" + std::string(type) + std::to_string(leaves) + std::to_string(frames);
@@ -77,9 +81,9 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
         for (const bool waits : {true, false}) {
             SCOPED_TRACE((waits ? "waits for somebody, " : "always goes, ") + std::to_string(frames));
             const std::string name = "Test/Lift" + std::to_string(waits) + std::to_string(frames);
+            const std::string whether = waits ? "true" : "false";
             Write(name + ".xml",
-                std::string(R"(<object><PlatformMove moveDistance="0 6 0" _body="." workOnCollide=")") +
-                    (waits ? "true" : "false") +
+                R"(<object><PlatformMove moveDistance="0 6 0" _body="." workOnCollide=")" + whether +
                     R"("/><Rigidbody _kinematic="true"/><BoxCollider center="0 -0.1 0" size="3 0.2 3"/>
                 <object layer="2"><BoxCollider _trigger="true" center="0 1 0" size="2 1.8 2"/></object></object>)");
             Put({20, 0, 0});

@@ -29,10 +29,15 @@ struct Matchmaking : LoggedInWorld {
     Matchmaking() {
         GameData::Load(
             R"({"Maps":{"Square":{"Modes":"4,7","MaxPlayers":"3"},"Tower":{"Modes":"4","MapLevel":"9","MaxPlayers":"3"}}})");
-        ConfigLoader::ConfigData = {{"RatingTierListAndroid", "0,5,12"},
-            {"Max_rating_range_valuesAndroid", "400,400,450"}, {"Room_Search_Rating_RangesAndroid", "120,250"},
-            {"Start_rating_ValuesAndroid", "800,900,1000"}, {"RoomLevelSpreadRange_", "3"}, {"TeamMaxDifference", "2"},
-            {"waitRoomsTimesAndroid", "0"}};
+        ConfigLoader::ConfigData = {
+            {"RatingTierListAndroid", "0,5,12"},
+            {"Max_rating_range_valuesAndroid", "400,400,450"},
+            {"Room_Search_Rating_RangesAndroid", "120,250"},
+            {"Start_rating_ValuesAndroid", "800,900,1000"},
+            {"RoomLevelSpreadRange_", "3"},
+            {"TeamMaxDifference", "2"},
+            {"waitRoomsTimesAndroid", "0"},
+        };
         Write("Scenes/Square.xml", "<scene/>");
         Maps::GetMaps();
         UserData::Rate = 1000;

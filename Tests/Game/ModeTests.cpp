@@ -46,9 +46,8 @@ TEST_F(Modes, HaveAllThatTheirPlayersMeet) {
         EXPECT_FALSE(Maps::GetMapsAvailable(int(mode.mode)).empty()) << "no map in Maps.csv has the mode " << number;
         for (const std::string& map : Maps::GetMapsAvailable(int(mode.mode)))
             EXPECT_TRUE(HasPlaces(map, mode.begins)) << map << " has no places " << mode.begins;
-        EXPECT_EQ(
-            RoomRules::OfThisGame().hasBegun({{"Mode", int(mode.mode)}, {"PlannedZoneReducing", "the storm's"}}, 0),
-            mode.gathersAll)
+        const RelayProperties begun{{"Mode", int(mode.mode)}, {"PlannedZoneReducing", "the storm's"}};
+        EXPECT_EQ(RoomRules::OfThisGame().hasBegun(begun, 0), mode.gathersAll)
             << "the rooms don't know it as this row does: GathersAll in RoomRules.cpp";
         if (*mode.greeting) EXPECT_TRUE(HasText(mode.greeting));
         if (mode.match->Is(ClassOf<TimeDependedMatchController>()))

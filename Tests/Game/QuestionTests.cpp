@@ -41,11 +41,13 @@ TEST_F(Questions, ShowWhatWasAskedAndTellTheAnswerOnce) {
     EXPECT_EQ(told, "yes closed ");
     EXPECT_FALSE(IsAsking());
 
-    QuestionPanel::Show({.text = "Save?",
+    QuestionPanel::Show({
+        .text = "Save?",
         .title = "The map",
         .special = "Later",
         .onSpecial = Tell("later"),
-        .onClose = Tell("closed")});
+        .onClose = Tell("closed"),
+    });
     RunFrames(1);
     EXPECT_EQ(TextOf("title"), "The map");
     EXPECT_EQ(Frame()->Width(), 470);

@@ -19,7 +19,8 @@ struct Raid : CharacterWorld {
     Ref<Hostage> somebody;
 
     Raid() {
-        HamsterInvasionController::data = {.droneHp = 60,
+        HamsterInvasionController::data = {
+            .droneHp = 60,
             .droneSpeed = 6,
             .droneAccuracy = 1,
             .droneRapid = 1,
@@ -29,7 +30,8 @@ struct Raid : CharacterWorld {
             .bossRapidHamsters = 3,
             .bossRapidParaHamsters = 1000,
             .bossDamageHamster = 20,
-            .bossDamageParaHamster = 30};
+            .bossDamageParaHamster = 30,
+        };
         mission = Make("Rescue")->Add<SavePeople>();
         mission->Object()->SetPosition({0, ground, 0});
         mission->state = SavePeople::State::PROCESS;

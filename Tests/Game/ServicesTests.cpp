@@ -136,11 +136,9 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     const Json again = SignIn("ann");
     const std::string second = again["Token"].Text();
     EXPECT_EQ(SetCoins(first), SignedOut);
+    const HttpRequest::Fields his{{"amount", "9"}, {"data", R"({"Value":{}})"}, {"userId", again["UserId"].Text()}};
     for (const char* const change : {"Upgrades/Set/Points", "Armors/Used/Set"})
-        EXPECT_EQ(Ask(std::string("api/Legacy/") + change,
-                      {{"amount", "9"}, {"data", R"({"Value":{}})"}, {"userId", again["UserId"].Text()}}),
-            SignedOut)
-            << "everybody knows his number";
+        EXPECT_EQ(Ask(std::string("api/Legacy/") + change, his), SignedOut) << "everybody knows his number";
     EXPECT_EQ(SetCoins(second), Good);
     told.reset();
     ASSERT_TRUE(RunUntil(isTold));
@@ -390,9 +388,8 @@ TEST_F(FriendshipTests, BothWantToBeFriendsAndSeeTheSame) {
 
     Json answer;
     ASSERT_TRUE(Json::Parse(Ask("api/UserData/DeleteGuid/Get", {{"token", ben.token}}), answer));
-    EXPECT_EQ(
-        Ask("api/UserData/Delete", {{"game", "7"}, {"ad", ben.id}, {"guid", answer["Value"]["SystemGuid"].Text()}}),
-        Good);
+    const std::string code = answer["Value"]["SystemGuid"].Text();
+    EXPECT_EQ(Ask("api/UserData/Delete", {{"game", "7"}, {"ad", ben.id}, {"guid", code}}), Good);
     EXPECT_EQ(Count(ann), 0u) << "he is gone";
 }
 
@@ -410,10 +407,10 @@ TEST_F(FriendshipTests, WhoAskedFirstStays) {
     EXPECT_EQ(Do(late, Invite, ann), Good);
 
     std::vector<Player> asked;
-    for (int i = 0; i < 50; i++)
-        EXPECT_EQ(Do(late, Invite, asked.emplace_back(Enter("asked " + std::to_string(i)))),
-            i < 49 ? Good : R"({"Error":243})")
-            << i;
+    for (int i = 0; i < 50; i++) {
+        asked.push_back(Enter("asked " + std::to_string(i)));
+        EXPECT_EQ(Do(late, Invite, asked.back()), i < 49 ? Good : R"({"Error":243})") << i;
+    }
     Do(asked[3], Decline, late);
     EXPECT_EQ(Do(late, Invite, asked[49]), Good) << "one has answered";
 }
@@ -427,11 +424,10 @@ TEST_F(FriendshipTests, OneAddressAsksNobodyAllDay) {
         Do(ann, Decline, made);
     }
     EXPECT_EQ(Do(EnterFrom("127.0.0.3", "ben"), Invite, ann, "127.0.0.3"), Good);
-    for (int i = 0; i < 12; i++)
-        EXPECT_EQ(
-            Do(Enter("partner " + std::to_string(i), AtHome("partner " + std::to_string(i))), Invite, ann, address),
-            Good)
-            << "the host's own";
+    for (int i = 0; i < 12; i++) {
+        const std::string partner = "partner " + std::to_string(i);
+        EXPECT_EQ(Do(Enter(partner, AtHome(partner)), Invite, ann, address), Good) << "the host's own";
+    }
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("questions to player " + ann.id + " from 127.0.0.2"));
 }
 

@@ -131,7 +131,8 @@ TEST_F(StormTests, ThundersNowAndThen) {
 
 TEST_F(StormTests, IsSilentBehindTheResultAndNotForWhoLooksOn) {
     const Ref<SceneObject> edge = Copy("Storm")->Child("Edge");
-    const Ref<BattleRoyaleController> match = BattleRoyaleController::instance = Make()->Add<BattleRoyaleController>();
+    const Ref<BattleRoyaleController> match = Make()->Add<BattleRoyaleController>();
+    BattleRoyaleController::instance = match;
     const std::tuple<State, bool, bool> cases[] = {
         {State::DEAD, false, true}, {State::MATCH_OVER, false, false}, {State::MATCH_OVER, true, true}};
     for (const auto& [state, looksOn, isHeard] : cases) {

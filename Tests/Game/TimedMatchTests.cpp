@@ -38,9 +38,13 @@ struct TimedMatches : LoggedInWorld {
     Ref<TimedMatch> match;
 
     TimedMatches() {
-        ConfigLoader::ConfigData = {{"TimeMatch6Android", "30"}, {"TimeMatch-3Android", "3"},
-            {"ConnectSecondsAndroid", "10"}, {"ExpForKillPlayer6Android", "1"},
-            {"ExpForRangesAndroid", R"({"2":1,"3":2})"}};
+        ConfigLoader::ConfigData = {
+            {"TimeMatch6Android", "30"},
+            {"TimeMatch-3Android", "3"},
+            {"ConnectSecondsAndroid", "10"},
+            {"ExpForKillPlayer6Android", "1"},
+            {"ExpForRangesAndroid", R"({"2":1,"3":2})"},
+        };
         BaseTimer::onTimeLeft.Add([this](int64_t seconds) { told.push_back(seconds); });
     }
     ~TimedMatches() override { Relay::SetOffline(true); }
