@@ -64,11 +64,13 @@ struct ModelData {
     };
     // What is cut has clear texels and is seen from both sides. What is clear is water and the like, `alpha` opaque.
     enum class Kind : uint8_t { Solid, Cut, Clear };
-    struct Batch {  // faces that are drawn together
+    // Faces that are drawn together. There is no room between its fields, since files hold it as it is.
+    struct Batch {
         Kind kind = Kind::Solid;
-        uint16_t firstPart = 0, parts = 0;  // that its corners move with; none when it stands still
         bool castsShadow = true;
-        float fog = 1;  // share of the scene's fog
+        uint16_t firstPart = 0;  // that its corners move with
+        uint32_t parts = 0;      // none when it stands still
+        float fog = 1;           // share of the scene's fog
         float alpha = 1;
         // Its bounds in the model's space, the same for all details of one chunk.
         Vector3 lowest, highest;

@@ -83,8 +83,8 @@ void Packer::Add(const std::vector<Level>& levels, const Look& look) {
             const auto& [level, kind, firstPart] = key;
             const ModelData::Batch batch{
                 .kind = kind,
-                .firstPart = uint16_t(firstPart),
                 .castsShadow = look.castsShadow && level->castsShadow,
+                .firstPart = uint16_t(firstPart),
                 .fog = look.fog,
                 .alpha = look.alpha,
                 .lowest = chunk.bounds.lowest,
@@ -115,7 +115,7 @@ void Packer::AddBatch(std::vector<const DrawnFace*> faces, ModelData::Batch batc
         return face.part ? _layout.parts[face.part].pose.PointFromOutside(place) : place;
     };
     for (const DrawnFace* face : faces) {
-        if (face->part) batch.parts = std::max(batch.parts, uint16_t(face->part + 1 - batch.firstPart));
+        if (face->part) batch.parts = std::max(batch.parts, uint32_t(face->part + 1 - batch.firstPart));
         for (const auto& corner : face->corners) bounds.Include(placeOf(*face, corner.place));
     }
     if (batch.parts > ModelData::MostParts)
