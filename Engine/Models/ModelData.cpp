@@ -9,7 +9,7 @@
 #include "Engine/Log/Log.h"
 #include "Engine/Time/RunState.h"
 
-static constexpr uint32_t Version = 0x4d4f4406;  // another number for each change of what follows
+static constexpr uint32_t Version = 0x4d4f4407;  // another number for each change of what follows
 
 template <class File>
 static void Transfer(File& file, ModelData::Part& part) {
