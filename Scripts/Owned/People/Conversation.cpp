@@ -77,7 +77,11 @@ namespace GlobalChat {
     static const char* const lastRead = "ChatLastRead";
     static std::string Mark(const Line& line) { return line.sender + " " + line.data.message; }
 
-    const AlwaysHears PublicChat::_hears(&ChatController::onPublicMessages, &PublicChat::Hear);
+    // From the start of the program on.
+    const bool PublicChat::_hears = [] {
+        ChatController::onPublicMessages.Add(&PublicChat::Hear);
+        return true;
+    }();
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
         const std::string before = std::exchange(_channel, channel);
         if (!before.empty() && before != channel) Lines = {};

@@ -2,7 +2,6 @@
 #include <optional>
 #include <vector>
 
-#include "Engine/Events/AlwaysHears.h"
 #include "Engine/Time/RunState.h"
 #include "MessageData.h"
 
@@ -57,6 +56,6 @@ namespace GlobalChat {
         BEGINS_ANEW(Lines, _channel)
 
         static void Hear(const std::string& channel, const std::vector<Conversation::Said>& said);
-        static const AlwaysHears _hears;
+        static const bool _hears;
     };
 }
