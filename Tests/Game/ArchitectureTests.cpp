@@ -307,20 +307,29 @@ static std::vector<Notice> Notices() {
 // Outside of its class a list is called by both names.
 static void Look(const Source& source, Notice& notice) {
     const bool isOwn = notice.files.contains(UnitOf(source)) && notice.owner != "Events";
+    std::vector<std::string> owners{notice.owner};  // and what this file calls it: `using Connection = ...`
+    for (const std::string& statement : source.statements) {
+        const size_t name = statement.find("using "), end = statement.find(" = " + notice.owner + ";");
+        if (name != statement.npos && end != statement.npos)
+            owners.push_back(statement.substr(name + 6, end - name - 6));
+    }
     const auto calls = [&](std::string_view statement, const std::string& name, const char* behind) {
         for (size_t at = statement.find(name); at != statement.npos; at = statement.find(name, at + 1)) {
             const std::string_view before = statement.substr(0, at), after = statement.substr(at + name.size());
             const bool isWhole = before.empty() || !IsPartOfWord(before.back());
             const bool isAlone = before.empty() || !std::strchr(".>:", before.back());
-            const bool isNamed = before.ends_with(notice.owner + "::") || (isOwn && isAlone);
+            const bool isNamed =
+                std::ranges::any_of(owners, [&](const std::string& owner) { return before.ends_with(owner + "::"); }) ||
+                (isOwn && isAlone);
             if (isWhole && isNamed && after.starts_with(behind)) return true;
         }
         return false;
     };
-    const std::string pointer = "&" + notice.owner + "::" + notice.name;
     for (const std::string& statement : source.statements) {
         notice.isTold |= calls(statement, notice.teller, "(");
-        notice.isHeard |= calls(statement, notice.name, ".Add(") || statement.find(pointer) != statement.npos;
+        notice.isHeard |= calls(statement, notice.name, ".Add(");
+        for (const std::string& owner : owners)
+            notice.isHeard |= statement.find("&" + owner + "::" + notice.name) != statement.npos;
     }
 }
 

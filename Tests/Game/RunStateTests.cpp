@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <regex>
+#include <set>
 #include <sstream>
 
 #include "Events.h"
@@ -66,15 +67,19 @@ static std::vector<std::string> VariablesIn(std::string statement, bool isOfFile
 }
 
 TEST(Statics, OfTheGameBeginAnewWithEachTest) {
+    static const std::regex handlers(R"(^ *using (\w+) = HandlerList<)"), ofType(R"(^ *static inline (\w+) )");
     int found = 0;
     for (const CodeFile& file : ReadCode({"Scripts", "Dal", "Lumo.Client.Mediator"})) {
         std::string listed;
         std::vector<std::string> variables;
+        std::set<std::string> lists;                  // short names for kinds of them
         bool isUnnamed = false, followsRuns = false;  // by itself
         for (const std::string& statement : file.statements) {
             followsRuns |= statement.find("RunState") != statement.npos;
             if (statement.find("BEGINS_ANEW(") != statement.npos) listed += statement;
             if (statement[0] != ' ') isUnnamed = statement == "namespace {";
+            if (std::smatch name; std::regex_search(statement, name, handlers)) lists.insert(name[1]);
+            if (std::smatch type; std::regex_search(statement, type, ofType) && lists.contains(type[1])) continue;
             std::ranges::copy(VariablesIn(statement, isUnnamed), std::back_inserter(variables));
         }
         found += int(variables.size());
