@@ -123,7 +123,8 @@ void HostChat::Take(std::string_view packet) try {
             return _listener.OnPrivateLine(line, from);
         }
         case FromChat::Complained:
-            return IsNew(content.Take<int64_t>()) ? _listener.OnComplaint() : void();
+            if (IsNew(content.Take<int64_t>())) _listener.OnComplaint();
+            return;
         case FromChat::Presences:
             return TakePresences(content);
     }

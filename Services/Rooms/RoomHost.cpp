@@ -163,7 +163,10 @@ void RoomHost::Take(const ENetEvent& event) {
     mayAllStillSay -= said;
     const Way way = event.channelID == 0 ? Way::Sure : Way::Loose;
     const std::optional<std::string> open = connection->seal->Open(bytes, way);
-    if (!open) return way == Way::Sure ? SendAway(*connection) : void();
+    if (!open) {
+        if (way == Way::Sure) SendAway(*connection);
+        return;
+    }
     if (_toRooms.IsGood()) return Receive(*connection, *open);
     _toRooms.Pass(connection->number, way, Now(), [this, number = connection->number, open = *open] {
         if (const auto found = _connections.find(number); found != _connections.end()) Receive(*found->second, open);

@@ -203,7 +203,10 @@ Vector3 FollowKiller::Above(float down) const {
 
 void FollowKiller::OnAfterUpdates() {
     constexpr float higher = 8;  // degrees: what the player is asked stands above
-    if (!_player->dead()) return _fades ? ClearView() : void();
+    if (!_player->dead()) {
+        if (_fades) ClearView();
+        return;
+    }
     if (!killerTransform || !killerTransform->IsActive()) GetNextPlayer();
     if (!killerTransform) return;
     Turn();

@@ -117,7 +117,10 @@ void WeaponCommon::DoDamage() { SendRound(Range()); }
 
 void WeaponCommon::HandleNotMine() {
     if (Player()->trigger.MustWait()) return;
-    if (!Stream().TakeShot()) return Player()->isShoot ? void() : StopShootAnimation();
+    if (!Stream().TakeShot()) {
+        if (!Player()->isShoot) StopShootAnimation();
+        return;
+    }
     ShootAnimation();
     Player()->trigger.WaitForNext(Controller()->FireRate);
     if (!Controller()->tracer.empty()) SendRound(Controller()->AttackDistance);

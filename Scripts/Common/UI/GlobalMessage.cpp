@@ -16,7 +16,10 @@ void GlobalMessage::OnCreated() {
 
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
     StopAll();
-    if (text.empty()) return canvas->IsActive() ? void(Start(GoAfter(0))) : void();
+    if (text.empty()) {
+        if (canvas->IsActive()) Start(GoAfter(0));
+        return;
+    }
     texLabel->SetText(text);
     GoTo(Place());
     canvas->SetActive(true);

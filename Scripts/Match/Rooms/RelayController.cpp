@@ -286,7 +286,8 @@ void RelayController::OnJoinedRoom() {
     if (!CanPlayOn(map) || Scenes::PathOf(map).empty()) {
         _refusedBy.insert(Relay::Room()->name);
         Relay::LeaveRoom();
-        return Refuse(Localization::Text("rooms.gone")) ? void() : Look();
+        if (!Refuse(Localization::Text("rooms.gone"))) Look();
+        return;
     }
     Arrive(map);
 }

@@ -60,7 +60,8 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
     const auto chosen = std::ranges::find(_categories, categoryName, &Category::name);
     if (chosen == _categories.end()) {
         Log::Warning("Grid " + categoryName + " not found");
-        return _category.empty() ? OnCategoryChose(_categories[0].name) : void();
+        if (_category.empty()) OnCategoryChose(_categories[0].name);
+        return;
     }
     if (categoryName != _category) LeaveCategory();
     _category = categoryName;
