@@ -17,9 +17,10 @@ ArmorPerk::ArmorPerk(Type type) : Perk(type) {
     Events::onArmorChanged.Add({this, whileArmed(&ArmorPerk::OnArmorChanged)});
     Events::onMyPlayerDamaged.Add({this, [hear = whileArmed(&ArmorPerk::OnGetDamage)](float) { hear(); }});
     using Player = const std::shared_ptr<VirtualPlayer>&;
-    Events::OnPlayerKill.Add({this, [hear = whileArmed(&ArmorPerk::OnKill)](Player killer, Player, const std::string&) {
-                                  if (killer->IsMyPlayer()) hear();
-                              }});
+    const auto hearKill = [hear = whileArmed(&ArmorPerk::OnKill)](Player killer, Player, const std::string&) {
+        if (killer->IsMyPlayer()) hear();
+    };
+    Events::OnPlayerKill.Add({this, hearKill});
 }
 
 static const AlwaysHears follows(&ArmorController::onWorn, &ArmorPerk::ArmWorn);

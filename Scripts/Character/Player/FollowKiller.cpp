@@ -10,9 +10,10 @@
 #include "TargetableObject.h"
 
 void FollowKiller::OnCreated() {
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "NextPlayerKillerCam" && _player->dead()) GetNextPlayer();
-                                 }});
+    const auto hear = [this](const std::string& word) {
+        if (word == "NextPlayerKillerCam" && _player->dead()) GetNextPlayer();
+    };
+    Events::broadcastString.Add({this, hear});
 }
 
 void FollowKiller::Watch(const Ref<SceneObject>& whom) {

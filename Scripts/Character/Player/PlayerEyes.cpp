@@ -17,9 +17,10 @@ void PlayerEyes::OnCreated() {
     ObjectTrees::SetLayerRecursively(_arms->Object(), _arms->Object()->Layer());
     _weaponPoint = ObjectTrees::FindTransform(_arms->Object(), "Weapon_Point_Right");
     Zoom(1, 1);
-    Events::onMyPlayerDamaged.Add({this, [this](float damage) {
-                                       if (damage > 0) Shake(1);
-                                   }});
+    const auto feel = [this](float damage) {
+        if (damage > 0) Shake(1);
+    };
+    Events::onMyPlayerDamaged.Add({this, feel});
 }
 Quaternion PlayerEyes::View() const { return _look->View(); }
 void PlayerEyes::LookAlong(const Quaternion& rotation) { _look->SetRotation({0, rotation.EulerAngles().y, 0}); }

@@ -11,9 +11,10 @@
 
 void ReturnToLife::OnCreated() {
     if (!_player->isMine()) return;
-    Events::broadcastString.Add({this, [this](const std::string& word) {
-                                     if (word == "Replay") Return();
-                                 }});
+    const auto hear = [this](const std::string& word) {
+        if (word == "Replay") Return();
+    };
+    Events::broadcastString.Add({this, hear});
 }
 
 void ReturnToLife::Return() const {

@@ -72,9 +72,10 @@ GunPerk& Weapon::MyPerk() const { return GunPerk::GetByGunName(Object()->Name())
 void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController>& controller) {
     _player = player;
     _controller = controller;
-    PlayerHealth::onHurt.Add({this, [this](const Ref<SceneObject>&) {
-                                  if (IsArmed) _idle = 0;
-                              }});
+    const auto wake = [this](const Ref<SceneObject>&) {
+        if (IsArmed) _idle = 0;
+    };
+    PlayerHealth::onHurt.Add({this, wake});
 }
 
 void Weapon::PutInto(const Ref<SceneObject>& hand) {

@@ -9,9 +9,10 @@
 #include "PopupWindowsController.h"
 
 void GlobalMessage::OnCreated() {
-    Messages::onShow.Add({this, [this](const std::string& text, float time) {
-                              if (_instance == this) ShowMessage(text, time);
-                          }});
+    const auto show = [this](const std::string& text, float time) {
+        if (_instance == this) ShowMessage(text, time);
+    };
+    Messages::onShow.Add({this, show});
 }
 
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
