@@ -9,25 +9,21 @@ class BattleRoyaleTimer : public Component, public RelayNotices {
 public:
     enum class StormState { WAITPLAYERS, WAITFORSHOWSTORM, WAITREDUCE, REDUCE };
 
-    // A phase begins, and lasts so many seconds
-    static inline HandlerList<StormState, int64_t> onState;
-    static inline HandlerList<int64_t> onTimeLeft;  // of it
-    // The match begins: the carrier takes off
-    static inline HandlerList<> onPlan;
-    // How far the safe circle is on its way from one to the other
+    static inline HandlerList<StormState, int64_t> onState;  // a phase begins, and lasts so many seconds
+    static inline HandlerList<int64_t> onTimeLeft;           // of it
+    static inline HandlerList<> onPlan;                      // the match begins: the carrier takes off
+    // How far the safe circle is on its way from one to the other.
     static inline HandlerList<const ZoneCycles&, const ZoneCycles&, float> onStorm;
 
     void StartNewMatch();
     void StopTimer();
     const PlannedZoneReducing& Plan() const { return _plan; }
     StormState State() const { return _state; }
-    // -1 before the first
-    int CurrentCircle() const { return _circle; }
-    // After it all is storm
+    int CurrentCircle() const { return _circle; }  // -1 before the first
+    // Behind which all is storm.
     bool IsInLastCircle() const { return _hasPlan && _circle + 2 >= int(_plan.zoneCycles.size()); }
-    // By the clock of the room, in seconds
-    static double ExactTime();
-    static int64_t GetServerTime();  // whole ones
+    static double ExactTime();       // by the clock of the room, in seconds
+    static int64_t GetServerTime();  // the same in whole ones that have begun
 
 private:
     PlannedZoneReducing _plan;
