@@ -109,8 +109,10 @@ int BattleRoyaleController::PlaceBehindRivals() const {
 void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& news) {
     const std::optional<bool> isDead = news.Get<bool>("Defeated");
     if (!isDead) return;
-    if (player->IsLocal()) _placeInRoom = !*isDead ? 0 : _placeInRoom ? _placeInRoom : PlaceBehindRivals();
-    else if (*isDead) _fallen.insert(std::to_string(player->ActorNumber()));
+    if (player->IsLocal()) {
+        if (!*isDead) _placeInRoom = 0;
+        else if (!_placeInRoom) _placeInRoom = PlaceBehindRivals();
+    } else if (*isDead) _fallen.insert(std::to_string(player->ActorNumber()));
     else _fallen.erase(std::to_string(player->ActorNumber()));
 }
 

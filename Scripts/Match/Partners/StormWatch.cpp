@@ -25,9 +25,11 @@ float StormWatch::SecondsBack(const ZoneCycles& next, const Vector3& place) {
 
 bool StormWatch::DrivesOn(const Vector3& here) {
     const StormController* const storm = Storm();
-    if (!storm || IsWithin(storm->Next(), here, _flees ? wellInside : inside)) return _flees = false;
-    const bool isLate = SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care;
-    return _flees = _flees || storm->IsOutside(here) || isLate;
+    const bool isSafe = !storm || IsWithin(storm->Next(), here, _flees ? wellInside : inside);
+    if (isSafe) _flees = false;
+    else if (storm->IsOutside(here) || SecondsLeft(storm->Next()) < SecondsBack(storm->Next(), here) + care)
+        _flees = true;
+    return _flees;
 }
 
 bool StormWatch::Allows(const Vector3& here, const Vector3& place) const {
