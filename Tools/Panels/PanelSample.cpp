@@ -1,6 +1,4 @@
 #include "PanelSample.h"
-#include "GetServerDateTime.h"
-#include "MarathonPosition.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -47,6 +45,7 @@
 #include "FriendsPanel.h"
 #include "GPGManager.h"
 #include "GameMode.h"
+#include "GetServerDateTime.h"
 #include "HamsterInvasionController.h"
 #include "Inventory.h"
 #include "ItemKind.h"
@@ -55,6 +54,7 @@
 #include "LeaderboardController.h"
 #include "Life.h"
 #include "LoadingMenuController.h"
+#include "MarathonPosition.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "MessageUI.h"
