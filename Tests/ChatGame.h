@@ -105,10 +105,9 @@ public:
 
         Player(ChatGame& chat, const std::string& user, const std::string& name, const std::string& address = "",
             bool isHosts = false)
-            : client(*this, chat.DialAs([=] {
+            : id(user), name(name), client(*this, chat.DialAs([=] {
                   return Account{user, name, address.empty() ? "home of " + user : address, isHosts};
-              })),
-              _user(user) {
+              })) {
             client.Connect("", "", user);
             client.Pump();
             client.SetPresence(ChatClient::Presence::Online);
@@ -126,6 +125,7 @@ public:
             return std::exchange(_heard, {});
         }
 
+        const std::string id, name;
         HostChat client;
         int complaints = 0;                                         // about him
         ChatClient::Presence seen = ChatClient::Presence::Offline;  // of whom he watches, the last that he has heard
@@ -136,12 +136,11 @@ public:
         }
         void OnPrivateLine(const ChatClient::Line& line, const std::string&) override {
             GlobalChat::MessageData data;
-            if (line.sender != _user && Json::Read(line.text, data)) _heard.push_back({line.sender, data});
+            if (line.sender != id && Json::Read(line.text, data)) _heard.push_back({line.sender, data});
         }
         void OnComplaint() override { complaints++; }
         void OnPresence(const std::string&, ChatClient::Presence presence) override { seen = presence; }
 
-        const std::string _user;
         std::vector<Heard> _heard;
     };
 };

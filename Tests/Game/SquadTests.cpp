@@ -109,6 +109,9 @@ struct Squads : LoggedInWorld {
     std::vector<std::string> TakeRead() { return std::exchange(read, {}); }
     static std::string Say(const char* text, const std::string& name = "") { return Localization::Text(text, name); }
 
+    // What their games say: a guest comes into his squad, or somebody who is alone asks him into hers.
+    void Accepts(ChatGame::Player& guest) { guest.Tell(me, Notice::ACCEPT_GROUP, Member(guest.id, guest.name, 2)); }
+    void Invites(ChatGame::Player& leader) { leader.Tell(me, Notice::INVITE_TO_GROUP, Of({{leader.id, leader.name}})); }
     // Meanwhile her game says that it is there.
     void RunWithAnna(int seconds) {
         for (int i = 0; i < seconds; i += 2) {
@@ -117,7 +120,7 @@ struct Squads : LoggedInWorld {
         }
     }
     void JoinAnna() {
-        anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+        Invites(anna);
         RunFrames(3);
         Click("yes");
         ASSERT_EQ(GroupController::GetLeaderID(), "7");
@@ -138,7 +141,7 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(heard[0].data.message, HasSubstr(R"("nickName":"Juniper")"));
 
     anna.Tell(me, Notice::ACCEPT_GROUP, Member("99", "Anna", 1));
-    eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
+    Accepts(eve);
     ben.Tell(me, Notice::DECLINE_GROUP);
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna")) << "who wasn't invited doesn't come in";
@@ -178,7 +181,7 @@ TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
     leave();
 
     GroupInvitations::SendInviteToGroup("9", "Ben");
-    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Accepts(ben);
     RunFrames(2);
     GroupInvitations::SendInviteToGroup("13", "Eve");
     Kinds(eve);
@@ -251,13 +254,13 @@ TEST_F(Squads, KeepThePlaceOfWhoeverIsntHeardForSomeMinutes) {
 
 TEST_F(Squads, HoldNobodyWhoHasNobodyThere) {
     JoinAnna();
-    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    Invites(ben);
     Run(2);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::ALREADY_IN_GROUP));
     anna.client.SetPresence(ChatClient::Presence::Offline);
     Run(3);
     EXPECT_TRUE(GroupInvitations::CanSendInvite("13"));
-    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    Invites(ben);
     Run(2);
     Click("yes");
     EXPECT_EQ(GroupController::GetLeaderID(), "9");
@@ -357,11 +360,12 @@ TEST_F(Squads, GoWhereTheyLikeWhileTheirLeaderPlaysAlone) {
 
 TEST_F(Squads, TellALeaderWhoMissedItWhereTheyAre) {
     JoinAnna();
-    const std::string me = Member("42", "Juniper", 2), elsewhere = me.substr(0, me.size() - 1) + R"(,"mode":-2})";
-    for (const std::string& told : {me, elsewhere}) {
-        anna.Tell("42", Notice::UPDATE_GROUP, R"({"7":)" + Member("7", "Anna", 1) + R"(,"42":)" + told + "}");
+    const std::string asHeIs = Member(me, "Juniper", 2);
+    const std::string elsewhere = asHeIs.substr(0, asHeIs.size() - 1) + R"(,"mode":-2})";
+    for (const std::string& told : {asHeIs, elsewhere}) {
+        anna.Tell(me, Notice::UPDATE_GROUP, R"({"7":)" + Member("7", "Anna", 1) + R"(,"42":)" + told + "}");
         RunFrames(2);
-        if (told == me) EXPECT_THAT(Kinds(anna), IsEmpty());
+        if (told == asHeIs) EXPECT_THAT(Kinds(anna), IsEmpty());
         else EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ACCEPT_GROUP));
     }
 }
@@ -386,13 +390,13 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "once";
     EXPECT_THAT(Kinds(eve), IsEmpty());
 
-    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    Accepts(anna);
     anna.Tell(me, Notice::GUEST_ARRIVED);
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     Run(4);
     EXPECT_THAT(Kinds(anna), testing::Contains(Notice::INVITE_TO_GROUP))
         << "her game was killed, and she is here again";
-    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    Accepts(anna);
     RunFrames(2);
     GroupController::RemoveGroupMemberForAllClients("7");
     Kinds(anna);
@@ -402,7 +406,7 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_FALSE(Acquaintance::With("7").IsLetIn()) << "after his next start he is asked again";
 
     GroupInvitations::SendInviteToGroup("9", "Ben");
-    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Accepts(ben);
     RunFrames(2);
     GroupController::RemoveGroupMemberForAllClients(me);
     Kinds(ben);
@@ -445,9 +449,8 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("(000000, 2026-12-29 14:05)"))) << "that is something else";
 
     for (ChatGame::Player* const friendly : {&anna, &ben}) {
-        const bool isAnna = friendly == &anna;
-        GroupInvitations::SendInviteToGroup(isAnna ? "7" : "9", "");
-        friendly->Tell(me, Notice::ACCEPT_GROUP, Member(isAnna ? "7" : "9", "", 2));
+        GroupInvitations::SendInviteToGroup(friendly->id, "");
+        Accepts(*friendly);
         RunFrames(2);
     }
     TakeRead();
@@ -477,14 +480,14 @@ TEST_F(Squads, TellAGuestWhoseQuestionMadeTheHostRefuseAllStrangers) {
 TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     GroupInvitations::SendInviteToGroup("7", "Anna");
-    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    Accepts(anna);
     ben.Tell(me, Notice::GUEST_ARRIVED);
     eve.Tell(me, Notice::GUEST_ARRIVED);
     Run(2);
     Click("yes");
     Run(2);
     EXPECT_THAT(Kinds(eve), IsEmpty()) << "Ben may still say no";
-    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Accepts(ben);
     Run(1);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
     EXPECT_EQ(TakeRead().back(), Say("squad.fourth", "Eve"));
@@ -502,7 +505,7 @@ TEST_F(Squads, TellFriendsWhoWaitedForTheLastPlaceToo) {
         Run(1);
     }
     EXPECT_THAT(Kinds(eve), IsEmpty()) << "the others may still say no";
-    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    Accepts(anna);
     ben.Tell(me, Notice::DECLINE_GROUP);
     Run(2);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
@@ -539,9 +542,9 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
 }
 
 TEST_F(Squads, AGuestReadsEachOfThatOnceWhereverHeIsAndWhoeverIsHisHost) {
-    const auto hearsOf = [&](ChatGame::Player& host, int64_t id, const std::string& name) {
-        AccountController::HostId = id;
-        AccountController::HostName = name;
+    const auto hearsOf = [&](ChatGame::Player& host) {
+        AccountController::HostId = std::stoll(host.id);
+        AccountController::HostName = host.name;
         host.client.SetPresence(ChatClient::Presence::Playing);
         for (int visits = 0; visits < 2; visits++) {
             Scenes::Load("GaragePlayer");
@@ -551,9 +554,9 @@ TEST_F(Squads, AGuestReadsEachOfThatOnceWhereverHeIsAndWhoeverIsHisHost) {
         RunFrames(2);
         return TakeRead();
     };
-    EXPECT_THAT(hearsOf(anna, 7, "Anna"),
+    EXPECT_THAT(hearsOf(anna),
         ElementsAre(Say("squad.hostPlays", "Anna"), Say("squad.hostFull", "Anna"), Say("squad.hostFriends", "Anna")));
-    EXPECT_THAT(hearsOf(ben, 9, "Ben"), IsEmpty());
+    EXPECT_THAT(hearsOf(ben), IsEmpty());
 }
 
 TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
@@ -561,7 +564,7 @@ TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
     AccountController::HostName = "Anna";
     Scenes::Load("GaragePlayer");
     Run(2);
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    Invites(anna);
     anna.client.SetPresence(ChatClient::Presence::Playing);
     Run(5);
     EXPECT_TRUE(MenuController::IsAnyOpened());
@@ -576,7 +579,7 @@ TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     UserData::Name.clear();
     ben.Tell(me, Notice::GUEST_ARRIVED);
     anna.Tell(me, Notice::GUEST_ARRIVED);
-    eve.Tell(me, Notice::INVITE_TO_GROUP, Of({{"13", "Eve"}}));
+    Invites(eve);
     Run(5);
     EXPECT_FALSE(MenuController::IsAnyOpened());
     EXPECT_THAT(Kinds(ben), IsEmpty());
@@ -647,8 +650,7 @@ TEST_F(Squads, TellOfStrangersWithUnlikeVersionsOnceForEachAddress) {
     EXPECT_THAT(TakeRead(), ElementsAre(HasSubstr("Dora")));
     ChatGame::Player finn{chat, "15", "Finn"}, fay{chat, "16", "Fay", "home of 15"};
     for (ChatGame::Player* const one : {&finn, &fay}) {
-        const std::string id = one == &finn ? "15" : "16";
-        one->Tell(me, Notice::INVITE_TO_GROUP, "{\"" + id + "\":" + Member(id, "", 1, other) + "}");
+        one->Tell(me, Notice::INVITE_TO_GROUP, "{\"" + one->id + "\":" + Member(one->id, "", 1, other) + "}");
         Run(1);
         EXPECT_THAT(Kinds(*one), ElementsAre(Notice::DECLINE_GROUP)) << "he reads it himself";
     }
@@ -698,7 +700,7 @@ TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
     GlobalChat::ChatController::onDisconnected();
     Run(5);
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "he has, and that took long";
-    ben.Tell(me, Notice::INVITE_TO_GROUP, Of({{"9", "Ben"}}));
+    Invites(ben);
     const auto pressAKey = [] {
         InputFeed::Press(Key::W);
         Run(2);
@@ -818,8 +820,8 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_THAT(
         TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
     Kinds(ben);
-    eve.Tell(me, Notice::ACCEPT_GROUP, Member("13", "Eve", 2));
-    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Accepts(eve);
+    Accepts(ben);
     RunFrames(2);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Ben")) << "he was busy, and has answered now";
     EXPECT_TRUE(GroupController::IsLeader());
@@ -840,8 +842,8 @@ TEST_F(Squads, ListenToTheirLeaderOnly) {
         stranger->Tell(me, Notice::START_GROUP_GAME, "7");
         stranger->Tell(me, Notice::INVITE_TO_GROUP, "{\"13\":null}");
     }
-    for (const std::string nonsense : {"", "{", "[]", R"({"7":7})", R"({"7":null,"8":null,"1":null,"2":null})"})
-        if (!nonsense.empty()) anna.Tell(me, Notice::UPDATE_GROUP, nonsense);
+    for (const char* const nonsense : {"{", "[]", R"({"7":7})", R"({"7":null,"8":null,"1":null,"2":null})"})
+        anna.Tell(me, Notice::UPDATE_GROUP, nonsense);
     RunFrames(3);
     EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna", "Ben"));
     EXPECT_FALSE(Relay::IsConnected());
@@ -857,7 +859,7 @@ TEST_F(Squads, ListenToTheirLeaderOnly) {
 
 TEST_F(Squads, AskNobodyWhoWouldAnswerWithAPressThatWasMeantForSomethingElse) {
     InputFeed::Press(Key::Mouse0);
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    Invites(anna);
     Run(2);
     InputFeed::Release(Key::Mouse0);
     Run(0.5);
@@ -867,39 +869,39 @@ TEST_F(Squads, AskNobodyWhoWouldAnswerWithAPressThatWasMeantForSomethingElse) {
 }
 
 TEST_F(Squads, LetStrangersAskOneAfterTheOtherUntilHeRefusesAll) {
-    const auto asks = [&](ChatGame::Player& leader, const char* id, const char* name) {
-        leader.Tell(me, Notice::INVITE_TO_GROUP, Of({{id, name}}));
+    const auto asks = [&](ChatGame::Player& leader) {
+        Invites(leader);
         RunFrames(3);
         return MenuController::IsAnyOpened();
     };
-    EXPECT_TRUE(asks(eve, "13", "Eve"));
-    asks(anna, "7", "Anna");
+    EXPECT_TRUE(asks(eve));
+    asks(anna);
     EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Eve"))
         << "her question isn't taken away by another one";
     Click("no");
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DECLINE_GROUP));
-    EXPECT_FALSE(asks(eve, "13", "Eve")) << "he has just said no";
+    EXPECT_FALSE(asks(eve)) << "he has just said no";
 
     Run(61);
     EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Anna")) << "she has waited for her turn";
     Click("special");
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DECLINE_GROUP));
     Run(61);
-    EXPECT_FALSE(asks(ben, "9", "Ben")) << "he refuses all strangers for today";
+    EXPECT_FALSE(asks(ben)) << "he refuses all strangers for today";
     Befriend(9);
-    EXPECT_TRUE(asks(ben, "9", "Ben"));
+    EXPECT_TRUE(asks(ben));
     Click("no");
     for (const auto& [hours, isAsked] : {std::pair(11, false), {2, true}}) {
         Run(61);
         GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(hours * 3600);
-        EXPECT_EQ(asks(anna, "7", "Anna"), isAsked) << hours;
+        EXPECT_EQ(asks(anna), isAsked) << hours;
     }
 }
 
 TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
     QuestionPanel::Show({.text = "Leave?"});
     RunFrames(2);
-    anna.Tell(me, Notice::INVITE_TO_GROUP, Of({{"7", "Anna"}}));
+    Invites(anna);
     Run(30);
     EXPECT_EQ(Scenes::Find("question")->Get<Label>()->Text(), "Leave?");
     Click("no");
@@ -941,7 +943,7 @@ TEST_F(Squads, EndWhenTheGameOfTheirLeaderStoodStill) {
     for (const auto& [reads, happens] : cases) {
         GroupInvitations::SendInviteToGroup("7", "Anna");
         RunFrames(2);
-        anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+        Accepts(anna);
         Run(2);
         TakeRead();
         happens();
@@ -1032,7 +1034,7 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "his farewell got lost, but he has left";
     GroupInvitations::SendInviteToGroup("7", "Anna");
     RunFrames(2);
-    anna.Tell(me, Notice::ACCEPT_GROUP, Member("7", "Anna", 2));
+    Accepts(anna);
     RunFrames(2);
     for (const bool isSoon : {true, false}) {
         beginAnew();
@@ -1150,7 +1152,7 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
 TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     GroupController::RemoveGroupMemberForAllClients(me);
     GroupInvitations::SendInviteToGroup("9", "Ben");
-    ben.Tell(me, Notice::ACCEPT_GROUP, Member("9", "Ben", 2));
+    Accepts(ben);
     Run(2);
     const auto isCalled = [&] {
         ben.client.SetPresence(ChatClient::Presence::Offline);
