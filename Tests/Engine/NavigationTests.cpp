@@ -180,6 +180,7 @@ TEST_F(NavigationTests, ATrapIsWhereOneCantJumpOut) {
     EXPECT_TRUE(find(1, 100).empty());
     EXPECT_TRUE(find(0.8f, 10).empty()) << "nobody gets there";
 }
+
 TEST_F(NavigationTests, WhatLiesOnATableIsInReachAndWhatLiesOnALedgeIsNot) {
     // A floor with a table, a step of 0.7 m and one of 0.9 m.
     const NavigationMesh mesh(Bake({{{0, -0.5f, 0}, {20, 1, 20}}, {{-5, 0.45f, 0}, {1, 0.9f, 2}},
@@ -187,6 +188,7 @@ TEST_F(NavigationTests, WhatLiesOnATableIsInReachAndWhatLiesOnALedgeIsNot) {
     const Vector3 table{-5, 0.9f, 0}, low{0, 0.7f, 8}, high{0, 0.9f, -8}, air{5, 3, 0};
     EXPECT_EQ(OutOfReach(mesh, {5, 0, 0}, 0.8f, {table, low, high, air}), (std::vector<Vector3>{high, air}));
 }
+
 TEST_F(NavigationTests, WhoeverFallsFromTheSkyIsTrappedWhereNobodyWalksTo) {
     // A floor, a tower on it from which one falls 6 m, and a floor far away.
     const NavigationMesh mesh(

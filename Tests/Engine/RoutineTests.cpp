@@ -121,6 +121,7 @@ TEST_F(RoutineTests, OneThatIsStoppedFromInsideEndsItsStretch) {
 static Routine CountFrames(int* count) {
     for (;; ++*count) co_await NextFrame();
 }
+
 TEST_F(RoutineTests, WorkOfTheGameGoesOnOverScenesAndEndsWithTheGame) {
     int done = 0;
     const Routine lasting = LastingWork::Start(CountFrames(&done));

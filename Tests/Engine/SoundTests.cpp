@@ -246,6 +246,7 @@ TEST_F(SoundTests, TheLeastImportantAreDropped) {
     EXPECT_EQ(Sounds::Now().size(), 48u);
     EXPECT_EQ(Sounds::Now().back().sound->name, "interface/go");
 }
+
 TEST_F(SoundTests, OfWhatWasDroppedOnlyLoopsComeBack) {
     const Sound *const fallsDown = Sound::Find("weapons/handling/case"), *const hums = Sound::Find("things/lamp");
     const auto expect = [&](bool once, bool loop) {

@@ -215,6 +215,7 @@ TEST_F(BuilderTests, EveryKindOfPointHasAllThatItTakes) {
             << kind << " is needed, and nobody says so";
     }
 }
+
 TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
     Open();
     BuilderController::MyElements.clear();

@@ -492,6 +492,7 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     EXPECT_EQ(read, (std::vector{Localization::Text("royale.inSea"), std::string()}))
         << "once, though he went in twice, and no longer when he is dead";
 }
+
 TEST_F(Character, FeelsWhatIsSentToIt) {
     Run(5);  // nobody is hurt at the beginning
     me->SendDamage(30, 7, "Weapon_23");

@@ -18,6 +18,7 @@ TEST_F(DisplayAids, ABattleFollowsAnAdvertisement) {
     Propose(&AdvPropositionPanel::WatchAdvertisement);
     EXPECT_TRUE(AdvertisementBuff::BonusActive());
 }
+
 TEST_F(DisplayAids, ABattleNeedsNoAdvertisement) {
     Propose(&AdvPropositionPanel::StraightToBattle);
     EXPECT_FALSE(AdvertisementBuff::BonusActive());

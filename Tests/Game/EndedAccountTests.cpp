@@ -124,10 +124,12 @@ TEST_F(LostAccount, IsFoundOutWhereTheHostHasBegunAnew) {
     ExpectEnd("kick.deleted");
     TakeErrors();
 }
+
 TEST_F(LostAccount, IsToldAsPlayedElsewhere) {
     SignInElsewhere();
     ExpectEnd("kick.elsewhere");
 }
+
 TEST_F(LostAccount, IsToldAsOpenedAgainWhereTheOtherGameSharesItsFolder) {
     SignInElsewhere();
     StoredSettings::Account().Set("SignIn", "of the other game");

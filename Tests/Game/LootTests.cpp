@@ -412,6 +412,7 @@ TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     EXPECT_EQ(things->Things().begin()->first >> 16, Relay::LocalPlayer()->ActorNumber());
     TakeErrors();
 }
+
 TEST_F(SharedLoot, IsDrawnByAnotherWhenTheMasterLetsAllWait) {
     Answers server({Answers::With(R"({"Value":null,"Error":0})"), Answers::With(R"({"Value":7,"Error":0})")});
     DAL::Settings::SetWebHost(server.url);
@@ -424,6 +425,7 @@ TEST_F(SharedLoot, IsDrawnByAnotherWhenTheMasterLetsAllWait) {
     EXPECT_THAT(annaHeard, testing::Contains("DataPreparedToLoad"));
     TakeErrors();
 }
+
 TEST_F(SharedLoot, IsLoadedAsOthersHaveDrawnIt) {
     const std::vector<LootPlace> places = LootPlace::All();
     const LootPack::Items drawn = LootPack::Draw(places, [id = 1000]() mutable { return id++; });

@@ -922,6 +922,7 @@ TEST_F(OthersLies, CoverNobodysEyes) {
     EXPECT_EQ(flying(), 0u) << "she never says how they end";
     TakeErrors();
 }
+
 TEST_F(OthersLies, LetHimSayNoMoreThanHeMay) {
     Battle::Begin(GameMode::BattleRoyale);
     Make("Match")->Add<BattleController>();

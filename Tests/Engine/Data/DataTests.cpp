@@ -170,6 +170,7 @@ static void TravelAsText(std::initializer_list<T> values) {
                 EXPECT_EQ(Value(text).As<int64_t>(), int64_t(value)) << text;
     }
 }
+
 TEST(TextTests, ValuesTravelAsText) {
     TravelAsText<float>({0, 0.1f, -2.5f, 100000, 1e6f, 16777216, 3e9f, -1e18f, 3e38f, 1e-7f, 1234567.5f});
     TravelAsText<double>({100000, 1e15, 123456789012, 1e300, 1 / 3.});
