@@ -7,7 +7,6 @@
 #include "FriendsController.h"
 #include "Garage.h"
 #include "GroupInvitations.h"
-#include "InviteQuestion.h"
 #include "Messages.h"
 #include "SquadWaits.h"
 #include "UnlikeVersion.h"
@@ -20,76 +19,82 @@ void GuestWelcome::OnCreated() {
     ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
 }
 
-static bool IsThere(const std::string& guest) {
-    return ChatController::instance && ChatController::instance->StatusOf(guest) != ChatClient::Presence::Offline;
+static bool IsThere(const std::string& id) {
+    return ChatController::instance && ChatController::instance->StatusOf(id) != ChatClient::Presence::Offline;
 }
 static bool IsFull(size_t promised = 0) {
     return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT;
 }
-// The last place is, to somebody who hasn't answered yet.
+// The last place may still go to somebody who has been invited and hasn't answered yet.
 static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }
-void GuestWelcome::OnArrived(const std::string& guest, const Data& data) {
-    if (!AccountController::LetsFriendsIn || guest == ChatController::MyChatId() || data.userNickName.empty()) return;
-    if (UnlikeVersion::HasGuest(guest, data.userNickName, data.message, data.home)) return;
-    if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(guest, data)));
-    if (GroupController::IsMember(guest)) return void(Start(TakeBack(guest, data.userNickName)));
-    if (InviteQuestion::RefusesStrangers(guest)) return TellBoth(guest, data, Notice::DECLINE_GROUP, "squad.somebody");
-    if (GroupInvitations::HasPartedFrom(guest)) return;
-    // He may leave before the question is answered, or a place is free
-    ChatController::instance->WatchFriends({guest});
-    const auto wait = [this, guest, data, changes = Acquaintance::With(guest).Changes()] {
-        Start(WaitForPlace(guest, data, changes));
-    };
+
+void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
+    if (!AccountController::LetsFriendsIn || id == ChatController::MyChatId() || data.userNickName.empty()) return;
+    if (UnlikeVersion::HasGuest(id, data.userNickName, data.message, data.home)) return;
+    if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(id, data)));
+    if (GroupController::IsMember(id)) return void(Start(TakeBack(id, data.userNickName)));
+    if (InviteQuestion::RefusesStrangers(id)) return TellBoth(id, data, Notice::DECLINE_GROUP, "squad.somebody");
+    if (GroupInvitations::HasPartedFrom(id)) return;
+
+    // He may leave before the question is answered, or a place is free.
+    ChatController::instance->WatchFriends({id});
+    const Guest guest{id, data, Acquaintance::With(id).Changes()};
     if (IsFull()) {
-        TellBoth(guest, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
-        return wait();
+        TellBoth(id, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
+        Start(WaitForPlace(guest));
+    } else if (Acquaintance::With(id).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(id)) Invite(guest);
+    else Ask(guest);
+}
+void GuestWelcome::Invite(const Guest& guest) {
+    if (IsPromised()) Start(WaitForPlace(guest));
+    else GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);
+}
+
+void GuestWelcome::Ask(const Guest& guest) {
+    Object()->Get<InviteQuestion>()->Ask({.player = guest.id,
+        .text = Localization::Text("squad.stranger", InviteQuestion::Marked(guest.data.userNickName)),
+        .isStillOpen = [id = guest.id] { return GroupInvitations::CanSendInvite(id); },
+        .onAnswer = {this, [this, guest](InviteQuestion::Answer answer) { OnAnswer(guest, answer); }}});
+}
+void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
+    if (answer == InviteQuestion::Answer::Silence) return void(Start(WaitForPlace(guest)));
+    if (answer == InviteQuestion::Answer::No) {
+        Acquaintance::With(guest.id).Become(Acquaintance::Standing::Parted);
+        if (InviteQuestion::RefusesStrangers(guest.id)) GroupController::Tell(guest.id, Notice::DECLINE_GROUP);
+        return;
     }
-    const auto welcome = [wait, guest, name = data.userNickName] {
-        IsPromised() ? wait() : GroupInvitations::WelcomeGuest(guest, name);
-    };
-    if (Acquaintance::With(guest).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(guest)) return welcome();
-    const auto answer = [guest, wait, welcome, name = data.userNickName](InviteQuestion::Answer given) {
-        if (given == InviteQuestion::Answer::Silence) return wait();
-        if (given != InviteQuestion::Answer::Yes) {
-            Acquaintance::With(guest).Become(Acquaintance::Standing::Parted);
-            if (InviteQuestion::RefusesStrangers(guest)) GroupController::Tell(guest, Notice::DECLINE_GROUP);
-            return;
-        }
-        Acquaintance::With(guest).LetIn();
-        if (IsThere(guest)) welcome();
-        else Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(name)), 5);
-    };
-    Object()->Get<InviteQuestion>()->Ask({.player = guest,
-        .text = Localization::Text("squad.stranger", InviteQuestion::Marked(data.userNickName)),
-        .isStillOpen = [guest] { return GroupInvitations::CanSendInvite(guest); },
-        .onAnswer = {this, answer}});
+    Acquaintance::With(guest.id).LetIn();
+    if (IsThere(guest.id)) return Invite(guest);
+    Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(guest.data.userNickName)), 5);
 }
-// When the player could have been asked about him, or had him invited, there was none, or the last one was promised to
-// somebody else, who may still say no. Whoever was invited by hand since he came waits no more, whatever he answers.
-Routine GuestWelcome::WaitForPlace(std::string guest, Data data, int changes) {
+
+// There is no place for him, or the last one is promised to somebody who may still say no. As soon as he could come it
+// is as if he had just arrived. Whoever was invited by hand since he came waits no more, whatever he answers.
+Routine GuestWelcome::WaitForPlace(Guest guest) {
     const bool isTold = IsFull();  // that there is none
-    const auto isInvitedSince = [guest, changes] { return Acquaintance::With(guest).Changes() != changes; };
-    const auto mayCome = [guest] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest); };
-    if (std::exchange(Acquaintance::With(guest).waitsForPlace, true)) co_return;
+    const auto isInvitedSince = [&] { return Acquaintance::With(guest.id).Changes() != guest.changes; };
+    const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
+    if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
     co_await RealSeconds(SquadWaits::found);
-    co_await Until([=] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest) || isInvitedSince(); });
-    Acquaintance::With(guest).waitsForPlace = false;
-    if (IsThere(guest) && !isInvitedSince()) OnArrived(guest, data);
+    co_await Until([&] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest.id) || isInvitedSince(); });
+    Acquaintance::With(guest.id).waitsForPlace = false;
+    if (IsThere(guest.id) && !isInvitedSince()) OnArrived(guest.id, guest.data);
 }
+
 // He can't be asked in. He reads why, and the player once that somebody is there, however many come from one address.
-void GuestWelcome::TellBoth(const std::string& guest, const Data& data, Notice answer, const char* text) {
-    GroupController::Answer(guest, answer);
+void GuestWelcome::TellBoth(const std::string& id, const Data& data, Notice answer, const char* text) {
+    GroupController::Answer(id, answer);
     if (Acquaintance::WithAllFrom(data.home).told.insert(GuestCantComeIn).second)
         Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.
-Routine GuestWelcome::WelcomeOnceNamed(std::string guest, Data data) {
-    ChatController::instance->WatchFriends({guest});
+Routine GuestWelcome::WelcomeOnceNamed(std::string id, Data data) {
+    ChatController::instance->WatchFriends({id});
     co_await Until([] { return !UserData::Name.empty(); });
-    if (IsThere(guest)) OnArrived(guest, data);
+    if (IsThere(id)) OnArrived(id, data);
 }
 // His game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
-Routine GuestWelcome::TakeBack(std::string guest, std::string name) {
+Routine GuestWelcome::TakeBack(std::string id, std::string name) {
     co_await RealSeconds(SquadWaits::memory);
-    if (!GroupController::IsMember(guest)) GroupInvitations::WelcomeGuest(guest, name);
+    if (!GroupController::IsMember(id)) GroupInvitations::WelcomeGuest(id, name);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ChatController.h"
 #include "Engine/Engine.h"
+#include "InviteQuestion.h"
 
 // For a player who has invited others to his machine, as soon as the game of one of them says that he is there
 // (GuestArrival). His friends, and whoever he has let in, are asked into his squad by themselves. For anybody else he
@@ -9,12 +10,21 @@ class GuestWelcome : public Component {
     using Data = GlobalChat::MessageData;
     using Notice = Data::Type;
 
+    struct Guest {
+        std::string id;
+        Data data;    // with which his game said that he is there
+        int changes;  // of how the player and he stand, until then
+    };
+
     void OnCreated() override;
-    void OnArrived(const std::string& guest, const Data& data);
-    void TellBoth(const std::string& guest, const Data& data, Notice answer, const char* text);
-    Routine WelcomeOnceNamed(std::string guest, Data data);
-    Routine WaitForPlace(std::string guest, Data data, int changes);
-    static Routine TakeBack(std::string guest, std::string name);
+    void OnArrived(const std::string& id, const Data& data);
+    void Ask(const Guest& guest);
+    void OnAnswer(const Guest& guest, InviteQuestion::Answer answer);
+    void Invite(const Guest& guest);
+    void TellBoth(const std::string& id, const Data& data, Notice answer, const char* text);
+    Routine WelcomeOnceNamed(std::string id, Data data);
+    Routine WaitForPlace(Guest guest);
+    static Routine TakeBack(std::string id, std::string name);
 
     DESCRIBE(GuestWelcome, (Component), ())
 };
