@@ -7,6 +7,7 @@
 #include "Complaints.h"
 #include "DailyLimits.h"
 #include "Dal/DAL/ServerKey.h"
+#include "Dal/Marrow/Common/Account.h"
 #include "Dal/Marrow/Common/Request.h"
 #include "Dal/Marrow/Common/Response.h"
 #include "Engine/Data/Json.h"
@@ -147,6 +148,8 @@ private:
         if (const auto text = _accounts.Read(user, name)) Json::Read(*text, first);
         return first;
     }
+    Marrow::Common::User::UserProfile ProfileOf(int64_t user);  // that of a new player, if he has none yet
+    void KeepProfile(int64_t user, const Marrow::Common::User::UserProfile& profile);
     template <class T>
     static std::string Value_(const T& value) {
         return R"({"Value":)" + Json::Write(value) + R"(,"Error":0})";

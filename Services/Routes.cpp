@@ -86,6 +86,10 @@ static User::UserProfile NewProfile() {
     profile.LastNewGame = DateTime::Universal();
     return profile;
 }
+User::UserProfile Backend::ProfileOf(int64_t user) { return Read(user, "profile", NewProfile()); }
+void Backend::KeepProfile(int64_t user, const User::UserProfile& profile) {
+    Write(user, "profile", Json::Write(profile));
+}
 
 void Backend::AddRoutes() {
     AddAccount();
@@ -114,7 +118,7 @@ void Backend::AddAccount() {
         constexpr int mostNewPlayers = 150;
         if (entry.isNew && !login.isHome)
             CheckLimit("new players from " + login.address, mostNewPlayers, ErrorCode::TooManyNewPlayers);
-        if (entry.isNew) Write(entry.user, "profile", Json::Write(NewProfile()));
+        if (entry.isNew) KeepProfile(entry.user, NewProfile());
         Account::AuthorizationResponse response;
         response.Error = ErrorCode::NotError;
         response.UserId = entry.user;
@@ -127,12 +131,12 @@ void Backend::AddAccount() {
         if (login.isHome && caller.request.Note(DAL::Notes::LetsFriendsIn) == "1") _host = entry.user;
         if (!login.isHome && _host) {
             response.HostId = _host;
-            response.HostName = Read(_host, "profile", NewProfile()).Name;
+            response.HostName = ProfileOf(_host).Name;
         }
         return Json::Write(response);
     });
     Add("api/Rooms/Enter", Proof::Token, [this](const Caller& caller) {
-        const std::string name = Read(caller.user, "profile", NewProfile()).Name;
+        const std::string name = ProfileOf(caller.user).Name;
         const Tickets::Ticket ticket = _tickets.Write({caller.user, name, _accounts.IsHosts(caller.user)});
         return Value_(Rooms::Admission{Bytes::ToBase64(ticket.text), Bytes::ToBase64(ticket.key), version});
     });
@@ -154,10 +158,10 @@ void Backend::AddAccount() {
 
 void Backend::AddProfile() {
     Add("api/UserData/Profile/Get", Proof::Owner,
-        [this](const Caller& caller) { return Value_(Read(caller.user, "profile", NewProfile())); });
+        [this](const Caller& caller) { return Value_(ProfileOf(caller.user)); });
     Add(old + "UserData/Num/Set", Proof::Token, [this](const Caller& caller) {
         using Field = DAL::Legacy::UserAPI::FieldType;
-        auto profile = Read(caller.user, "profile", NewProfile());
+        auto profile = ProfileOf(caller.user);
         const int value = caller.Number<int>("val");
         const auto small = [&] {
             return value >= 0 && value <= 255 ? uint8_t(value) : throw Refusal{ErrorCode::NotCorrectParams};
@@ -189,27 +193,27 @@ void Backend::AddProfile() {
             default:
                 throw Refusal{ErrorCode::NotCorrectParams};
         }
-        Write(caller.user, "profile", Json::Write(profile));
+        KeepProfile(caller.user, profile);
         return Done();
     });
     Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
-        auto profile = Read(caller.user, "profile", NewProfile());
+        auto profile = ProfileOf(caller.user);
         const std::string name = caller.request.Field("val");
         CheckName(name);
         // The first one is none, nor one that was only sent again.
         const bool isChange = !profile.Name.empty() && name != profile.Name;
         if (isChange) profile.NameChanged = uint8_t(std::min(profile.NameChanged + 1, 255));
         profile.Name = name;
-        Write(caller.user, "profile", Json::Write(profile));
+        KeepProfile(caller.user, profile);
         return Done();
     });
     Add("api/User/Setup", Proof::Token, [this](const Caller& caller) {
         const auto setup = caller.Single<User::SetupInfo>();
-        auto profile = Read(caller.user, "profile", NewProfile());
+        auto profile = ProfileOf(caller.user);
         CheckName(setup.Name);
         profile.Name = setup.Name;
         profile.Gender = setup.Gender;
-        Write(caller.user, "profile", Json::Write(profile));
+        KeepProfile(caller.user, profile);
         return Done();
     });
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
@@ -217,7 +221,7 @@ void Backend::AddProfile() {
 
 void Backend::AddGameService() {
     Add("api/GameService/SignIn", Proof::Owner, [this](const Caller& caller) {
-        const std::string name = Read(caller.user, "profile", NewProfile()).Name;
+        const std::string name = ProfileOf(caller.user).Name;
         return Value_(GameService::Player{std::to_string(caller.user), name});
     });
     const auto placeIn = [](const auto& names, const std::string& name) {
@@ -250,7 +254,7 @@ void Backend::AddGameService() {
         const int points = caller.Number<int>("points");
         if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
         // His game tells it again once he has one.
-        const bool isNameless = Read(caller.user, "profile", NewProfile()).Name.empty();
+        const bool isNameless = ProfileOf(caller.user).Name.empty();
         if (isNameless || points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
         _accounts.Clear(caller.user, table);
         Write(caller.user, table, "", points);
@@ -266,7 +270,7 @@ void Backend::AddGameService() {
         }
         std::vector<GameService::Score> shown;
         for (const auto& [user, points, place] : best) {
-            const std::string name = Read(user, "profile", NewProfile()).Name;
+            const std::string name = ProfileOf(user).Name;
             shown.push_back({int32_t(place), name, int32_t(points), user == caller.user});
         }
         return Items(shown);
@@ -279,7 +283,7 @@ void Backend::AddFriends() {
         Friends::FriendFat one;
         one.Id = caller.Number<int64_t>("friendId");
         if (!_accounts.Exists(one.Id)) throw Refusal{ErrorCode::UserNotExist};
-        const auto profile = Read(one.Id, "profile", NewProfile());
+        const auto profile = ProfileOf(one.Id);
         one.State = _friendships.Between(caller.user, one.Id);
         one.Name = profile.Name;
         one.Level = profile.Level;
@@ -327,9 +331,7 @@ void Backend::AddComplaints() {
             CheckLimit("complaints of player " + std::to_string(caller.user), most, ErrorCode::TooManyComplaints);
             CheckLimit("complaints from " + caller.request.address, mostBehindAddress, ErrorCode::TooManyComplaints);
         }
-        const auto known = [&](int64_t user) {
-            return Complaints::Player{user, Read(user, "profile", NewProfile()).Name};
-        };
+        const auto known = [&](int64_t user) { return Complaints::Player{user, ProfileOf(user).Name}; };
         const auto& form = caller.request;
         if (!_complaints.Add(known(caller.user), known(about), form.Field("reason"), form.Field("match")))
             throw Database::Unusable("the complaint can't be written", false);
