@@ -123,7 +123,7 @@ std::string BattleRoyaleController::Winner() const {
 }
 
 // What he has won is his at once, however he goes from here.
-void BattleRoyaleController::Settle(int place) {
+void BattleRoyaleController::TakePlace(int place) {
     if (_place) return;
     _place = place;
     const MatchResult result = GetMatchResult();
@@ -132,7 +132,7 @@ void BattleRoyaleController::Settle(int place) {
 }
 void BattleRoyaleController::Observe(int place) {
     if (_place) return;
-    Settle(place);
+    TakePlace(place);
     isObserve = true;
     const int seconds = ConfigurationValues::GetConfigInt("RespawnTimeTutorial_");
     Start(ResultAfter(seconds));
@@ -143,11 +143,11 @@ Routine BattleRoyaleController::ResultAfter(int seconds) {
     MatchOver(GetMatchResult());
 }
 void BattleRoyaleController::MatchOver(MatchResult result) {
-    if (IsActive && result == MatchResult::Win) Settle(1);
+    if (IsActive && result == MatchResult::Win) TakePlace(1);
     OnMatchComplete();
 }
 void BattleRoyaleController::OnMatchComplete() {
-    if (IsActive) Settle(PlaceNow());
+    if (IsActive) TakePlace(PlaceNow());
     BaseMatchController::OnMatchComplete();
 }
 void BattleRoyaleController::KeepResults(MatchResult result) const {
@@ -165,7 +165,7 @@ void BattleRoyaleController::ShowFinishPanel(MatchResult) {
     if (_place == 1) Start(EndThisMatch());
 }
 void BattleRoyaleController::OnMatchAbandoned() {
-    if (IsActive && Life::Mine().isOver) Settle(PlaceNow());
+    if (IsActive && Life::Mine().isOver) TakePlace(PlaceNow());
     BaseMatchController::OnMatchAbandoned();
     StopAll();
     CancelCalls("BRDisconected");

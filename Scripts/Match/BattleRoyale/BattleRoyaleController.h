@@ -79,7 +79,7 @@ private:
     void OnDeath() override;
     Routine HearPlace();
     int PlaceNow() const;
-    void Settle(int place);
+    void TakePlace(int place);
     void Observe(int place);
     Routine ResultAfter(int seconds);
 

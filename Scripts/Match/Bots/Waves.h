@@ -36,7 +36,8 @@ public:
 private:
     WavePlan _plan;
     Ref<BaseMatchController> _match;
-    std::vector<Participant> _bots, _byKind;   // those who live now
+    std::vector<Participant> _bots;  // those who live now
+    std::vector<Participant> _byKind;
     int _current = 0, _left = 0, _toCome = 0;  // bots of this wave: that aren't dead, that aren't there yet
 
     void GiveAir();
