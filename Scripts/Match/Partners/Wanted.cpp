@@ -50,9 +50,12 @@ void Wanted::Watch() {
     _looks = now + often;
     std::erase_if(_others, [](const Other& other) { return !other.who || !other.who->IsEnemy(); });
     for (const Ref<TargetableObject>& one : TargetableObject::All()) {
+        if (one->Object() == _me || !one->IsEnemy() || std::ranges::count(_others, one, &Other::who)) continue;
+        // Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
         const Vector3 place = one->Object()->Position();
-        if (one->Object() != _me && one->IsEnemy() && !std::ranges::count(_others, one, &Other::who))
-            _others.push_back({one, {{{3, 30, place, now}, {10, 60, place, now}}}, now});
+        const Stay still{.room = 3, .patience = 30, .place = place, .since = now};
+        const Stay inHouse{.room = 10, .patience = 60, .place = place, .since = now};
+        _others.push_back({.who = one, .stays = {still, inHouse}, .landed = now});
     }
     for (Other& other : _others) {
         const Vector3 place = other.who->Object()->Position();
@@ -70,7 +73,6 @@ void Wanted::Meet(const TargetableObject& foe, bool shoots) {
     if (met != _others.end() && (shoots || met->HasFought())) met->met = Time::Now();
 }
 
-// Whoever stands still is soon looked for, whoever walks up and down in his house a little later.
 const Wanted::Stay* Wanted::Hideout(const Other& other) {
     const auto isLong = [](const Stay& one) { return Time::Now() > one.since + one.patience; };
     const auto stay = std::ranges::find_if(other.stays, isLong);

@@ -137,7 +137,7 @@ void GroupController::AskForName(const std::string& playerId) {
 Routine GroupController::KeepTogether() {
     while (true) {
         co_await RealSeconds(1);
-        OnWake(Time::RealDelta());
+        OnWake(Time::RealDelta());  // his game alone may have stood still, on a machine that didn't sleep
         if (GetMyState() == State::SOLO) continue;
         if (_me != GroupMember::Me(GetMyState(), RatingController::Instance().PlayerRating())) UpdateMeInGroup();
         if (Time::Real() < _told + SquadWaits::nextList) continue;
