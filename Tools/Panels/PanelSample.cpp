@@ -579,6 +579,8 @@ namespace {
                 {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
             {"UI/Battle/BattleRoyaleUI-phone",
                 {.texts = {{"storm state", "@1036 00:45"}}, .hidden = {"warm up"}, .scene = "Harbor"}},
+            {"UI/Battle/BattleRoyaleUI warm up", {.hidden = {"crafting"}}},
+            {"UI/Battle/BattleRoyaleUI-phone warm up", {}},
             {"UI/Battle/Finish/Classic arena", {.call = &EndInTheArena, .scene = "Arena"}},
             {"UI/Battle/Finish/Classic story", {.call = [] { EndTheStory(true); }, .scene = "Harbor"}},
             {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
