@@ -1,5 +1,9 @@
 #include <gmock/gmock.h>
 
+#include <csignal>
+
+#include "Engine/Data/Files.h"
+#include "Engine/Log/CrashLog.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Options.h"
 #include "Engine/Program/Setting.h"
@@ -38,4 +42,18 @@ TEST(ProgramTests, OnlyPagesOfTheWebAreOpenedWhereThatIsPossible) {
     setenv("PATH", "/nowhere", true);
     EXPECT_FALSE(Device::OpenWebPage("https://a.example"));
     setenv("PATH", path.c_str(), true);
+}
+
+TEST(ProgramTests, ACallThatLeadsNowhereIsToldByWhoMadeIt) {
+    Files::MakeFolder("");
+    for (const uintptr_t nowhere : {0ul, 0x4141414140ul}) {
+        const std::string name = "crash-" + std::to_string(nowhere) + ".log";
+        const auto crash = [&] {
+            CrashLog::Begin((Files::Folder() / name).string(), "The game", "none");
+            reinterpret_cast<void (*volatile)()>(nowhere)();
+        };
+        EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
+        EXPECT_THAT(Files::Read(name).value_or(""),
+            testing::ContainsRegex("has crashed .signal 11. at\n.*\n.*libc.*\n    .*tests.*0x"));
+    }
 }
