@@ -5,6 +5,7 @@
 #include <set>
 
 #include "ArmorPerk.h"
+#include "BlueprintController.h"
 #include "ConfigLoader.h"
 #include "CurrencyType.h"
 #include "Engine/Animation/Animator.h"
@@ -232,6 +233,15 @@ TEST_F(Catalogue, KnowsHowEachWeaponFights) {
             EXPECT_EQ(!flies.empty(), bool(weapon->Get<WeaponGrenade>())) << item;
             EXPECT_TRUE(flies.empty() || Template("Whizzbangs/" + flies)) << item;
         }
+}
+
+// Two at one place would share a cell of the panel, and the server would keep the levels of one for the other.
+TEST_F(Catalogue, HasAPlaceForEachItemThatIsCrafted) {
+    EnterGarage();
+    BlueprintController& all = BlueprintController::Instance();
+    for (const BattleRoyale::Item& item : all.MyItemsData())
+        EXPECT_EQ(all.GetItem(item.type, item.slot, item.rank)->name, item.name)
+            << "both have slot " << item.slot + 1 << " and rank " << item.rank + 1;
 }
 
 // Or who has bought it only stands there, without his weapon.
