@@ -32,6 +32,7 @@
 #include "MenuController.h"
 #include "Messages.h"
 #include "QuestionPanel.h"
+#include "Refusal.h"
 #include "RelayController.h"
 #include "RoomEntrance.h"
 #include "SquadWaits.h"
@@ -403,7 +404,7 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     anna.Tell(me, Notice::GUEST_ARRIVED);
     RunFrames(3);
     EXPECT_THAT(Kinds(anna), IsEmpty()) << "he has sent her away";
-    EXPECT_FALSE(Acquaintance::With("7").IsLetIn()) << "after his next start he is asked again";
+    EXPECT_FALSE(Acquaintance::IsLetIn("7")) << "after his next start he is asked again";
 
     GroupInvitations::SendInviteToGroup("9", "Ben");
     Accepts(ben);
@@ -415,12 +416,12 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_THAT(Kinds(ben), IsEmpty())
         << "he has left the squad that he led, and invites nobody into a new one by that";
 
-    Acquaintance::With("9").LetIn();
+    Acquaintance::LetIn("9");
     const std::string account = StoredSettings::OpenedAccount();
     StoredSettings::OpenAccount("elsewhere");
-    EXPECT_FALSE(Acquaintance::With("9").IsLetIn()) << "that is somebody else there";
+    EXPECT_FALSE(Acquaintance::IsLetIn("9")) << "that is somebody else there";
     StoredSettings::OpenAccount(account);
-    EXPECT_TRUE(Acquaintance::With("9").IsLetIn()) << "he is asked once, also when he has started anew since";
+    EXPECT_TRUE(Acquaintance::IsLetIn("9")) << "he is asked once, also when he has started anew since";
 }
 
 TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
@@ -437,7 +438,7 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     nobody.Tell(me, Notice::GUEST_ARRIVED);
     Run(2);
     EXPECT_FALSE(MenuController::IsAnyOpened()) << "nobody knows who that is";
-    Acquaintance::WithStrangers().RefuseToday();
+    Refusal::OfStrangers().Begin();
     for (ChatGame::Player* const guest : {&dora, &twin, &dora}) {
         guest->Tell(me, Notice::GUEST_ARRIVED);
         Run(1);
@@ -454,7 +455,7 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
         RunFrames(2);
     }
     TakeRead();
-    Acquaintance::With("13").LetIn();
+    Acquaintance::LetIn("13");
     eve.Tell(me, Notice::GUEST_ARRIVED);
     Run(10);
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.fourth", "Eve")));
@@ -499,7 +500,7 @@ TEST_F(Squads, TellWhoeverWaitedWhileTheLastPlaceWasPromised) {
 // Whom he knows already, and whom he has invited by hand before he was asked about her.
 TEST_F(Squads, TellFriendsWhoWaitedForTheLastPlaceToo) {
     Options::Read({"--set", "LetsFriendsIn=1"});
-    for (const char* const known : {"7", "9", "13"}) Acquaintance::With(known).LetIn();
+    for (const char* const known : {"7", "9", "13"}) Acquaintance::LetIn(known);
     for (ChatGame::Player* const guest : {&anna, &ben, &eve}) {
         guest->Tell(me, Notice::GUEST_ARRIVED);
         Run(1);

@@ -47,7 +47,7 @@ void GroupController::OnWake(double asleep) {
 // --- Who is in it
 
 State GroupController::GetState(const std::string& playerId) {
-    const bool isIn = !_leader.empty() && (playerId == Me() || Acquaintance::With(playerId).Is(Together));
+    const bool isIn = !_leader.empty() && (playerId == Me() || Acquaintance::Of(playerId).Is(Together));
     if (!isIn) return State::SOLO;
     return playerId == _leader ? State::GROUP_LEADER : State::GROUP_MEMBER;
 }
@@ -56,7 +56,7 @@ GroupController::Squad GroupController::Members() {
     Squad members;
     if (_leader.empty()) return members;
     members[Me()] = _me;
-    for (const std::string& id : Acquaintance::All(Together)) members[id] = Acquaintance::With(id).member;
+    for (const std::string& id : Acquaintance::All(Together)) members[id] = Acquaintance::Of(id).together.member;
     for (auto& [id, member] : members) member.state = GetState(id);
     return members;
 }
@@ -67,10 +67,10 @@ std::vector<GroupMember> GroupController::GetMembersList() {
 }
 GroupMember GroupController::Leader() {
     if (_leader.empty()) return {};
-    return _leader == Me() ? _me : Acquaintance::With(_leader).member;
+    return _leader == Me() ? _me : Acquaintance::Of(_leader).together.member;
 }
 bool GroupController::IsAnybodyThere() {
-    const auto isThere = [](const std::string& id) { return !Acquaintance::With(id).missed; };
+    const auto isThere = [](const std::string& id) { return !Acquaintance::Of(id).together.missed; };
     return std::ranges::any_of(Acquaintance::All(Together), isThere);
 }
 
@@ -128,7 +128,7 @@ void GroupController::AskForName(const std::string& playerId) {
     DAL::Common::FriendsAPI::GetFriendFatAlone(std::strtoll(playerId.c_str(), nullptr, 10))
         ->Subscribe([playerId](const DAL::AloneValueResponse<Marrow::Common::Friends::FriendFat>& answer) {
             if (!answer.Value || !IsMember(playerId)) return;
-            GroupMember& member = Acquaintance::With(playerId).member;
+            GroupMember& member = Acquaintance::With(playerId).together.member;
             member = member.Believable(playerId, answer.Value->Name);
             onGroupUpdated();
         });
@@ -170,7 +170,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
     if (sender == Me() || !IsMember(sender)) return;
     const std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
     if (!member) return;
-    Acquaintance::With(sender).member = *member;
+    Acquaintance::With(sender).together.member = *member;
     onGroupUpdated();
 }
 
@@ -207,7 +207,7 @@ void GroupController::TakeIn(const Squad& squad) {
             isNew = true;
             if (id != _leader) AskForName(id);
         }
-        one.member = member;
+        one.together.member = member;
     }
     if (isNew) Watch();
 }
@@ -218,7 +218,7 @@ void GroupController::Watch() {
 // Who is there again may have begun anew, and know of no squad. He is asked at once, and his game says so.
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
     if (user == Me() || !IsMember(user)) return;
-    if (presence == ChatClient::Presence::Offline) return void(Acquaintance::With(user).wasAway = true);
+    if (presence == ChatClient::Presence::Offline) return void(Acquaintance::With(user).together.wasAway = true);
     if (IsLeader() || user == _leader) _told = _heard = -1000;
 }
 
@@ -233,7 +233,7 @@ void GroupController::BecomeLeader() {
 void GroupController::Admit(const std::string& playerId, const GroupMember& member) {
     BecomeLeader();
     Acquaintance::With(playerId).Become(Together);
-    Acquaintance::With(playerId).member = member;
+    Acquaintance::With(playerId).together.member = member;
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
     if (_isOut) Tell(playerId, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     Watch();
@@ -256,7 +256,7 @@ void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId
     if (!IsMember(playerId) || (playerId != Me() && !IsLeader())) return;
     if (playerId == Me()) return Part();
     TellOthers(Notice::DELETE_GROUP_MEMBER, playerId);
-    Acquaintance::With(playerId).SendOff();
+    Acquaintance::SendOff(playerId);
     RemoveMemberLocally(playerId);
     Acquaintance::With(playerId).Become(Parted);
 }
@@ -298,7 +298,7 @@ void GroupController::RemoveMemberLocally(const std::string& playerId) {
     if (!IsMember(playerId)) return;
     if (playerId == Me()) return DropGroup("squad.removed");
     if (playerId == _leader) return DropGroup("squad.over");
-    Say("squad.left", Acquaintance::With(playerId).member.nickName);
+    Say("squad.left", Acquaintance::Of(playerId).together.member.nickName);
     Acquaintance::With(playerId).Become(Nothing);
     EndIfAlone();
     onGroupUpdated();
@@ -328,7 +328,7 @@ void GroupController::CallWhoMissedIt() {
     if (!chat) return;
     for (const std::string& id : Acquaintance::All(Together)) {
         if (chat->StatusOf(id) == ChatClient::Presence::Offline) continue;
-        if (std::exchange(Acquaintance::With(id).wasAway, false) && gathers)
+        if (std::exchange(Acquaintance::With(id).together.wasAway, false) && gathers)
             Tell(id, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     }
 }

@@ -2,6 +2,7 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Routines/LastingWork.h"
 #include "Extenders.h"
@@ -16,7 +17,7 @@
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
 using enum Acquaintance::Standing;
-using enum Acquaintance::News;
+using enum Crowd::News;
 
 static void Say(const char* text, const std::string& name = "") {
     Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4);
@@ -31,9 +32,9 @@ void GroupInvitations::OnCreated() {
 
 // --- To others
 
-bool GroupInvitations::IsInvited(const std::string& playerId) { return Acquaintance::With(playerId).Is(Invited); }
+bool GroupInvitations::IsInvited(const std::string& playerId) { return Acquaintance::Of(playerId).Is(Invited); }
 bool GroupInvitations::HasPartedFrom(const std::string& playerId) {
-    return Acquaintance::With(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId);
+    return Acquaintance::Of(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId);
 }
 
 // Nobody can lead him into battle, and he may begin anew.
@@ -65,7 +66,7 @@ void GroupInvitations::Invite(const std::string& playerId, const std::string& na
     if (IsDeserted()) GroupController::Leave("");
     Acquaintance& invited = Acquaintance::With(playerId);
     invited.Become(Invited);
-    invited.LetIn();
+    Acquaintance::LetIn(playerId);
     GroupController::BecomeLeader();
     GroupController::Tell(playerId, Notice::INVITE_TO_GROUP, GroupController::GetSerializedGroup());
     GroupController::onGroupUpdated();
@@ -73,7 +74,7 @@ void GroupInvitations::Invite(const std::string& playerId, const std::string& na
 }
 Routine GroupInvitations::Lapse(std::string playerId, std::string name, int changes) {
     co_await RealSeconds(SquadWaits::answer);
-    if (Acquaintance::With(playerId).Changes() != changes) co_return;
+    if (Acquaintance::Of(playerId).Changes() != changes) co_return;
     EndInvite(playerId, Localization::Text("squad.silent", StringExtender::CleanName(name)));
     Acquaintance::With(playerId).Become(Silent);
 }
@@ -91,7 +92,7 @@ void GroupInvitations::EndInvite(const std::string& playerId, const std::string&
 void GroupInvitations::OnAccepted(const std::string& sender, const Data& data) {
     const std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
     if (sender == ChatController::MyChatId() || GroupController::IsMember(sender) || !member) return;
-    if (!IsInvited(sender) && !Acquaintance::With(sender).Is(Silent))
+    if (!IsInvited(sender) && !Acquaintance::Of(sender).Is(Silent))
         return GroupController::Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
     if (GroupController::HasLeader() || GroupController::Size() == GroupController::MAX_GROUP_COUNT)
         return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
@@ -102,8 +103,8 @@ static bool IsAnswerToGuest(const std::string& sender) {
     return sender == std::to_string(AccountController::HostId) && !GroupInvitations::IsInvited(sender) &&
         GroupController::GetMyState() == GroupMember::State::SOLO;
 }
-static void HearOfHost(Acquaintance::News news, const char* text, const GlobalChat::MessageData& answer) {
-    if (Acquaintance::WithHost().told.insert(news).second)
+static void HearOfHost(Crowd::News news, const char* text, const GlobalChat::MessageData& answer) {
+    if (Crowd::Hosts().told.insert(news).second)
         Messages::Show(Localization::Text(text, StringExtender::CleanName(answer.userNickName)), 8);
 }
 void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
@@ -156,7 +157,7 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         .onAnswer = {this, answer}});
 }
 void GroupInvitations::Join(const std::string& leader, const GroupController::Squad& squad) {
-    Acquaintance::With(leader).asked = -1000;     // they may come together again
-    Acquaintance::WithStrangers().asked = -1000;  // and the next one may ask at once
+    Acquaintance::With(leader).asked = -1000;  // they may come together again
+    Crowd::Strangers().asked = -1000;          // and the next one may ask at once
     GroupController::Join(leader, squad);
 }

@@ -3,6 +3,7 @@
 #include "AccountController.h"
 #include "Acquaintance.h"
 #include "ChatController.h"
+#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "GameSettings.h"
@@ -15,7 +16,7 @@
 
 using GlobalChat::ChatController;
 using Notice = GlobalChat::MessageData::Type;
-using enum Acquaintance::News;
+using enum Crowd::News;
 
 static bool IsHost(const std::string& player) { return player == std::to_string(AccountController::HostId); }
 
@@ -34,7 +35,7 @@ void GuestArrival::OnStatus(const std::string& user, ChatClient::Presence) {
 }
 // There is no place for him, after that match either: he has read how they can play all the same.
 void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::MessageData&) {
-    if (IsHost(sender)) Acquaintance::WithHost().told.insert(HostPlays);
+    if (IsHost(sender)) Crowd::Hosts().told.insert(HostPlays);
 }
 // What he says comes back with the name that the services know. Nobody is asked about a guest who has none there yet.
 void GuestArrival::OnTold(const std::string& sender, const GlobalChat::MessageData& told) {
@@ -48,7 +49,7 @@ void GuestArrival::Begin() {
         _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
 void GuestArrival::TellThatHePlays() {
-    if (AccountController::HostName.empty() || !Acquaintance::WithHost().told.insert(HostPlays).second) return;
+    if (AccountController::HostName.empty() || !Crowd::Hosts().told.insert(HostPlays).second) return;
     Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
 }
 Routine GuestArrival::Arrive(std::string host) {
@@ -63,7 +64,7 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             // He has only to say yes
-            const bool mayFlyAlong = Time::Real() < Acquaintance::With(host).asked + SquadWaits::answer;
+            const bool mayFlyAlong = Time::Real() < Acquaintance::Of(host).asked + SquadWaits::answer;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }

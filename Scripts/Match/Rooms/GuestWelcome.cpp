@@ -2,6 +2,7 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "FriendsController.h"
@@ -13,7 +14,7 @@
 #include "UserData.h"
 
 using GlobalChat::ChatController;
-using enum Acquaintance::News;
+using enum Crowd::News;
 
 void GuestWelcome::OnCreated() {
     ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestWelcome::OnArrived});
@@ -38,11 +39,11 @@ void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
 
     // He may leave before the question is answered, or a place is free.
     ChatController::instance->WatchFriends({id});
-    const Guest guest{id, data, Acquaintance::With(id).Changes()};
+    const Guest guest{id, data, Acquaintance::Of(id).Changes()};
     if (IsFull()) {
         TellBoth(id, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
         Start(WaitForPlace(guest));
-    } else if (Acquaintance::With(id).IsLetIn() || FriendsSystem::FriendsController::IsOurFriend(id)) Invite(guest);
+    } else if (Acquaintance::IsLetIn(id) || FriendsSystem::FriendsController::IsOurFriend(id)) Invite(guest);
     else Ask(guest);
 }
 void GuestWelcome::Invite(const Guest& guest) {
@@ -63,7 +64,7 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
         if (InviteQuestion::RefusesStrangers(guest.id)) GroupController::Tell(guest.id, Notice::DECLINE_GROUP);
         return;
     }
-    Acquaintance::With(guest.id).LetIn();
+    Acquaintance::LetIn(guest.id);
     if (IsThere(guest.id)) return Invite(guest);
     Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(guest.data.userNickName)), 5);
 }
@@ -72,7 +73,7 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
 // is as if he had just arrived. Whoever was invited by hand since he came waits no more, whatever he answers.
 Routine GuestWelcome::WaitForPlace(Guest guest) {
     const bool isTold = IsFull();  // that there is none
-    const auto isInvitedSince = [&] { return Acquaintance::With(guest.id).Changes() != guest.changes; };
+    const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
     const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
     if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
     co_await RealSeconds(SquadWaits::found);
@@ -84,7 +85,7 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
 // He can't be asked in. He reads why, and the player once that somebody is there, however many come from one address.
 void GuestWelcome::TellBoth(const std::string& id, const Data& data, Notice answer, const char* text) {
     GroupController::Answer(id, answer);
-    if (Acquaintance::WithAllFrom(data.home).told.insert(GuestCantComeIn).second)
+    if (Crowd::From(data.home).told.insert(GuestCantComeIn).second)
         Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
 }
 // An invitation says by whom it is.

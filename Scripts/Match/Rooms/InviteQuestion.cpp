@@ -2,6 +2,7 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Extenders.h"
@@ -12,6 +13,7 @@
 #include "ModeController.h"
 #include "PopupWindowsController.h"
 #include "QuestionPanel.h"
+#include "Refusal.h"
 #include "RelayController.h"
 #include "SquadWaits.h"
 #include "UserData.h"
@@ -24,18 +26,18 @@ std::string InviteQuestion::Marked(const std::string& name) {
 
 static bool IsStranger(const std::string& player) {
     return !FriendsSystem::FriendsController::IsOurFriend(player) &&
-        player != std::to_string(AccountController::HostId) && !Acquaintance::With(player).IsLetIn();
+        player != std::to_string(AccountController::HostId) && !Acquaintance::IsLetIn(player);
 }
 bool InviteQuestion::RefusesStrangers(const std::string& player) {
-    return IsStranger(player) && Acquaintance::WithStrangers().IsRefused();
+    return IsStranger(player) && Refusal::OfStrangers().Lasts();
 }
 bool InviteQuestion::RefusesToday(const std::string& player) {
-    return Acquaintance::With(player).IsRefused() || RefusesStrangers(player);
+    return Refusal::Of(player).Lasts() || RefusesStrangers(player);
 }
 
 bool InviteQuestion::MayComeFrom(const std::string& player) const {
     if (RefusesToday(player)) return false;
-    return !IsStranger(player) || Time::Real() > Acquaintance::With(player).asked + SquadWaits::nextQuestion;
+    return !IsStranger(player) || Time::Real() > Acquaintance::Of(player).asked + SquadWaits::nextQuestion;
 }
 
 // --- When he is asked
@@ -69,7 +71,7 @@ static bool IsAnswering() {
 static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
 bool InviteQuestion::HasTurn(const Question& question) const {
     if (question.seconds == 0 || !IsStranger(question.player)) return true;
-    return Time::Real() > Acquaintance::WithStrangers().asked + SquadWaits::nextQuestion;
+    return Time::Real() > Crowd::Strangers().asked + SquadWaits::nextQuestion;
 }
 void InviteQuestion::OnFrame() {
     if (Input::AnyWentDown() || Input::IsHeld(Key::Mouse0)) _pressed = Time::Real();
@@ -87,7 +89,7 @@ void InviteQuestion::Show(const Question& question) {
     const bool isStranger = IsStranger(question.player), endsAll = isStranger && ++_strangers > 1;
     _asks = question.player;
     Acquaintance::With(question.player).asked = Time::Real();
-    if (isStranger) Acquaintance::WithStrangers().asked = Time::Real();
+    if (isStranger) Crowd::Strangers().asked = Time::Real();
     if (question.seconds == 0) Sounds::Play(Sound::Find("interface/message"));  // for those that end QuestionPanel does
     const double end = Time::Real() + question.seconds;
     const auto isAnswered = std::make_shared<bool>(false);
@@ -96,7 +98,7 @@ void InviteQuestion::Show(const Question& question) {
         question.onAnswer(given);
     };
     const auto refuse = [=] {
-        (endsAll ? Acquaintance::WithStrangers() : Acquaintance::With(question.player)).RefuseToday();
+        (endsAll ? Refusal::OfStrangers() : Refusal::Of(question.player)).Begin();
         answer(Answer::No);
     };
     const auto close = [=, this] {
@@ -116,9 +118,9 @@ void InviteQuestion::Show(const Question& question) {
         .closeAfter = question.seconds});
 }
 Routine InviteQuestion::AskAgain(Question question) {
-    const double asked = Acquaintance::With(question.player).asked;
+    const double asked = Acquaintance::Of(question.player).asked;
     if (question.missed++) co_await RealSeconds(SquadWaits::nextQuestion);
     co_await Until(&Input::AnyWentDown);  // which was no answer
     co_await RealSeconds(SquadWaits::freeHands);
-    if (Acquaintance::With(question.player).asked == asked) Ask(question);  // else he has invited him anew
+    if (Acquaintance::Of(question.player).asked == asked) Ask(question);  // else he has invited him anew
 }

@@ -32,26 +32,26 @@ Routine KeptPlaces::Watch() {
 }
 
 void KeptPlaces::LookFor(const std::string& member) {
-    Acquaintance& one = Acquaintance::With(member);
-    if (!one.Is(Together)) return;  // the squad has just ended
+    if (!Acquaintance::Of(member).Is(Together)) return;  // the squad has just ended
+    Acquaintance::TimeTogether& his = Acquaintance::With(member).together;
     if (IsLineGood() && ChatController::instance->StatusOf(member) != ChatClient::Presence::Offline) {
-        one.missed = 0;
-        if (!std::exchange(one.isGone, false)) return;
-        if (std::exchange(one.isToldGone, false))
-            Messages::Show(Localization::Text("squad.again", one.member.nickName), 4);
+        his.missed = 0;
+        if (!std::exchange(his.isGone, false)) return;
+        if (std::exchange(his.isToldGone, false))
+            Messages::Show(Localization::Text("squad.again", his.member.nickName), 4);
         return GroupController::onGroupUpdated();
     }
-    if (!one.missed) one.missed = Time::Real();
-    if (Time::Real() > one.missed + SquadWaits::comeback) return GroupController::GiveUp(member);
-    if (Time::Real() < one.missed + SquadWaits::signOfLife) return;
-    if (!std::exchange(one.isGone, true)) GroupController::onGroupUpdated();
+    if (!his.missed) his.missed = Time::Real();
+    if (Time::Real() > his.missed + SquadWaits::comeback) return GroupController::GiveUp(member);
+    if (Time::Real() < his.missed + SquadWaits::signOfLife) return;
+    if (!std::exchange(his.isGone, true)) GroupController::onGroupUpdated();
     Tell(member);
 }
 // Of the leader LeaderPulse tells. Whoever fights reads it afterwards, and who is cut off himself can't know it.
 void KeptPlaces::Tell(const std::string& member) {
-    Acquaintance& one = Acquaintance::With(member);
-    if (one.isToldGone || member == GroupController::GetLeaderID()) return;
+    Acquaintance::TimeTogether& his = Acquaintance::With(member).together;
+    if (his.isToldGone || member == GroupController::GetLeaderID()) return;
     if (RunningMatch::IsOn() || Time::Real() < _cutOff + SquadWaits::signOfLife) return;
-    one.isToldGone = true;
-    Messages::Show(Localization::Text("squad.gone", one.member.nickName), 6);
+    his.isToldGone = true;
+    Messages::Show(Localization::Text("squad.gone", his.member.nickName), 6);
 }

@@ -2,6 +2,7 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "FriendsController.h"
@@ -11,7 +12,7 @@
 #include "UserData.h"
 
 using DAL::GameVersion;
-using enum Acquaintance::News;
+using enum Crowd::News;
 
 static const char* TextAbout(const GameVersion& theirs) {
     const GameVersion mine = GameSettings::Version();
@@ -24,12 +25,12 @@ void UnlikeVersion::Tell(const std::string& name, const std::string& version) {
     Messages::Show(Localization::Text(TextAbout(theirs), StringExtender::CleanName(name), title), 10);
 }
 void UnlikeVersion::TellOf(const std::string& player, const std::string& name, const std::string& version, int home) {
-    const auto isFirst = [home] { return Acquaintance::WithAllFrom(home).told.insert(GuestHasUnlikeVersion).second; };
+    const auto isFirst = [home] { return Crowd::From(home).told.insert(GuestHasUnlikeVersion).second; };
     if (FriendsSystem::FriendsController::IsOurFriend(player) || isFirst()) Tell(name, version);
 }
 
 static std::string Host() { return std::to_string(AccountController::HostId); }
-bool UnlikeVersion::Has(const std::string& player) { return Acquaintance::With(player).unlikeVersion.has_value(); }
+bool UnlikeVersion::Has(const std::string& player) { return Acquaintance::Of(player).unlikeVersion.has_value(); }
 bool UnlikeVersion::Is(const std::string& version) {
     return GameVersion::Read(version).Number != GameSettings::Version().Number;
 }
@@ -40,7 +41,7 @@ void UnlikeVersion::HearOfHost(const std::string& version) {
     if (AccountController::HostId) Acquaintance::With(Host()).unlikeVersion = Unlike(version);
 }
 Routine UnlikeVersion::TellOfHost() {
-    const auto its = [] { return Acquaintance::With(Host()).unlikeVersion; };
+    const auto its = [] { return Acquaintance::Of(Host()).unlikeVersion; };
     const auto haveNames = [] { return !UserData::Name.empty() && !AccountController::HostName.empty(); };
     for (std::optional<std::string> told;;) {
         co_await Until([&] { return its() && its() != told && Garage::IsHere() && haveNames(); });

@@ -17,7 +17,7 @@ public:
         const bool mayPart = isMe || GroupController::IsLeader();
         _userId = member.userId;
         _labelName->SetText(member.nickName);
-        const bool isGone = Acquaintance::With(_userId).isGone;
+        const bool isGone = Acquaintance::Of(_userId).together.isGone;
         const std::string where = isGone ? Localization::Text("squad.offline") : member.Where();
         _labelState->SetText(where.empty() ? Localization::Text("squad.leader") : where);
         _labelState->Object()->SetActive(!where.empty() || member.state == GroupMember::State::GROUP_LEADER);
