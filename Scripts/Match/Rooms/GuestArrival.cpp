@@ -55,9 +55,10 @@ void GuestArrival::TellThatHePlays() {
 Routine GuestArrival::Arrive(std::string host) {
     const auto isAlone = [] { return GroupController::GetMyState() == GroupMember::State::SOLO; };
     if (isAlone() && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + SquadWaits::hostsReply;
-    while (true) {
+    for (bool isFirst = true;; isFirst = false) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;
+        if (isFirst && UserData::Name.empty()) Log::Information("The host hears of this guest only when he has a name");
         const Ref<ChatController> chat = ChatController::instance;
         const bool isUnlike = UnlikeVersion::Has(host);  // since he has begun anew
         if (!chat || UserData::Name.empty() || !(isAlone() || isUnlike)) continue;

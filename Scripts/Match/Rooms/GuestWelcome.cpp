@@ -90,6 +90,7 @@ void GuestWelcome::TellBoth(const std::string& id, const Data& data, Notice answ
 }
 // An invitation says by whom it is.
 Routine GuestWelcome::WelcomeOnceNamed(std::string id, Data data) {
+    Log::Information("The guest " + id + " is asked in only when this player has a name");
     ChatController::instance->WatchFriends({id});
     co_await Until([] { return !UserData::Name.empty(); });
     if (IsThere(id)) OnArrived(id, data);
