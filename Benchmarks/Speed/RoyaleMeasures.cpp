@@ -27,6 +27,7 @@
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
 #include "QualityEffectsController.h"
+#include "RoomClock.h"
 #include "RoomValues.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
@@ -134,7 +135,7 @@ namespace {
         Run(1);
         const Vector3 square{8, 12.1f, 107};
         constexpr Vector2 storm{-13, 121};
-        const int64_t now = BattleRoyaleTimer::GetServerTime();
+        const int64_t now = RoomClock::Now();
         ConfigLoader::ConfigData["TimeShowStormAndroid"] = "1";
         ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([
             {"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},

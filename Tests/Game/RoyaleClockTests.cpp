@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <set>
 
@@ -10,18 +10,22 @@
 #include "GameWorld.h"
 #include "Maps.h"
 #include "PropManager.h"
+#include "RoomClock.h"
 #include "Services/Content.h"
 #include "Tests/RoomGame.h"
 
-using testing::ElementsAre;
 using State = BattleRoyaleTimer::StormState;
 
 // The player in a room with others, who say only what a test lets them say.
 struct RoyaleClock : LoggedInWorld {
-    Lobby lobby{[] { return Time::Real() + 1000; }};
+    double clock = 1000;  // of the rooms, when the test begins
+    Lobby lobby{[this] { return Time::Real() + clock; }};
     RoomGame anna{lobby, "1"}, ben{lobby, "2"}, me{lobby, "3", RoomGame::OfThisMachine};
     Ref<BattleRoyaleTimer> timer = Make()->Add<BattleRoyaleTimer>();
     std::vector<std::pair<State, int64_t>> phases;
+    const std::vector<std::pair<State, int64_t>> wholeMatch{{State::WAITPLAYERS, 21}, {State::WAITFORSHOWSTORM, 11},
+        {State::WAITREDUCE, 5}, {State::REDUCE, 10}, {State::WAITREDUCE, 5}, {State::REDUCE, 5}, {State::WAITREDUCE, 0},
+        {State::REDUCE, 0}};
     const RoomOptions island{.name = "island", .maxPlayers = 4, .properties = {{"Mode", 7}}};
 
     RoyaleClock() {
@@ -87,12 +91,24 @@ TEST_F(RoyaleClock, WaitsForEnoughPlayersAndThenBegins) {
         radii.push_back(ZoneCycles::Between(from, to, share, {400, 400}).radius);
     });
     Run(40);
-    EXPECT_THAT(phases,
-        ElementsAre(std::pair(State::WAITPLAYERS, 21), std::pair(State::WAITFORSHOWSTORM, 11),
-            std::pair(State::WAITREDUCE, 5), std::pair(State::REDUCE, 10), std::pair(State::WAITREDUCE, 5),
-            std::pair(State::REDUCE, 5), std::pair(State::WAITREDUCE, 0), std::pair(State::REDUCE, 0)));
+    EXPECT_EQ(phases, wholeMatch);
     EXPECT_TRUE(std::ranges::is_sorted(radii, std::greater())) << "it never grows";
     EXPECT_EQ(radii.back(), 0) << "in the end all is storm";
+}
+
+TEST_F(RoyaleClock, OutlivesTheOneOfTheRooms) {
+    clock = 4294967 - 25 - Time::Real();
+    Relay::CreateRoom(island);
+    Relay::RefreshClock();
+    anna.client->JoinRoom("island");
+    ComeIntoBattle(anna);
+    ComeIntoBattle();
+    timer->StartNewMatch();
+    Run(20);
+    EXPECT_GT(Relay::Clock(), 4294900);
+    Run(50);
+    EXPECT_LT(Relay::Clock(), 100);
+    EXPECT_EQ(phases, wholeMatch);
 }
 
 // While the map and the partners load, it may for long.
@@ -167,7 +183,7 @@ TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
     ComeIntoBattle();
     timer->StartNewMatch();
     Pass(45, {&anna});
-    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 12}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 12}});
     anna.client->LeaveRoom();
     Run(10);
     EXPECT_FALSE(IsPlanned());
@@ -229,7 +245,7 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM) << "the next player has made a better one";
 
     const PlannedZoneReducing& good = timer->Plan();
-    EXPECT_TRUE(good.IsSound(BattleRoyaleTimer::GetServerTime()));
+    EXPECT_TRUE(good.IsSound(RoomClock::Now()));
 
     using Lie = void (*)(PlannedZoneReducing&);
     for (const Lie lie : {
@@ -241,7 +257,7 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
          }) {
         PlannedZoneReducing plan = good;
         lie(plan);
-        EXPECT_FALSE(plan.IsSound(BattleRoyaleTimer::GetServerTime()));
+        EXPECT_FALSE(plan.IsSound(RoomClock::Now()));
     }
 
     EXPECT_TRUE(good.Resembles(PlanOf(5)));
@@ -287,7 +303,7 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
     ComeIntoBattle(anna);
-    const int64_t start = BattleRoyaleTimer::GetServerTime() + 9;
+    const int64_t start = RoomClock::Now() + 9;
     anna.client->SetRoomProperties({{"StartTime", start}});
     Pass(9, {&anna});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}});
@@ -306,7 +322,7 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     Relay::JoinRoom("island");
     ComeIntoBattle(anna);
     ComeIntoBattle();
-    const int64_t start = BattleRoyaleTimer::GetServerTime() + 4;
+    const int64_t start = RoomClock::Now() + 4;
     anna.client->SetRoomProperties({{"StartTime", start}});
     timer->StartNewMatch();
     Say(anna, PlanOf(start));
@@ -324,7 +340,7 @@ TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTh
     Relay::JoinRoom("island");
     ben.client->JoinRoom("island");
     ComeIntoBattle(anna);
-    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 11}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 11}});
     Pass(20, {&me});
     ASSERT_TRUE(Relay::IsMaster());
     ComeIntoBattle();
@@ -343,7 +359,7 @@ TEST_F(RoyaleClock, WhoeverWaitsReadsWhenANewMasterPutsItOff) {
     Pass(25, {&anna});
     int64_t left = 0;
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { left = seconds; });
-    anna.client->SetRoomProperties({{"StartTime", BattleRoyaleTimer::GetServerTime() + 12}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 12}});
     Pass(2, {&anna});
     EXPECT_NEAR(left, 10, 1);
 }

@@ -2,6 +2,7 @@
 
 #include "BattleController.h"
 #include "RatingController.h"
+#include "RoomClock.h"
 #include "RoomValues.h"
 
 static const char* const START = "StartTime";
@@ -9,16 +10,12 @@ static const char* const FINISH = "FinishTime";
 static const char* const ACTIVE = "Active";
 static const char* const HIDDEN = "Invis";
 
-int64_t RelayTimer::GetServerTime() { return int64_t(std::ceil(Relay::Clock())); }
-
-// The clock begins anew after 2^32 milliseconds, perhaps in the middle of a match.
-static int64_t SecondsBetween(int64_t from, int64_t to) {
-    constexpr int64_t round = 4294967;
-    const int64_t seconds = to - from;
-    return seconds > round / 2 ? seconds - round : seconds < -round / 2 ? seconds + round : seconds;
+int64_t RelayTimer::GetTimeLeft() const {
+    return RoomClock::Between(RoomClock::Now(), RoomValues::GetRoomLong(FINISH));
 }
-int64_t RelayTimer::GetTimeLeft() const { return SecondsBetween(GetServerTime(), RoomValues::GetRoomLong(FINISH)); }
-int64_t RelayTimer::GetTimePassed() const { return SecondsBetween(RoomValues::GetRoomLong(START), GetServerTime()); }
+int64_t RelayTimer::GetTimePassed() const {
+    return RoomClock::Between(RoomValues::GetRoomLong(START), RoomClock::Now());
+}
 
 void RelayTimer::StartTimer() {
     if (MatchDuration <= 0 || _timer.IsRunning()) return;
@@ -26,7 +23,7 @@ void RelayTimer::StartTimer() {
     _timer = Start(TimerTick());
 }
 void RelayTimer::ResetTimer() const {
-    const int64_t now = GetServerTime();
+    const int64_t now = RoomClock::Now();
     Relay::SetRoomProperties({{START, now}, {FINISH, now + MatchDuration}, {ACTIVE, true}});
 }
 
@@ -36,7 +33,7 @@ bool RelayTimer::IsClockRight() const {
         GetTimePassed() >= 0;
 }
 Routine RelayTimer::TimerTick() {
-    co_await Until([this] { return GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
+    co_await Until([this] { return RoomClock::Now() > 0 && (Relay::IsMaster() || IsClockRight()); });
     if (!IsClockRight()) ResetTimer();
     for (int64_t left = 1; left > 0; co_await Seconds(1)) {
         if (!Relay::Room()) co_return;  // who has lost the others ends otherwise

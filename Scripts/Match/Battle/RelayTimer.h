@@ -13,7 +13,6 @@ public:
 private:
     Routine _timer;
 
-    static int64_t GetServerTime();  // whole seconds of the clock that all in the room share; 0 until it is known
     Routine TimerTick();
     void ResetTimer() const;
     bool IsClockRight() const;

@@ -1,9 +1,9 @@
 #include "BattleRoyaleScene.h"
 
-#include "BattleRoyaleTimer.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Land.h"
 #include "Maps.h"
+#include "RoomClock.h"
 
 float BattleRoyaleScene::HeightAboveGround(const Vector3& place) {
     const std::optional<Vector3> ground = Land::Below(place);
@@ -57,7 +57,7 @@ void BattleRoyaleScene::ShowCompany(bool shown) const {
 }
 
 float BattleRoyaleScene::ShareByClock() const {
-    const double flown = BattleRoyaleTimer::ExactTime() - double(_plan.timeStart);
+    const double flown = RoomClock::Exact() - double(_plan.timeStart);
     return float(flown / double(std::max<int64_t>(_plan.timeUfoFly, 1)));
 }
 

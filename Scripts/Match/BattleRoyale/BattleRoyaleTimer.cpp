@@ -9,28 +9,18 @@
 #include "Maps.h"
 #include "PartnerGames.h"
 #include "RelayController.h"
+#include "RoomClock.h"
 #include "RoomValues.h"
 #include "TestParams.h"
 
 static const char* const START = "StartTime";
-static const char* const CREATED = "RoomCreateTime";
 static const char* const LEAST = "MinPlayers";
 static const char* const PLAN = "PlannedZoneReducing";
 static const char* const DAY = "StartDayTime";
 
-// --- The clock
-
-// It begins anew after 2^32 milliseconds. The second in which the room was made may lie ahead of a slow game's clock:
-// that is no new beginning.
-double BattleRoyaleTimer::ExactTime() {
-    constexpr double round = 4294968;
-    const double now = Relay::Clock();
-    return now > 0 && now + round / 2 < double(RoomValues::GetRoomLong(CREATED)) ? now + round : now;
-}
-int64_t BattleRoyaleTimer::GetServerTime() { return int64_t(std::ceil(ExactTime())); }
 // Those that have begun, so that the last one is 1 until it is over. A frame doesn't count.
 static int64_t SecondsUntil(int64_t moment) {
-    return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - BattleRoyaleTimer::ExactTime() - 0.05)));
+    return std::max<int64_t>(0, int64_t(std::ceil(double(moment) - RoomClock::Exact() - 0.05)));
 }
 
 static int64_t Configured(const char* key, int64_t otherwise) {
@@ -74,8 +64,8 @@ static void BeginDay() {
     constexpr int64_t longest = 3600;
     const Ref<DayNightController>& day = DayNightController::instance;
     if (!day || !Relay::Room()) return;
-    if (RoomValues::GetRoomLong(DAY) == 0) SetRoomLong(DAY, BattleRoyaleTimer::GetServerTime());
-    const int64_t now = BattleRoyaleTimer::GetServerTime(), begun = RoomValues::GetRoomLong(DAY);
+    if (RoomValues::GetRoomLong(DAY) == 0) SetRoomLong(DAY, RoomClock::Now());
+    const int64_t now = RoomClock::Now(), begun = RoomValues::GetRoomLong(DAY);
     const bool isSound = begun > now - longest && begun < now;
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
@@ -93,7 +83,7 @@ static Gathering::Sight LookAround() {
     const int there = PlayersInBattle();
     const int least = RoomValues::GetRoomInt(LEAST);  // somebody else may have written hundreds
     return {
-        .now = BattleRoyaleTimer::GetServerTime(),
+        .now = RoomClock::Now(),
         .start = RoomValues::GetRoomLong(START),
         .hasPlan = IsPlanned(),
         .isMaster = Relay::IsMaster(),
@@ -109,7 +99,7 @@ static Gathering::Sight LookAround() {
 // The player has just told the others that he is there, and they may begin at once. So it is now that he looks whether
 // he is late: on a busy machine his first frame takes longer than their last seconds.
 Routine BattleRoyaleTimer::StartingNewMatch() {
-    if (GetServerTime() <= 0) co_await Until([] { return GetServerTime() > 0; });
+    if (RoomClock::Now() <= 0) co_await Until([] { return RoomClock::Now() > 0; });
     const bool isTooLate = Gathering::Arrive(LookAround()).isTooLate;
     co_await NextFrame();
     BeginDay();
@@ -118,7 +108,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     const Gathering::Sight sight = LookAround();
     const Gathering::Arrival arrival = Gathering::Arrive(sight);
     if (arrival.isFirst) {
-        SetRoomLong(CREATED, sight.now);
+        SetRoomLong(RoomClock::CREATED, sight.now);
         RoomValues::SetRoomInt(LEAST, WantedPlayers(), false);
     }
     SetRoomLong(START, arrival.start);
@@ -129,7 +119,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 }
 
 void BattleRoyaleTimer::TellWait() {
-    const int64_t left = RoomValues::GetRoomLong(START) - GetServerTime();
+    const int64_t left = RoomValues::GetRoomLong(START) - RoomClock::Now();
     if (left >= 1) onTimeLeft(left);
 }
 Routine BattleRoyaleTimer::WaitForStart() {
@@ -148,8 +138,8 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cover = {}) {
-    return PlannedZoneReducing::Make(BattleRoyaleTimer::GetServerTime(), Configured("TimeShowStorm", 60),
-        ServerDataReducing::All(), Maps::SizeHere(), cover);
+    return PlannedZoneReducing::Make(
+        RoomClock::Now(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
 bool BattleRoyaleTimer::LacksPlan() const {
     return !_hasPlan && (!IsPlanned() || RoomValues::GetRoomString(PLAN) == _refused);
@@ -163,7 +153,7 @@ void BattleRoyaleTimer::CreatePlan() {
 // before him, who may be no player at all; and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     constexpr int64_t patience = 21, moment = 3;  // seconds
-    const auto isLate = [](int64_t seconds) { return GetServerTime() >= RoomValues::GetRoomLong(START) + seconds; };
+    const auto isLate = [](int64_t seconds) { return RoomClock::Now() >= RoomValues::GetRoomLong(START) + seconds; };
     const std::vector<Relay::Player> players = Relay::Players();
     for (size_t turn = 1; turn < players.size(); turn++) {
         co_await Until([=] { return isLate(patience + moment * int64_t(turn - 1)); });
@@ -181,7 +171,7 @@ void BattleRoyaleTimer::OnRoomPropertiesChanged(const RelayProperties& changes) 
 }
 void BattleRoyaleTimer::ReadPlan(const std::string& text) {
     PlannedZoneReducing plan;
-    if (Json::Read(text, plan) && plan.IsSound(GetServerTime()) && plan.Resembles(OwnPlan())) {
+    if (Json::Read(text, plan) && plan.IsSound(RoomClock::Now()) && plan.Resembles(OwnPlan())) {
         _plan = std::move(plan);
         _hasPlan = true;
         return;
@@ -201,7 +191,7 @@ Routine BattleRoyaleTimer::WaitForPlan() {
 Routine BattleRoyaleTimer::BattleInProcess() {
     const ZoneCycles none;
     Enter(StormState::WAITFORSHOWSTORM, _plan.timeShowStorm);
-    for (; ExactTime() < double(_plan.timeShowStorm); co_await NextFrame())
+    for (; RoomClock::Exact() < double(_plan.timeShowStorm); co_await NextFrame())
         onTimeLeft(SecondsUntil(_plan.timeShowStorm));
 
     const std::vector<ZoneCycles> circles = _plan.zoneCycles;
@@ -209,15 +199,15 @@ Routine BattleRoyaleTimer::BattleInProcess() {
     for (const ZoneCycles& next : circles) {
         _circle++;
         Enter(StormState::WAITREDUCE, next.timeToStartReduce);
-        for (; ExactTime() < double(next.timeToStartReduce); co_await NextFrame()) {
+        for (; RoomClock::Exact() < double(next.timeToStartReduce); co_await NextFrame()) {
             onTimeLeft(SecondsUntil(next.timeToStartReduce));
             onStorm(before, next, 0);
         }
         Enter(StormState::REDUCE, next.timeToFinishReduce);
-        for (; ExactTime() < double(next.timeToFinishReduce); co_await NextFrame()) {
+        for (; RoomClock::Exact() < double(next.timeToFinishReduce); co_await NextFrame()) {
             onTimeLeft(SecondsUntil(next.timeToFinishReduce));
             const auto takes = double(next.timeToFinishReduce - next.timeToStartReduce);
-            const double passed = ExactTime() - double(next.timeToStartReduce);
+            const double passed = RoomClock::Exact() - double(next.timeToStartReduce);
             onStorm(before, next, std::max(0.f, float(passed / takes)));  // the clock may have been set back
         }
         before = next;

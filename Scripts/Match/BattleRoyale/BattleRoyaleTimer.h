@@ -22,8 +22,6 @@ public:
     int CurrentCircle() const { return _circle; }  // -1 before the first
     // Behind which all is storm.
     bool IsInLastCircle() const { return _hasPlan && _circle + 2 >= int(_plan.zoneCycles.size()); }
-    static double ExactTime();       // by the clock of the room, in seconds
-    static int64_t GetServerTime();  // the same in whole ones that have begun
 
 private:
     PlannedZoneReducing _plan;

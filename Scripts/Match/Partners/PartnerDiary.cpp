@@ -11,11 +11,12 @@
 #include "PartnerMind.h"
 #include "PlayerFlightController.h"
 #include "PlayerHealth.h"
+#include "RoomClock.h"
 #include "Scavenger.h"
 
 static float Now() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
-    return match ? float(BattleRoyaleTimer::ExactTime() - double(match->Timer()->Plan().timeStart)) : 0;
+    return match ? float(RoomClock::Exact() - double(match->Timer()->Plan().timeStart)) : 0;
 }
 static void Note(float& time) {
     if (time < 0) time = Now();

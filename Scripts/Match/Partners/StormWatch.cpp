@@ -1,5 +1,6 @@
 #include "StormWatch.h"
 
+#include "RoomClock.h"
 #include "StormController.h"
 
 static constexpr float inside = 0.9f, wellInside = 0.8f, inSight = 1.1f;  // shares of a circle's radius
@@ -11,9 +12,7 @@ static float AwayFrom(const ZoneCycles& circle, const Vector3& place) {
 static bool IsWithin(const ZoneCycles& circle, const Vector3& place, float share) {
     return AwayFrom(circle, place) < circle.radius * share;
 }
-static float SecondsLeft(const ZoneCycles& next) {
-    return float(double(next.timeToStartReduce) - BattleRoyaleTimer::ExactTime());
-}
+static float SecondsLeft(const ZoneCycles& next) { return float(double(next.timeToStartReduce) - RoomClock::Exact()); }
 
 const StormController* StormWatch::Storm() {
     const StormController* const storm = StormController::instance.Get();

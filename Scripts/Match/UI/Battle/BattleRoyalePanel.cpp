@@ -14,6 +14,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "PlayerFlightController.h"
+#include "RoomClock.h"
 #include "ScoreSwitch.h"
 
 using Storm = BattleRoyaleTimer::StormState;
@@ -151,9 +152,7 @@ void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
         Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
 }
 
-static int64_t SecondsToEnd() {
-    return BattleRoyaleController::instance->Timer()->Plan().End() - BattleRoyaleTimer::GetServerTime();
-}
+static int64_t SecondsToEnd() { return BattleRoyaleController::instance->Timer()->Plan().End() - RoomClock::Now(); }
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     const int64_t before = std::exchange(_timeLeft, seconds);
     if (before == seconds) return;
