@@ -64,7 +64,7 @@ void RelayController::OnWake(double asleep) {
     if (AccountController::IsAtHome()) return;
     if (asleep > nap) _awoke = Time::Real();
     if (asleep < longestGap) return Relay::RefreshClock();
-    if (_isOnTheWay) return StopConnecting();
+    if (_journey) return StopConnecting();
     Relay::Disconnect();
 }
 bool RelayController::HasJustSlept() {
@@ -82,7 +82,7 @@ void RelayController::InvokeOnConnect(std::function<void()> deed, const std::str
         self->_hasLeft = true;
         Relay::LeaveRoom();
     }
-    self->_isOnTheWay = true;
+    if (!self->_journey) self->_journey = Journey();
     self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
 }
 Routine RelayController::RunWhenConnected(std::function<void()> deed, std::string text) {
@@ -99,7 +99,7 @@ void RelayController::StopConnecting() {
     Relay::Disconnect();
 }
 void RelayController::StayInLobby() {
-    Instance()->_isOnTheWay = false;
+    Instance()->_journey.reset();
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
 }
 void RelayController::DisconnectFromRelay(const std::string& why) {
@@ -111,26 +111,26 @@ void RelayController::DisconnectFromRelay(const std::string& why) {
 
 // Nobody plays here any more: the others must be able to win, and no search may lead back into a match.
 void RelayController::LeaveForGood() {
-    _isOnTheWay = _hasMissedMatch = false;
+    _journey.reset();
     _searching.Stop();
     DisconnectFromRelay("the session is over");
 }
 
 void RelayController::GiveUp(const std::string& message) {
-    _isOnTheWay = false;
-    _onRefused = {};
+    const bool hasMissedMatch = _journey && _journey->hasMissedMatch;
+    _journey.reset();
     _searching.Stop();
-    if (std::exchange(_hasMissedMatch, false)) return Battle::Leave(message);
+    if (hasMissedMatch) return Battle::Leave(message);
     LoadingMenuController::Instance()->SetLoadingInOneScene(false);
     if (!message.empty()) Messages::Show(message, 3);
 }
 void RelayController::OnFailedToConnect(const std::string& why) {
-    if (!_isOnTheWay) return Log::Information("No room is looked for any more: " + why);
+    if (!_journey) return Log::Information("No room is looked for any more: " + why);
     Log::Warning("The rooms can't be reached: " + why);
     GiveUp(LostWay::Why("rooms.unreachable"));
 }
 void RelayController::OnDisconnected() {
-    if (_isOnTheWay) GiveUp(LostWay::Why("rooms.unreachable"));
+    if (_journey) GiveUp(LostWay::Why("rooms.unreachable"));
 }
 
 // --- The search
@@ -152,7 +152,7 @@ void RelayController::JoinNextMatch() {
     Log::Information("The match has begun without this player, who is led into the next one");
     if (GroupController::IsLed()) return Battle::Leave(GroupFollower::TooLate());
     Messages::Show(Localization::Text("rooms.tooLate"), 6);
-    Instance()->_hasMissedMatch = true;
+    Instance()->_journey = Journey{.hasMissedMatch = true};
     JoinMap(ModeController::ModeGame(), false);
 }
 
@@ -179,37 +179,38 @@ Routine RelayController::Search(int waitsAllowed) {
 static int OnlineMode(int mode) { return mode > 0 ? mode : ModeRestrictController::GetRandomBasicOnlineMode(); }
 
 void RelayController::JoinRoom(const std::string& roomName, int mode, bool rejoinOnFail, const std::string& password) {
-    if (Battle::IsComing()) return;
-    Instance()->_isOnTheWay = true;
-    Instance()->_onRefused = {};
-    Instance()->_rejoinOnFail = rejoinOnFail;
-    Instance()->_roomName = roomName;
-    const auto isCustom = [&](const RelayRoom& room) { return room.name == roomName && RoomFilter::IsCustom(room); };
-    Instance()->_custom = std::ranges::any_of(Relay::Rooms(), isCustom);
-    Instance()->_mode = OnlineMode(mode);
-    Relay::JoinRoom(roomName, GroupController::GetIdsForRelay(), password);
+    Instance()->Join({.room = roomName, .rejoinOnFail = rejoinOnFail}, mode, password);
 }
 void RelayController::JoinOnly(
     const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
-    JoinRoom(roomName, mode, false, password);
-    Instance()->_onRefused = std::move(onRefused);
+    Instance()->Join({.room = roomName, .onRefused = std::move(onRefused)}, mode, password);
+}
+void RelayController::Join(Journey journey, int mode, const std::string& password) {
+    if (Battle::IsComing()) return;
+    journey.hasMissedMatch = _journey && _journey->hasMissedMatch;
+    _journey = std::move(journey);
+    const std::string& name = _journey->room;
+    const auto isCustom = [&](const RelayRoom& room) { return room.name == name && RoomFilter::IsCustom(room); };
+    _custom = std::ranges::any_of(Relay::Rooms(), isCustom);
+    _mode = OnlineMode(mode);
+    Relay::JoinRoom(name, GroupController::GetIdsForRelay(), password);
 }
 bool RelayController::Refuse(const std::string& why) {
-    const Callback<std::string> refused = _onRefused;
-    if (!refused) return false;
+    if (!_journey || !_journey->onRefused) return false;
+    const Callback<std::string> refused = _journey->onRefused;
     GiveUp("");
     refused(why);
     return true;
 }
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
-    if (!_isOnTheWay) return;
+    if (!_journey) return;
     const std::string why = Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone");
     if (Refuse(why)) return;
     if (code == PasswordIsWrong) return GiveUp(why);
     if (code == TooOften) return void(_searching = Start(LookLater()));
-    _refusedBy.insert(_roomName);
-    if (!_rejoinOnFail) _map.clear();
+    _refusedBy.insert(_journey->room);
+    if (!_journey->rejoinOnFail) _map.clear();
     Look();
 }
 
@@ -265,7 +266,7 @@ void RelayController::Open() {
 // Somebody has just taken the name, or a room has it that isn't listed.
 void RelayController::OnRoomCreationFailed(const std::string&) {
     constexpr int mostNames = 10;
-    if (!_isOnTheWay) return;
+    if (!_journey) return;
     if (!_opened.name.empty()) return GiveUp(Localization::Text("rooms.nameTaken"));
     ++_namesTried < mostNames ? Open() : GiveUp(Localization::Text("notice.tryAgain"));
 }
@@ -280,7 +281,7 @@ bool RelayController::CanPlayOn(const std::string& map) const {
 }
 
 void RelayController::OnJoinedRoom() {
-    if (!_isOnTheWay) return;  // somebody else leads him
+    if (!_journey) return;  // somebody else leads him
     if (RoomValues::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
     const std::string map = RoomValues::GetRoomString("Map");
     if (!CanPlayOn(map) || Scenes::PathOf(map).empty()) {
@@ -303,8 +304,8 @@ Routine RelayController::LoadMap() {
     Arrive(PlayersMap::Name);
 }
 void RelayController::Arrive(const std::string& map) {
-    _isOnTheWay = _rejoinOnFail = _hasLeft = _hasMissedMatch = false;
-    _onRefused = {};
+    _journey.reset();
+    _hasLeft = false;
     Battle::Enter(GameMode(ModeOfRoom()), map);
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <set>
 
 #include "Engine/Rooms/Relay.h"
@@ -35,25 +36,29 @@ public:
     // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more
-    static bool IsOnTheWay() { return Instance()->_isOnTheWay; }
+    static bool IsOnTheWay() { return bool(Instance()->_journey); }
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static void DisconnectFromRelay(const std::string& why);  // for the log
     static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
     static bool HasJustSlept();                               // his machine, while the rooms went on elsewhere
 
 private:
+    // To a room: from the first step into the lobby until he is there, gives up, or only looks around.
+    struct Journey {
+        std::string room;                 // the last one that he wanted to join
+        bool rejoinOnFail = false;        // see JoinRoom
+        Callback<std::string> onRefused;  // whoever wants no other room; with a sentence
+        bool hasMissedMatch = false;      // he stands on its map, where nothing is left for him
+    };
+    std::optional<Journey> _journey;
     Routine _searching;
     int _mode = 0;                     // that he looks for; 0: any
     std::string _map;                  // the same
     bool _custom = false;              // he looks for one that a player has built
-    std::string _roomName;             // of the last one that he wanted to join
     std::set<std::string> _refusedBy;  // rooms that didn't take him since he began to look
-    Callback<std::string> _onRefused;  // whoever wants no other room; with a sentence
     RoomOptions _opened;               // the last one that he opened, as he wanted it
     int _namesTried = 0;               // that were made up for it
-    bool _isOnTheWay = false;          // to a room
-    bool _rejoinOnFail = false, _hasLeft = false;
-    bool _hasMissedMatch = false;  // he stands on its map, where nothing is left for him
+    bool _hasLeft = false;
     double _awoke = -1000;
 
     void Begin() override;
@@ -62,6 +67,7 @@ private:
 
     Routine RunWhenConnected(std::function<void()> deed, std::string text);
     void Look();
+    void Join(Journey journey, int mode, const std::string& password);
     Routine Search(int waitsAllowed);
     Routine LookLater();
     void Open();
