@@ -189,7 +189,7 @@ void RelayController::Join(Journey journey, int mode, const std::string& passwor
     if (Battle::IsComing()) return;
     journey.hasMissedMatch = _journey && _journey->hasMissedMatch;
     _journey = std::move(journey);
-    const std::string& name = _journey->room;
+    const std::string name = _journey->room;  // the way may end while he asks
     const auto isCustom = [&](const RelayRoom& room) { return room.name == name && RoomFilter::IsCustom(room); };
     _custom = std::ranges::any_of(Relay::Rooms(), isCustom);
     _mode = OnlineMode(mode);
