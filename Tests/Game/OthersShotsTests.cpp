@@ -1,0 +1,106 @@
+#include <gmock/gmock.h>
+
+#include "Life.h"
+#include "OtherPlayers.h"
+#include "Weapon.h"
+
+// She does what this machine's player does, as his game tells it 15 times a second.
+TEST_F(OtherPlayersTests, AreHeardAsOftenAsTheyShoot) {
+    for (const char* const weapon : {"Weapon_23", "Weapon_25", "Weapon_30", "Weapon_0", "Weapon_37", "Weapon_40"}) {
+        Calls(annas, "WeaponName", {weapon});
+        TakeInHand(weapon);
+        const Sound* const shot = me->currWeapon->Controller()->ShootSound;
+        int sounding = 0, heard = 0;
+        double next = 0;
+        for (int frame = 0; frame < 150; frame++) {
+            me->trigger.isHeld = frame % 75 == 10;
+            if (Relay::Clock() >= next) {
+                PacketWriter his;
+                static_cast<Streamed&>(*me->Object()->Get<PlayerStream>()).WriteState(his);
+                PlayerState told = PacketReader(his.Bytes()).Take<PlayerState>();
+                told.position = {0, 0, 5};
+                Tells(told, Relay::Clock());
+                next = Relay::Clock() + 1 / 15.;
+            }
+            RunFrames(1);
+            const int now = int(std::ranges::count(Sounds::Now(), shot, &Sounds::Heard::sound));
+            heard += std::max(0, now - std::exchange(sounding, now));
+        }
+        EXPECT_EQ(heard, 2 * 2) << weapon;
+    }
+}
+
+TEST_F(OtherPlayersTests, DontShootWithTheNextWeaponWhatTheyShotWithTheOneBefore) {
+    Calls(annas, "WeaponName", {"Weapon_23"});
+    Run(1);
+    Tells({.position = {0, 0, 5}}, Relay::Clock());
+    Run(0.2);
+    Tells({.position = {0, 0, 5}, .shots = 5}, Relay::Clock());
+    Calls(annas, "WeaponName", {"Weapon_30"});
+    TakeInHand("Weapon_30");
+    const Sound* const shot = me->currWeapon->Controller()->ShootSound;
+    int sounding = 0, heard = 0;
+    for (int frame = 0; frame < 180; frame++) {
+        RunFrames(1);
+        const int now = int(std::ranges::count(Sounds::Now(), shot, &Sounds::Heard::sound));
+        heard += std::max(0, now - std::exchange(sounding, now));
+    }
+    EXPECT_LE(heard, 1);
+}
+
+TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {
+    Run(5);
+    const float before = Life::Mine().Health() + Life::Mine().Armor();
+    const Ref<Whizzbang> rocket = SheSends(1, "Rocket", "Weapon_40", {-8, 1.6f, -5}, {16, 0, 0});
+    ASSERT_TRUE(rocket);
+    Run(0.25);
+    EXPECT_NEAR(rocket->Object()->Position().x, -4, 0.5);
+    Run(5);
+    EXPECT_TRUE(rocket) << "she says when it ends";
+    Calls(annas + 1, "Burst", {Vector3(0, 1.6f, -5)});
+    anna.Say(Packed(ToRooms::Destroy, annas + 1));
+    RunFrames(2);
+    EXPECT_FALSE(rocket);
+    EXPECT_EQ(Life::Mine().Health() + Life::Mine().Armor(), before);
+
+    const Ref<Whizzbang> left = SheSends(2, "Rocket", "Weapon_40", {-8, 1.6f, 5}, {1, 0, 0});
+    anna.client->LeaveRoom();
+    RunFrames(2);
+    EXPECT_FALSE(left);
+}
+
+TEST_F(OthersShots, AreToldWhomTheyMetAndHowTheyEnd) {
+    IShoot("Weapon_40");
+    EXPECT_THAT(heard, testing::ElementsAre("Whizzbangs/Rocket", "Burst", "GetDamage", "Reloading"));
+    IShoot("Weapon_37");
+    EXPECT_THAT(heard, testing::ElementsAre("Whizzbangs/Arrow", "StickTo", "GetDamage", "Reloading"));
+
+    const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -60});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.2f), Vector3(0, 180, 0), 2, "Body_Rotate"});
+    EXPECT_TRUE(arrow->Object()->IsBelow(*me->Object()));
+    EXPECT_FALSE(arrow->Object()->Get<::Model>()->IsEnabled()) << "he doesn't see himself";
+}
+
+TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
+    const Ref<Whizzbang> mine = SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 0}, {});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0), Vector3(), 0, ""});
+    heard.clear();
+    mine->Object()->Get<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_37");
+    EXPECT_THAT(heard, testing::ElementsAre("Boom"));
+    Run(0.1);
+    ASSERT_TRUE(mine);
+    EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
+}
+
+TEST_F(OthersShots, TheirCloudsAreSeenAndThinOutAtTheEnd) {
+    const Ref<Whizzbang> broth = SheSends(1, "HealingGrenade", "Weapon_262", {0, 1, 4}, {});
+    Effects::Clear();
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 4), Vector3(), 0, ""});
+    Run(2);
+    EXPECT_GT(Effects::Count(), 30);
+    broth->Object()->DestroyNow();
+    Run(0.5);
+    EXPECT_GT(Effects::Count(), 5);
+    Run(5);
+    EXPECT_EQ(Effects::Count(), 0);
+}

@@ -1,0 +1,233 @@
+#include "Ammo.h"
+#include "CameraController.h"
+#include "CarriedConsumables.h"
+#include "Character.h"
+#include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
+#include "Engine/Data/GameData.h"
+#include "Grenade.h"
+#include "Life.h"
+#include "PlayerAttackController.h"
+#include "PlayerSettings.h"
+#include "PlayerSuit.h"
+#include "TargetableObject.h"
+#include "UserWeapons.h"
+#include "Weapon.h"
+
+TEST_F(Character, ShootsAsItsWeaponDoes) {
+    struct Case {
+        const char *weapon, *target;
+        float distance;
+        double seconds;
+        int rounds, hits;
+        float damage;
+    };
+    const Case cases[] = {
+        {"Weapon_23", "Body", 10, 0.25, 2, 3, 30},
+        {"Weapon_23", "Head_Rotate", 10, 0.02, 4, 1, 20},
+        {"Weapon_23", "Body", 30, 0.02, 4, 0, 0},
+        {"Weapon_30", "Body", 10, 0.02, 5, 8, 24},
+        {"Weapon_25", "Body", 10, 0.5, 0, 2, 20},
+    };
+    for (const Case& one : cases) {
+        me->Disarm();
+        const Ref<Target> target = TargetAt(one.distance, one.target);
+        TakeInHand(one.weapon);
+        Ammo::AddHalfAmmo(one.weapon);
+        Shoot(one.seconds);
+        EXPECT_EQ(target->hits, one.hits) << one.weapon << " at " << one.distance;
+        EXPECT_FLOAT_EQ(target->suffered, one.damage) << one.weapon;
+        EXPECT_EQ(me->currWeapon->AmmoInClip(), one.rounds) << one.weapon;
+        target->Object()->DestroyNow();
+        Run(1);
+    }
+}
+
+TEST_F(Character, ShootsAsFastWhateverTheFrames) {
+    TakeInHand("Weapon_23");  // ten rounds a second
+    for (const double frame : {1 / 30., 1 / 60., 1 / 144.}) {
+        const Ref<Target> target = PlaceAt<Target>(5);
+        Ammo::clipCounts["Weapon_23"] = 100;
+        me->trigger.isHeld = true;
+        for (double time = 0; time < 3; time += frame) Frame::Run(frame);
+        me->trigger.isHeld = false;
+        EXPECT_NEAR(target->hits, 30, 1) << frame;
+        target->Object()->DestroyNow();
+        Run(0.2);
+    }
+}
+
+TEST_F(Character, BlowsUpEveryoneOnce) {
+    TakeInHand("Weapon_40");
+    const Ref<Target> hit = TargetAt(10), near = TargetAt(10), far = TargetAt(20);
+    near->Object()->SetPosition({3, 1.6f, 9.5f});
+    hit->Object()->Add<BoxCollider>();  // a second limb
+    Shoot(0.02);
+    Run(0.5);
+    EXPECT_EQ(hit->suffered, 90);
+    EXPECT_EQ(near->suffered, 30) << "a third, three meters away";
+    EXPECT_EQ(far->hits, 0);
+    EXPECT_EQ(Life::Mine().Health(), 100);
+}
+
+// He stands at a wall, somebody right behind it, and then without it.
+TEST_F(Character, HurtsNobodyThroughAWall) {
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetSize({8, 6, 0.3f});
+    for (const int view : {PlayerManager_2::FirstPerson, PlayerManager_2::ThirdPerson}) {
+        if (me->camera_mode != view) me->SwitchCameras(me->camera_mode);
+        for (const char* const weapon : {"Weapon_23", "Weapon_37", "Weapon_40", "Weapon_42", "Weapon_0"}) {
+            for (const bool isBehind : {true, false}) {
+                wall->SetCenter({0, 3, isBehind ? 0.55f : -9});
+                const Ref<Target> somebody = TargetAt(1.6f);
+                somebody->Object()->Get<BoxCollider>()->SetSize({2, 2, 1});
+                TakeInHand(weapon);
+                Ammo::AddHalfAmmo(weapon);
+                Shoot(0.3);
+                Run(1);
+                EXPECT_EQ(somebody->hits == 0, isBehind) << weapon << " in view " << view;
+                somebody->Object()->DestroyNow();
+            }
+        }
+    }
+}
+
+TEST_F(Character, BurnsAllFromTheNearestToTheEndOfTheFlame) {
+    TakeInHand("Weapon_42");
+    struct Case {
+        Vector3 place;
+        bool burns;
+    };
+    const Case cases[] = {
+        {{0, 1.2f, 0.7f}, true},
+        {{0, 1.2f, 1.3f}, true},
+        {{1.5f, 1.2f, 4}, true},
+        {{0, 1.2f, 6}, true},
+        {{0, 1.2f, 8}, false},
+        {{2.5f, 1.2f, 1.3f}, false},
+        {{0, 1.2f, -1.3f}, false},
+    };
+    for (const Case& one : cases) {
+        const Ref<Target> somebody = TargetAt(0);
+        somebody->Object()->SetPosition(one.place);
+        Shoot(0.3);
+        EXPECT_EQ(somebody->hits > 0, one.burns) << one.place.x << " " << one.place.z;
+        somebody->Object()->DestroyNow();
+    }
+}
+
+TEST_F(Character, IsHelpedToAimAtWhomItSees) {
+    TakeInHand("Weapon_23");
+    const Ref<Target> enemy = TargetAt(10), hidden = TargetAt(6);
+    enemy->Object()->Add<TargetableObject>()->center = {};
+    hidden->Object()->Add<TargetableObject>()->center = {};
+    enemy->Object()->SetPosition({1, 1.6f, 10});
+    hidden->Object()->SetPosition({-0.8f, 1.6f, 8});
+    const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
+    wall->SetCenter({-0.6f, 1.6f, 5});
+    const auto yaw = [] { return CameraController::instance->currentViewRotation.y; };
+    Run(1);
+    EXPECT_EQ(yaw(), 0) << "the player has not asked for it";
+    PlayerSettings::AutoAim = true;
+    Run(0.1);
+    EXPECT_NEAR(yaw(), 0.35f * 5, 0.4f);
+    Run(2);
+    EXPECT_NEAR(yaw(), 5, 1) << "up to his edge, and no further";
+    for (float up = 0; up < 9; up += 0.05f) {
+        enemy->Object()->SetPosition({1, 1.6f + up, 10});
+        Run(0.02);
+    }
+    EXPECT_NEAR(CameraController::instance->currentViewRotation.x, -8, 1) << "who flies off is let go";
+    CameraController::instance->SetRotation({0, 40, 0});
+    Run(1);
+    EXPECT_EQ(yaw(), 40) << "he looks elsewhere";
+    PlayerSettings::AutoAim = false;
+}
+
+TEST_F(Character, ReloadsFromItsPocket) {
+    TakeInHand("Weapon_23");
+    SetRounds("Weapon_23", 1, 3);
+    me->currWeapon->Reload();
+    Run(0.5);
+    me->Disarm();
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 1) << "put away before it was done";
+    TakeInHand("Weapon_23");
+    me->currWeapon->Reload();
+    Run(1.1);
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 4);
+    EXPECT_EQ(Ammo::ammoCounts["Weapon_23"], 0);
+}
+
+TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
+    Marrow::Legacy::Catalogs::DbCatalog::InitCatalogs();
+    UserWeapons::Add("Weapon_23");
+    ASSERT_TRUE(UserWeapons::Upgrade("Weapon_23"));
+    TakeInHand("Weapon_23");
+    PlayerAttackController::SetMod(AttackMods::GUN_PERK_RAGE, 2);
+    const Ref<Target> target = TargetAt(5);
+    Shoot(0.02);
+    EXPECT_FLOAT_EQ(target->suffered, 24);
+
+    GameData::Load(
+        R"({"Grenades":{"Weapon_260":{"ItemID":"1","Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
+        "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
+    UserConsumables::Add("Weapon_260", 3);
+    ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
+    TakeInHand("Weapon_260");
+    EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
+}
+
+TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
+    TakeInHand("Weapon_30");  // half a second from shot to shot
+    Shoot(0.02);
+    me->currWeapon->Reload();
+    EXPECT_FALSE(me->currWeapon->IsReload());
+    Run(0.55);
+    EXPECT_TRUE(me->currWeapon->IsReload());
+}
+
+TEST_F(Character, SparesWhoStandsBehindItsBack) {
+    GameData::Load(R"({"PlayerGuns":{
+        "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
+        "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"}}})");
+    me->SetView(PlayerManager_2::ThirdPerson);
+    Run(1);
+    const Vector3 eyes = Camera::Main()->Object()->Position(), view = me->ViewDirection();
+    const Ref<Target> behind = TargetAt(0), before = TargetAt(0);
+    behind->Object()->SetPosition(eyes + view * 1.1f);
+    before->Object()->SetPosition(eyes + view * 8);
+    for (const Ref<Target>& one : {behind, before}) {
+        one->Object()->Get<BoxCollider>()->SetSize({0.6f, 1, 0.4f});
+        one->Object()->SetLayer(Layers::Find("Bot"));  // the eye steps before a wall
+    }
+    ASSERT_LT(behind->Object()->Position().z, -0.3f);
+    for (const char* const weapon : {"Weapon_23", "Weapon_47"}) {
+        TakeInHand(weapon);
+        Ammo::AddHalfAmmo(weapon);
+        before->hits = 0;
+        Shoot(0.6);
+        EXPECT_EQ(behind->hits, 0) << weapon;
+        EXPECT_GT(before->hits, 0) << weapon;
+    }
+}
+
+TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
+    TakeInHand("Weapon_23");  // a second, where the clip takes two
+    SetRounds("Weapon_23", 1, 3);
+    me->currWeapon->Reload();
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    Run(0.8);
+    EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Reload_2");
+    Run(0.3);
+    EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Idle_2");
+}
+
+TEST_F(Character, LightsUpWhomItHits) {
+    TakeInHand("Weapon_23");
+    const Ref<Target> somebody = TargetAt(5);
+    somebody->Object()->Add<TargetableObject>();
+    const Ref<Model> body = somebody->Object()->Add<Model>();
+    Shoot(0.02);
+    EXPECT_LT(body->tint.g, 1);
+    Run(0.2);
+    EXPECT_EQ(body->tint, Color::White);
+}
