@@ -47,6 +47,7 @@
 #include "Waves.h"
 #include "Weapon.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 #include "Whizzbang.h"
 
 namespace {
@@ -63,17 +64,20 @@ struct BattleScreen : LoggedInWorld {
     explicit BattleScreen(const std::string& screen = "Interface/battle", bool isPhone = false) {
         Input::SetPhoneLike(isPhone);
         Screen::SetSize(1280, 720);
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"},
-            "Weapon_1":{"Slot":"1","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
-            "Weapon_2":{"Slot":"1","Damage":"20","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"},
-            "Weapon_35":{"Slot":"4","Damage":"70","Distance":"50","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"25","AmmoAtStart":"20","scope":"4","sniper":"1","model":"sniper","kind":"Gun","reload":"1"}},
-            "Grenades":{"Weapon_260":{"Slot":"5","Damage":"95","Rapid":"0.9","WaitTime":"3","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","LifeTime":"2","throw":"6","blast":"4","model":"grenade","kind":"Grenade","projectile":"Grenade"}},
-            "Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"}, "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
+        LoadWeapons(
+            {
+                {"Weapon_0", "knife"},
+                {"Weapon_1", "pistol"},
+                {"Weapon_2", "pistol", "Damage=20"},
+                {"Weapon_35", "sniper", "scope=4 sniper=1"},
+                {"Weapon_260", "grenade", "Damage=95 AreaDamage=0 WaitTime=3 throw=6 blast=4 LifeTime=2"},
+            },
+            R"("Armor":{"Head_Speedy":{"ItemID":"1","Type":"Head","SetName":"Speedy","AP":"6"},
+            "Arms_Speedy":{"ItemID":"2","Type":"Arms","SetName":"Speedy","AP":"6"},
             "Head_Crystal":{"ItemID":"3","Type":"Head","SetName":"Crystal","AP":"6"}},
             "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}},
             "Suits":{"Suits0":{"Name":"drifter"},"Suits2":{"Name":"tide"}},
-            "Emotions":{"Emotion3":{"clip":"wave"}}})");
+            "Emotions":{"Emotion3":{"clip":"wave"}})");
         ConfigLoader::ConfigData = {
             {"StartXPAndroid", "100"},
             {"CharacterSpeedCoeff", "1"},

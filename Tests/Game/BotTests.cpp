@@ -24,6 +24,7 @@
 #include "RunningMatch.h"
 #include "UserData.h"
 #include "Waves.h"
+#include "WeaponTables.h"
 
 // The arena with its player in the middle of the sand, looking north, and bots that always hit.
 struct Bots : LoggedInWorld {
@@ -31,16 +32,21 @@ struct Bots : LoggedInWorld {
     Ref<PlayerManager_2> me;
 
     Bots() {
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_1":{"Slot":"1","Damage":"20\n40","Distance":"20","Spread":"0","Rapid":"0.2","AmmoClip":"6","AmmoMax":"60","AmmoAtStart":"40","model":"pistol","kind":"Gun","reload":"1"},
-            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1","reach":"2"}},
-            "Bots":{
-            "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5","Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker","Head":"Speedy"},
-            "Pup":{"Health":"35","Spread":"1","Power":"0.1","StrafeSpeed":"0.2","ShootDistance":"9","Weapon":"Weapon_0","Type":"melee","Waves":"3,9","DM":"4","model":"runner"},
-            "Lantern":{"Health":"50","Spread":"1","Power":"0.5","ShootDistance":"38","aims":"1","Weapon":"Weapon_1","Type":"gunner","Waves":"-1","DM":"0","model":"stoker"},
+        LoadWeapons(
+            {
+                {"Weapon_1", "pistol", "Damage=20,40 Rapid=0.2 AmmoClip=6 AmmoAtStart=40"},
+                {"Weapon_0", "knife"},
+            },
+            R"("Bots":{
+            "Spark":{"Health":"50","Spread":"1","Power":"0.5","StrafeSpeed":"0.05","ShootDistance":"5",
+                "Weapon":"Weapon_1","Type":"gunner","Waves":"12","DM":"1","model":"stoker","Head":"Speedy"},
+            "Pup":{"Health":"35","Spread":"1","Power":"0.1","StrafeSpeed":"0.2","ShootDistance":"9",
+                "Weapon":"Weapon_0","Type":"melee","Waves":"3,9","DM":"4","model":"runner"},
+            "Lantern":{"Health":"50","Spread":"1","Power":"0.5","ShootDistance":"38","aims":"1","Weapon":"Weapon_1",
+                "Type":"gunner","Waves":"-1","DM":"0","model":"stoker"},
             "Nobody":{"Waves":"-1","DM":"0"}},
             "Armor":{"Head_Speedy":{"SetName":"Speedy","AP":"6"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+            "Suits":{"Suits0":{"Name":"drifter"}})");
         ConfigLoader::ConfigData = {
             {"StartXPAndroid", "100"},
             {"CharacterSpeedCoeff", "1"},

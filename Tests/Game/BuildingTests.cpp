@@ -17,6 +17,7 @@
 #include "Tests/RoomGame.h"
 #include "Weapon.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 
 // A player on a plain field, who has wood for three walls. Anna is in the same room.
 struct BuildingTests : CharacterWorld {
@@ -26,14 +27,16 @@ struct BuildingTests : CharacterWorld {
     Ref<BuildInGameController> building;
 
     BuildingTests() {
-        GameData::Load(R"({"BuildElements":{
-            "BuildElement_1":{"Category":"0","Slot":"0","Set":"WOOD","WOOD":"10","model":"wood-wall"}, "BuildElement_2":{"Slot":"1","Set":"WOOD","WOOD":"8","model":"wood-floor"},
-            "BuildElement_3":{"Slot":"2","Set":"WOOD","WOOD":"10","model":"wood-stairs"}, "BuildElement_6":{"Slot":"0","Set":"STONE","WOOD":"1","model":"stone-wall"}},
-            "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"}, "BuildInGameElement_3":{"HP":"220"}},
+        LoadWeapons({{"Weapon_0", "knife", "Damage=100 Distance=5 reach=0"}, {"Weapon_23", "rifle"}},
+            R"("BuildElements":{
+            "BuildElement_1":{"Category":"0","Slot":"0","Set":"WOOD","WOOD":"10","model":"wood-wall"},
+            "BuildElement_2":{"Slot":"1","Set":"WOOD","WOOD":"8","model":"wood-floor"},
+            "BuildElement_3":{"Slot":"2","Set":"WOOD","WOOD":"10","model":"wood-stairs"},
+            "BuildElement_6":{"Slot":"0","Set":"STONE","WOOD":"1","model":"stone-wall"}},
+            "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"},
+            "BuildInGameElement_3":{"HP":"220"}},
             "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","builds":"1","model":"builder"}},
-            "PlayerGuns":{"Weapon_0":{"Slot":"2","Damage":"100","Distance":"5","Rapid":"0.5","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee","strike":"0.1"},
-                "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+            "Suits":{"Suits0":{"Name":"drifter"}})");
         Battle::Begin(GameMode::BattleRoyale);
         WeaponData::Instance().currentWeapons[1] = "Weapon_0";
         WeaponData::Instance().LastSlot = 1;

@@ -22,6 +22,7 @@
 #include "UserSuits.h"
 #include "UserWeaponExt.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 
 struct Economy : LoggedInWorld {
     ~Economy() override {
@@ -172,8 +173,11 @@ TEST_F(Economy, NobodyCarriesAWeaponThatTheTablesNoLongerHave) {
 }
 
 TEST_F(Economy, TheShopShowsDamageInASecond) {
-    GameData::Load(
-        R"({"PlayerGuns":{"Slow":{"Damage":"100\n200","Rapid":"0.3","Slot":"4"},"Broken":{"Damage":"100","Rapid":"0"},"Better":{"Damage":"100","Rapid":"0.3","CoefShopDamage":"0.5"}}})");
+    LoadWeapons({
+        {"Slow", "sniper", "Slot=4 Damage=100,200 Rapid=0.3"},
+        {"Broken", "sniper", "Damage=100 Rapid=0"},
+        {"Better", "sniper", "Slot=0 Damage=100 Rapid=0.3 CoefShopDamage=0.5"},
+    });
     EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Slow", 0), 330);
     EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Broken", 0), 0);
     EXPECT_EQ(UserWeaponExt::GetDamagePerSecondForShop("Better", 0), 165);

@@ -19,6 +19,7 @@
 #include "UserData.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
+#include "WeaponTables.h"
 
 struct Garage : LoggedInWorld {
     static void Enter() {
@@ -216,11 +217,13 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
 }
 
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
-    GameData::Load(
-        R"({"ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}},"PlayerGuns":{
-        "Weapon_5":{"Slot":"3","LevelToOpen":"2","Price":"90","Currency":"COINS","model":"rifle","kind":"Gun"},
-        "Weapon_6":{"Slot":"3","LevelToOpen":"2","Price":"50","Currency":"COINS","model":"rifle","kind":"Gun"},
-        "Weapon_7":{"Slot":"3","LevelToOpen":"3","Price":"95","Currency":"COINS","model":"rifle","kind":"Gun"}}})");
+    LoadWeapons(
+        {
+            {"Weapon_5", "rifle", "LevelToOpen=2 Price=90 Currency=COINS"},
+            {"Weapon_6", "rifle", "LevelToOpen=2 Price=50 Currency=COINS"},
+            {"Weapon_7", "rifle", "LevelToOpen=3 Price=95 Currency=COINS"},
+        },
+        R"("ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}})");
     LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20,"gems":1}])");
     UserData::Score = 7;
     Enter();

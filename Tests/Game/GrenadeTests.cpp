@@ -1,26 +1,20 @@
 #include "Ammo.h"
 #include "CameraController.h"
 #include "Character.h"
-#include "Engine/Data/GameData.h"
 #include "Grenade.h"
 #include "Life.h"
+#include "WeaponTables.h"
 
 // What is thrown, with a floor before it and somebody behind that.
 TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
-    const std::pair<const char*, const char*> projectiles[] = {
-        {"261", R"("VelcroGrenade")"},
-        {"262", R"("HealingGrenade","heals":"1")"},
-        {"263", R"("SphereGrenade")"},
-        {"265", R"("CannonGrenade","splinters":"14")"},
-        {"266", R"("MineGrenade")"},
-    };
-    std::string grenades;
-    for (const auto& [number, projectile] : projectiles)
-        grenades += std::string(grenades.empty() ? "" : ",") + "\"Weapon_" + number +
-            R"(":{"Slot":"5","Damage":"10","Rapid":"0.9","RapidDamage":"0.5","LifeTime":"2","AmmoClip":"1","AmmoMax":"1",
-            "AmmoAtStart":"1","AreaDamage":"1","model":"grenade","kind":"Grenade","throw":"3","blast":"3","projectile":)" +
-            projectile + "}";
-    GameData::Load("{\"Grenades\":{" + grenades + "}}");
+    const std::string all = "Damage=10 RapidDamage=0.5 LifeTime=2 ";
+    LoadWeapons({
+        {"Weapon_261", "grenade", all + "projectile=VelcroGrenade"},
+        {"Weapon_262", "grenade", all + "projectile=HealingGrenade heals=1"},
+        {"Weapon_263", "grenade", all + "projectile=SphereGrenade"},
+        {"Weapon_265", "grenade", all + "projectile=CannonGrenade splinters=14"},
+        {"Weapon_266", "grenade", all + "projectile=MineGrenade"},
+    });
     struct Case {
         const char* weapon;
         float soon, late;  // suffered after 1.2 s and after 4 s

@@ -18,6 +18,7 @@
 #include "RespawnPanel.h"
 #include "ScoreSwitch.h"
 #include "UserData.h"
+#include "WeaponTables.h"
 
 struct PlayerList : GameWorld {
     static std::shared_ptr<VirtualPlayer> Player(
@@ -61,9 +62,13 @@ struct Kills : GameWorld {
     std::string told;
 
     Kills() {
-        GameData::Load(
-            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1"},"Weapon_0":{"Slot":"2"},"Weapon_40":{"Slot":"5","AnimationDeath":"ExplosionDead"},
-                "Weapon_42":{"Slot":"5","AnimationDeath":"Dead3"}},"Grenades":{"Grenade_1":{"Slot":"6","AnimationDeath":"ExplosionDead"}}})");
+        LoadWeapons({
+            {"Weapon_0", "knife"},
+            {"Weapon_1", "pistol"},
+            {"Weapon_40", "launcher", "AnimationDeath=ExplosionDead"},
+            {"Weapon_42", "flamethrower", "AnimationDeath=Dead3"},
+            {"Grenade_1", "grenade", "Slot=6 AnimationDeath=ExplosionDead"},
+        });
         KillingInfo::onShowKillInfo.Add([this](const KillingInfo::KillingMessage& message) {
             told += PrintMember(int64_t(message.typeKill), MembersOf(message.typeKill)) + "+" +
                 std::to_string(message.expKill) + " ";

@@ -2,7 +2,6 @@
 #include "Ammo.h"
 #include "Barrels.h"
 #include "Character.h"
-#include "Engine/Data/GameData.h"
 #include "Grenade.h"
 #include "HamsterController.h"
 #include "Leech.h"
@@ -16,18 +15,19 @@
 #include "SpecialWeaponEffectOnPlayer.h"
 #include "Weapon.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 
 // Things with their own way of hurting, or of being lost.
 struct OddWeapons : Character {
     OddWeapons() {
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
-            "Weapon_46":{"Slot":"5","Damage":"50","Distance":"40","Spread":"0","Rapid":"0.5","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"9","model":"thunder-jar","kind":"Impulse","projectile":"Impulse","throw":"9","reload":"1"}},
-            "Things":{"BR_Weapon_2":{"Slot":"2","Damage":"0","Rapid":"1","AmmoClip":"1","AmmoMax":"-1","AmmoAtStart":"1","model":"keg","kind":"Grenade","projectile":"Basketball","throw":"3"},
-                "BR_Weapon_24":{"Slot":"2","Rank":"4"}},
-            "Grenades":{"Weapon_267":{"Slot":"5","Damage":"100","Rapid":"0.9","LifeTime":"9","AmmoClip":"1","AmmoMax":"1","AmmoAtStart":"1","AreaDamage":"1","model":"crab","kind":"Grenade",
-                "projectile":"HamsterController","throw":"2","blast":"3"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        LoadWeapons({
+            {"Weapon_46", "crossbow", "model=thunder-jar kind=Impulse projectile=Impulse throw=9 Rapid=0.5 AmmoClip=5"},
+            {"Weapon_47", "lamp-gun"},
+            {"Weapon_267", "grenade", "model=crab projectile=HamsterController Damage=100 LifeTime=9 throw=2"},
+            {"BR_Weapon_2", "grenade",
+                "table=Things model=keg projectile=Basketball Slot=2 Damage=0 AmmoMax=-1 LifeTime=0"},
+            {"BR_Weapon_24", "knife", "table=Things Rank=4"},
+        });
     }
     void Take(const std::string& weapon) {
         Ammo::AddHalfAmmo(weapon);

@@ -5,6 +5,7 @@
 #include "Engine/Rooms/Arguments.h"
 #include "PlayerStream.h"
 #include "Tests/RoomGame.h"
+#include "WeaponTables.h"
 #include "Whizzbang.h"
 
 // This machine's player and Anna, who speaks for herself, in one room.
@@ -45,11 +46,11 @@ struct OthersShots : OtherPlayersTests {
     std::vector<std::string> heard;  // by Anna
 
     OthersShots() {
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_37":{"Slot":"4","Damage":"50","Distance":"40","Spread":"0","Rapid":"0.3","AmmoClip":"1","AmmoMax":"20","AmmoAtStart":"14","model":"crossbow","kind":"Bow","projectile":"Arrow","throw":"22"},
-            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","Spread":"0","Rapid":"0.5","AmmoClip":"1","AmmoMax":"8","AmmoAtStart":"5","AreaDamage":"1","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
-            "Grenades":{"Weapon_266":{"Damage":"90","LifeTime":"45","model":"mine","kind":"Grenade","projectile":"MineGrenade","blast":"3"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        LoadWeapons({
+            {"Weapon_37", "crossbow"},
+            {"Weapon_40", "launcher"},
+            {"Weapon_266", "mine", "Damage=90 LifeTime=45"},
+        });
         anna.client->Reaches([this](ToGame message, PacketReader& content) {
             content.Take<int32_t>();
             content.Take<int32_t>();

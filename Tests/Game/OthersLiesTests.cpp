@@ -9,18 +9,20 @@
 #include "OtherPlayers.h"
 #include "PlayerHealth.h"
 #include "Tools/Panels/PanelTables.h"
+#include "WeaponTables.h"
 #include "Witness.h"
 
 // What is believed of all that they say.
 struct OthersLies : OthersShots {
     OthersLies() {
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_0":{"Slot":"2","Damage":"40","Distance":"2","model":"knife","kind":"Melee"},
-            "Weapon_23":{"Slot":"3","Damage":"10\n12","Distance":"20","model":"rifle","kind":"Gun"},
-            "Weapon_25":{"Slot":"3","Damage":"10","Distance":"20","model":"rifle","kind":"Gun"},
-            "Weapon_40":{"Slot":"5","Damage":"90","Distance":"50","model":"launcher","kind":"RocketLauncher","projectile":"Rocket","throw":"8","blast":"4","LifeTime":"4"}},
-            "Grenades":{"Weapon_266":{"Damage":"90","LifeTime":"45","model":"mine","kind":"Grenade","projectile":"MineGrenade","throw":"4","blast":"3"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        const std::string atOnce = "Rapid=0 AmmoClip=0 ";  // no hit has to wait for the one before
+        LoadWeapons({
+            {"Weapon_0", "knife", atOnce},
+            {"Weapon_23", "rifle", atOnce + "Damage=10,12"},
+            {"Weapon_25", "rifle", atOnce},
+            {"Weapon_40", "launcher", atOnce},
+            {"Weapon_266", "mine", atOnce + "Damage=90 LifeTime=45 throw=4"},
+        });
         for (const char* const weapon : {"Weapon_0", "Weapon_23"}) Calls(annas, "WeaponName", {weapon});
         Run(6);  // he can be hurt
     }
@@ -83,10 +85,11 @@ struct OthersPace : OthersLies {
             suffered += damage;
             Life::Mine().SetHealth(100);
         });
-        GameData::Load(R"({"PlayerGuns":{
-            "Weapon_35":{"Slot":"4","Damage":"5","Rapid":"1","AmmoClip":"4","reload":"3","Distance":"70","model":"sniper","kind":"Gun"},
-            "Weapon_30":{"Slot":"4","Damage":"5","Rapid":"0.8","AmmoClip":"6","reload":"2","Distance":"20","model":"shotgun","kind":"Shotgun","pellets":"8"},
-            "Weapon_20":{"Slot":"3","Damage":"5","Rapid":"0.08","AmmoClip":"30","reload":"1.6","Distance":"20","model":"submachine-gun","kind":"Gun"}}})");
+        LoadWeapons({
+            {"Weapon_35", "sniper", "Damage=5 Rapid=1 AmmoClip=4 reload=3"},
+            {"Weapon_30", "shotgun", "Damage=5 Rapid=0.8 AmmoClip=6 reload=2"},
+            {"Weapon_20", "submachine-gun", "Damage=5 Rapid=0.08 AmmoClip=30 reload=1.6"},
+        });
     }
 };
 
@@ -178,8 +181,7 @@ TEST_F(OtherPlayersTests, AreBelievedWhenThisGameStoodStillAsItCame) {
 // Some weapons need no rounds after a kill, also after that of this player.
 TEST_F(OthersLies, AreNoneAfterAKillThatLoadsTheirWeapon) {
     LoadPanelTables();
-    GameData::Load(
-        R"({"PlayerGuns":{"Weapon_35":{"Slot":"4","Damage":"5","Rapid":"0.1","AmmoClip":"4","reload":"4","Perk":"19","Distance":"70","model":"sniper","kind":"Gun"}}})");
+    LoadWeapons({{"Weapon_35", "sniper", "Damage=5 Rapid=0.1 AmmoClip=4 reload=4 Perk=19"}});
     Calls(annas, "WeaponName", {"Weapon_35"});
     Run(6);  // the tables have held up this game
     Life::Mine().SetHealth(1);
@@ -260,8 +262,7 @@ TEST_F(OthersLies, ShootFromNowhereElseWhenNobodyKnowsWhereSheIs) {
 }
 
 TEST_F(OthersLies, CoverNobodysEyes) {
-    GameData::Load(
-        R"({"Grenades":{"Weapon_265":{"LifeTime":"2","model":"mine","kind":"Grenade","projectile":"CannonGrenade","splinters":"14"}}})");
+    LoadWeapons({{"Weapon_265", "mine", "projectile=CannonGrenade splinters=14 LifeTime=2"}});
     const auto flying = [] { return Scenes::FindAll<Whizzbang>().size(); };
     const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -1});
     Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.8f), Vector3(), 2, "Eyes"});

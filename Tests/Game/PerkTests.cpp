@@ -10,6 +10,7 @@
 #include "PlayerAttackController.h"
 #include "PlayerSpeedController.h"
 #include "Weapon.h"
+#include "WeaponTables.h"
 
 namespace {
     float Attack() { return PlayerAttackController::GetAttackCoef(); }
@@ -29,10 +30,8 @@ struct Perks : CharacterWorld {
             field("ExtraValue", extra) + "," + field("Time", time) + "}}";
     }
     void Give(Perk::Type type, float value, float extra = 0, float time = 0) {
-        GameData::Load("{" + Row(type, value, extra, time) + R"(,"Guns":{
-            "Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"50","model":"pistol","kind":"Gun"},
-            "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun","scope":"2","sniper":"1","reload":"0.5","Perk":")" +
-            std::to_string(int(type)) + "\"}}}");
+        const std::string rifle = "AmmoMax=50 scope=2 sniper=1 reload=0.5 Perk=" + std::to_string(int(type));
+        LoadWeapons({{"Weapon_1", "pistol"}, {"Weapon_23", "rifle", rifle}}, Row(type, value, extra, time));
         me->Disarm();
         me->WeaponName("Weapon_23");
         SetRounds("Weapon_23", 2, 20);
@@ -41,10 +40,16 @@ struct Perks : CharacterWorld {
     }
     // Two pieces of a set with this ability, or all four.
     void Wear(Perk::Type type, float value, float extra, float time = 0, bool all = false) {
-        GameData::Load("{" + Row(type, value, extra, time) +
-            R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" + std::to_string(int(type)) + R"("}},
-            "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},"Body_A":{"Type":"Body","SetName":"A","AP":"20"}},
-            "Guns":{"Weapon_23":{"Slot":"3","Damage":"10","AmmoClip":"5","AmmoMax":"50","model":"rifle","kind":"Gun"},"Bomb":{"AnimationDeath":"ExplosionDead"},"Torch":{"pain":"burn"}}})");
+        LoadWeapons(
+            {
+                {"Weapon_23", "rifle", "AmmoMax=50"},
+                {"Bomb", "rifle", "AnimationDeath=ExplosionDead"},
+                {"Torch", "rifle", "pain=burn"},
+            },
+            Row(type, value, extra, time) + R"(,"ArmorSets":{"A":{"BonusHalf":"2","BonusFull":"4","Perk":")" +
+                std::to_string(int(type)) + R"("}},
+            "Armor":{"Head_A":{"Type":"Head","SetName":"A","AP":"20"},
+            "Body_A":{"Type":"Body","SetName":"A","AP":"20"}})");
         ArmorController::LoadArmorList();
         ArmorController::Instance()->Wear(all ? ArmorSet{"A", "A", "A", "A"} : ArmorSet{"A", "A"});
         ArmorController::Instance()->CalculateArmorBonus();

@@ -12,15 +12,14 @@
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 
 // The player on the harbor's map, where things to pick up lie.
 struct PickupTests : LoggedInWorld {
     Ref<PlayerManager_2> me;
 
     PickupTests() {
-        GameData::Load(
-            R"({"PlayerGuns":{"Weapon_1":{"Slot":"1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"pistol","kind":"Gun","reload":"1"}},
-            "Suits":{"Suits0":{"Name":"drifter"}}})");
+        LoadWeapons({{"Weapon_1", "pistol"}});
         ConfigLoader::ConfigData = {{"StartXPAndroid", "100"}, {"CharacterSpeedCoeff", "1"}};
         WeaponData::Instance().currentWeapons = {"Weapon_1", "None", "None", "None", "None"};
         Relay::SetOffline(true);

@@ -3,7 +3,6 @@
 #include "CarriedConsumables.h"
 #include "Character.h"
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
-#include "Engine/Data/GameData.h"
 #include "Grenade.h"
 #include "Life.h"
 #include "PlayerAttackController.h"
@@ -12,6 +11,7 @@
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
+#include "WeaponTables.h"
 
 TEST_F(Character, ShootsAsItsWeaponDoes) {
     struct Case {
@@ -167,9 +167,8 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     Shoot(0.02);
     EXPECT_FLOAT_EQ(target->suffered, 24);
 
-    GameData::Load(
-        R"({"Grenades":{"Weapon_260":{"ItemID":"1","Damage":"20\n30\n40","model":"grenade","kind":"Grenade"}},
-        "Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}}})");
+    LoadWeapons({{"Weapon_260", "grenade", "ItemID=1 Damage=20,30,40"}},
+        R"("Consumables":{"Consumable_1":{"ItemID":"1","id":"Weapon_260","type":"Grenades"}})");
     UserConsumables::Add("Weapon_260", 3);
     ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
     TakeInHand("Weapon_260");
@@ -186,9 +185,7 @@ TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
 }
 
 TEST_F(Character, SparesWhoStandsBehindItsBack) {
-    GameData::Load(R"({"PlayerGuns":{
-        "Weapon_47":{"Slot":"5","Damage":"8","Distance":"16","Spread":"0","Rapid":"0.1","AmmoClip":"45","AmmoMax":"90","AmmoAtStart":"90","model":"lamp-gun","kind":"Beam","reload":"1"},
-        "Weapon_23":{"Slot":"3","Damage":"10","Distance":"20","Spread":"0","Rapid":"0.1","AmmoClip":"5","AmmoMax":"60","AmmoAtStart":"12","model":"rifle","kind":"Gun","reload":"1"}}})");
+    LoadWeapons({{"Weapon_23", "rifle"}, {"Weapon_47", "lamp-gun"}});
     me->SetView(PlayerManager_2::ThirdPerson);
     Run(1);
     const Vector3 eyes = Camera::Main()->Object()->Position(), view = me->ViewDirection();

@@ -1,11 +1,11 @@
 #include "Ammo.h"
 #include "Character.h"
 #include "DamageCollider.h"
-#include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Life.h"
 #include "Messages.h"
 #include "PlayerSpeedController.h"
+#include "WeaponTables.h"
 
 TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     const auto health = [] { return Life::Mine().Health(); };
@@ -117,8 +117,9 @@ TEST_F(Character, FeelsWhatIsSentToIt) {
 }
 
 TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
-    GameData::Load(
-        R"({"Guns":{"Sting":{"Perk":"2"},"Torch":{"Perk":"3"}},"ItemPerks":{"ItemPerk_2":{"Value":"25","ExtraValue":"3","Time":"4"},"ItemPerk_3":{"Value":"4","Time":"3"}}})");
+    LoadWeapons({{"Sting", "rifle", "Perk=2"}, {"Torch", "rifle", "Perk=3"}},
+        R"("ItemPerks":{"ItemPerk_2":{"Value":"25","ExtraValue":"3","Time":"4"},
+            "ItemPerk_3":{"Value":"4","Time":"3"}})");
     Run(4);
     me->GetDamage(10, 1, "Sting");
     me->GetDamage(10, 1, "Sting");

@@ -1,13 +1,13 @@
 #include "Ammo.h"
 #include "Battle.h"
 #include "Character.h"
-#include "Engine/Data/GameData.h"
 #include "GameMode.h"
 #include "LoweredWeapon.h"
 #include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 #include "Weapon.h"
 #include "WeaponData.h"
+#include "WeaponTables.h"
 
 TEST_F(Character, TakesNoWeaponWhenTheMatchIsOver) {
     WeaponData::Instance().currentWeapons = {"None", "Weapon_0", "Weapon_23", "None", "None"};
@@ -22,9 +22,7 @@ TEST_F(Character, TakesNoWeaponWhenTheMatchIsOver) {
 }
 
 TEST_F(Character, RunsAsFastAsAllSayTogether) {
-    GameData::Load(
-        R"({"Guns":{"Weapon_26":{"Slot":"3","AmmoClip":"5","AmmoMax":"9","AmmoAtStart":"5","model":"burst-rifle","kind":"Gun","scope":"3"},
-        "Weapon_0":{"Slot":"2","AmmoMax":"-1","AmmoClip":"-1","model":"knife","kind":"Melee"}}})");
+    LoadWeapons({{"Weapon_26", "rifle", "model=burst-rifle scope=3"}, {"Weapon_0", "knife"}});
     WeaponData::Equip("Weapon_26");
     WeaponData::Equip("Weapon_0");
     PlayerSpeedController::SetMod(SpeedMods::ARMOR, 0.9f);
