@@ -28,7 +28,8 @@ struct SeenTests : GameWorld {
         const std::string self = std::filesystem::read_symlink("/proc/self/exe"), log = folder / "pictures.log";
         std::filesystem::create_directories(folder);
         const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
-        const std::string line = "SEEN_PICTURES=1 xvfb-run -a -s '-screen 0 1280x720x24' '" + self +
+        const std::string line =
+            "SEEN_PICTURES=1 GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 xvfb-run -a -s '-screen 0 1280x720x24' '" + self +
             "' --gtest_filter='SeenTests." + test + "' >'" + log + "' 2>&1";
         EXPECT_EQ(std::system(line.c_str()), 0) << Resources::ReadFile(log);
     }
