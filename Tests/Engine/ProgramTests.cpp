@@ -2,7 +2,6 @@
 
 #include <csignal>
 
-#include "Engine/Data/Files.h"
 #include "Engine/Log/CrashLog.h"
 #include "Engine/Program/Device.h"
 #include "Engine/Program/Options.h"
@@ -45,15 +44,13 @@ TEST(ProgramTests, OnlyPagesOfTheWebAreOpenedWhereThatIsPossible) {
 }
 
 TEST(ProgramTests, ACallThatLeadsNowhereIsToldByWhoMadeIt) {
-    Files::MakeFolder("");
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // other threads may hold locks that a mere copy would wait for
     for (const uintptr_t nowhere : {0ul, 0x4141414140ul}) {
-        const std::string name = "crash-" + std::to_string(nowhere) + ".log";
         const auto crash = [&] {
-            CrashLog::Begin((Files::Folder() / name).string(), "The game", "none");
+            CrashLog::Begin("/dev/stderr", "The game", "none");
             reinterpret_cast<void (*volatile)()>(nowhere)();
         };
-        EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
-        EXPECT_THAT(Files::Read(name).value_or(""),
-            testing::ContainsRegex("has crashed .signal 11. at\n.*\n.*libc.*\n    .*tests.*0x"));
+        EXPECT_EXIT(
+            crash(), testing::KilledBySignal(SIGSEGV), "has crashed .signal 11. at\n.*\n.*libc.*\n    .*tests.*0x");
     }
 }
