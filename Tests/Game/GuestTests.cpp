@@ -373,7 +373,7 @@ TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
     Run(0.1);
     Scenes::Find("rate")->Get<MapRating>()->Vote(4);
     const Ref<Label> answer = Scenes::Find("rate question")->Get<Label>();
-    EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("notice.tryAgain"); }))
+    EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("0188"); }))
         << "a vote that is refused thanks nobody";
 }
 

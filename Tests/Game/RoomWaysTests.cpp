@@ -76,7 +76,7 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     const std::vector<std::pair<std::function<void()>, std::string>> cases{
         {[] { Relay::Disconnect(); }, "0135"},
         {[] { Relay::Create("Tests/statue", {}); }, "rooms.idle"},
-        {[] { Battle::Leave(Localization::Text("rooms.tooLate")); }, "rooms.tooLate"},
+        {[] { Battle::Leave(Localization::Text("1082")); }, "1082"},
     };
     for (const auto& [happens, reason] : cases) {
         RelayController::JoinRoom("shore", 7, false);

@@ -818,8 +818,8 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_TRUE(GroupController::IsLeader()) << "Ben may still come";
     Run(5);
     EXPECT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO);
-    EXPECT_THAT(TakeRead(),
-        ElementsAre(Say("squad.sent"), Say("squad.sent"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
+    EXPECT_THAT(
+        TakeRead(), ElementsAre(Say("1175"), Say("1175"), Say("squad.silent", "Anna"), Say("squad.silent", "Ben")));
     Kinds(ben);
     Accepts(eve);
     Accepts(ben);
@@ -920,8 +920,8 @@ TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     eve.client.SetPresence(ChatClient::Presence::Playing);
     Run(1);
     for (const char* const player : {"7", "7", "13", "9", "20"}) GroupInvitations::SendInviteToGroup(player, "");
-    EXPECT_THAT(TakeRead(),
-        ElementsAre(Say("squad.sent"), Say("squad.invited"), Say("squad.away"), Say("squad.sent"), Say("squad.full")));
+    EXPECT_THAT(
+        TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
 }
 
 TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {

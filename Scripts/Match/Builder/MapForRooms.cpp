@@ -21,7 +21,7 @@ static Routine Store(std::string title, std::function<void(const RelayProperties
         co_return answer({{"BuildedMapID", id}, {"BuildedMapAuthor", DAL::Settings::UserId()}}, "");
     }
     const std::string notice = ServersDisk::NoticeOf(reply->Exception().value_or(""));
-    answer({}, Localization::Text(notice.empty() ? "notice.tryAgain" : notice));
+    answer({}, Localization::Text(notice.empty() ? "0188" : notice));
 }
 
 // It may have been stored a moment ago, or by anybody.

@@ -42,7 +42,7 @@ static bool IsDeserted() { return GroupController::HasLeader() && !GroupControll
 const char* GroupInvitations::WhyNot(const std::string& playerId) {
     if (playerId == ChatController::MyChatId() || GroupController::IsMember(playerId)) return "squad.together";
     if (IsInvited(playerId)) return "squad.invited";
-    if (GroupController::HasLeader() && !IsDeserted()) return "squad.onlyLeader";
+    if (GroupController::HasLeader() && !IsDeserted()) return "1184";
     if (UnlikeVersion::Has(playerId)) return "squad.unlike";
     const int size = IsDeserted() ? 1 : GroupController::Size();
     if (size + int(Acquaintance::All(Invited).size()) >= GroupController::MAX_GROUP_COUNT) return "squad.full";
@@ -54,7 +54,7 @@ void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std:
     if (const char* const why = WhyNot(playerId)) return Say(why);
     if (GroupController::Instance()->Object()->Get<InviteQuestion>()->AnswerByInviting(playerId)) return;
     Invite(playerId, name);
-    Say("squad.sent");
+    Say("1175");
 }
 void GroupInvitations::WelcomeGuest(const std::string& playerId, const std::string& name) {
     if (HasPartedFrom(playerId) || !CanSendInvite(playerId)) return;
@@ -111,7 +111,7 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender)) return HearOfHost(HostIsFull, "squad.hostFull", data);
     if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
         GroupController::Leave("squad.noPlace");
-    else EndInvite(sender, Localization::Text("squad.hasOther"));
+    else EndInvite(sender, Localization::Text("1179"));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender)) return HearOfHost(HostTakesFriends, "squad.hostFriends", data);
@@ -151,7 +151,7 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         GroupController::Tell(sender, Notice::DECLINE_GROUP);
     };
     question->Ask({.player = sender,
-        .text = Localization::Text("squad.question", InviteQuestion::Marked(squad->at(sender).nickName)),
+        .text = Localization::Text("1174", InviteQuestion::Marked(squad->at(sender).nickName)),
         .seconds = SquadWaits::question,
         .isStillOpen = isFree,
         .onAnswer = {this, answer}});

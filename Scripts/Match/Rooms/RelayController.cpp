@@ -136,7 +136,7 @@ void RelayController::OnDisconnected() {
 // --- The search
 
 void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
-    if (GroupController::IsLed()) return Messages::Show(Localization::Text("squad.onlyLeader"), 3);
+    if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
     const Ref<RelayController> self = Instance();
     self->_map = map;
     self->_custom = custom;
@@ -151,7 +151,7 @@ void RelayController::Look() {
 void RelayController::JoinNextMatch() {
     Log::Information("The match has begun without this player, who is led into the next one");
     if (GroupController::IsLed()) return Battle::Leave(GroupFollower::TooLate());
-    Messages::Show(Localization::Text("rooms.tooLate"), 6);
+    Messages::Show(Localization::Text("1082"), 6);
     Instance()->_journey = Journey{.hasMissedMatch = true};
     JoinMap(ModeController::ModeGame(), false);
 }
@@ -232,7 +232,7 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     const bool isCustom = map == PlayersMap::Name;
     if (const std::string why = isCustom ? OwnRoom::WhyNotOnOwnMap() : ""; !why.empty()) return self->GiveUp(why);
     if (!Maps::MapExistInGameData(map) || std::ranges::count(Maps::Get(map).Modes, mode) < named)
-        return self->GiveUp(Localization::Text("notice.tryAgain"));
+        return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options = OwnRoom::On(map, ModeRules::Of(mode));
     options.name = roomName;
@@ -242,7 +242,7 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
         options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
     InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name))
-            return self->GiveUp(Localization::Text("rooms.nameTaken"));
+            return self->GiveUp(Localization::Text("0114"));
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(GameMode(mode))}});
         self->_opened = options;
         self->_namesTried = 0;
@@ -267,8 +267,8 @@ void RelayController::Open() {
 void RelayController::OnRoomCreationFailed(const std::string&) {
     constexpr int mostNames = 10;
     if (!_journey) return;
-    if (!_opened.name.empty()) return GiveUp(Localization::Text("rooms.nameTaken"));
-    ++_namesTried < mostNames ? Open() : GiveUp(Localization::Text("notice.tryAgain"));
+    if (!_opened.name.empty()) return GiveUp(Localization::Text("0114"));
+    ++_namesTried < mostNames ? Open() : GiveUp(Localization::Text("0188"));
 }
 
 // --- In the room

@@ -12,7 +12,7 @@ class LeadersButton : public Component {
 public:
     void Press() {
         if (GroupController::Leader().MayBeFollowed()) GroupFollower::GoToLeader();
-        else Messages::Show(Localization::Text("squad.onlyLeader"), 3);
+        else Messages::Show(Localization::Text("1184"), 3);
     }
 
 private:

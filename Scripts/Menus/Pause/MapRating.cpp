@@ -16,10 +16,10 @@ void MapRating::Vote(int stars) {
     const uint8_t vote = uint8_t(Clamp(stars, 1, int(_stars.size())));
     const auto reply = DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), vote);
     const auto thank = [this, stars](const Marrow::Common::Response& answer) {
-        answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "notice.tryAgain");
+        answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188");
     };
     reply->Subscribe({this, thank});
-    reply->Catch({this, [this](const std::string&) { Show(0, "notice.tryAgain"); }});
+    reply->Catch({this, [this](const std::string&) { Show(0, "0188"); }});
 }
 void MapRating::Show(int stars, const char* text) const {
     for (size_t i = 0; i < _stars.size(); i++) _stars[i]->SetColor(Style::ColorOf(int(i) < stars ? "accent" : "faint"));

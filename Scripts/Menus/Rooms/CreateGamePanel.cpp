@@ -73,6 +73,6 @@ void CreateGamePanel::OnCreateClick() {
     if (BadWordsHandler::CheckForBadWords(_roomName->Value())) return Messages::Show(Localization::Text("1049"), 3);
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     if (!map) return Messages::Show(_whyNone->Text(), 4);
-    if (GroupController::IsLed()) return Messages::Show(Localization::Text("squad.onlyLeader"), 3);
+    if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
     RelayController::CreateRoom(_currentMode, map->MapName, _playerLimit, _roomName->Value(), _roomPassword->Value());
 }

@@ -52,7 +52,7 @@ void SelectRoomPanel::OnRandomClick() {
 
 void SelectRoomPanel::JoinRoom(const RelayRoom& room, const std::string& password) {
     if (RoomFilter::IsFull(room)) return TellWhyNot(Localization::Text("0125"));
-    if (GroupController::IsLed()) return TellWhyNot(Localization::Text("squad.onlyLeader"));
+    if (GroupController::IsLed()) return TellWhyNot(Localization::Text("1184"));
     const int mode = room.properties.Get<int>("Mode").value_or(0);
     // Whoever knows somebody there wants no other room.
     const bool knowsSomebody = room.hasPassword || room.properties.Get<bool>("IsCustomMap").value_or(false);
