@@ -135,7 +135,7 @@ namespace {
         Run(1);
         const Vector3 square{8, 12.1f, 107};
         constexpr Vector2 storm{-13, 121};
-        const int64_t now = RoomClock::Now();
+        const int64_t now = RoomClock::GetServerTime();
         ConfigLoader::ConfigData["TimeShowStormAndroid"] = "1";
         ConfigLoader::ConfigData["ReducionDataAndroid"] = R"([
             {"waitTime":0,"reduceTime":1,"radius":0.2,"damage":1},

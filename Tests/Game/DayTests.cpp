@@ -96,8 +96,8 @@ TEST_F(DayTests, AllGamesOfARoomSeeTheSameHour) {
     RoomGame anna{lobby, "1"}, me{lobby, "2", RoomGame::OfThisMachine};
     anna.client->CreateRoom({.name = "island"});
     Relay::JoinRoom("island");
-    for (const auto& [begun, hour] :
-        {std::pair{RoomClock::Now() - 60, expected}, {int64_t(-9e18), HourAfter(40)}, {int64_t(9e18), HourAfter(40)}}) {
+    for (const auto& [begun, hour] : {std::pair{RoomClock::GetServerTime() - 60, expected},
+             {int64_t(-9e18), HourAfter(40)}, {int64_t(9e18), HourAfter(40)}}) {
         anna.client->SetRoomProperties({{"StartDayTime", begun}});
         Begin();
         const Ref<SceneObject> timer = Make();

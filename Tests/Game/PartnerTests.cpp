@@ -204,7 +204,7 @@ TEST_F(ScavengerTests, LeavesAloneWhatTheStormWillHave) {
     Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {away, 0.5f, 0});
     const auto play = [&](int64_t secondsLeft) {
         const ZoneCycles now{.radius = 80};
-        const ZoneCycles next{.timeToStartReduce = RoomClock::Now() + secondsLeft, .radius = 20};
+        const ZoneCycles next{.timeToStartReduce = RoomClock::GetServerTime() + secondsLeft, .radius = 20};
         float farthest = 0;
         for (int i = 0; i < 100; i++) {
             BattleRoyaleTimer::onStorm(now, next, 0);
@@ -280,7 +280,8 @@ TEST_F(ScavengerTests, WaitsForTheLastOneWhereHeHasToComeIn) {
     Wall({0, 2, away - 2}, {12, 6, 0.3f});
     float nearest = radius;
     for (int i = 0; i < 600; i++) {
-        BattleRoyaleTimer::onStorm({.radius = 80}, {.timeToStartReduce = RoomClock::Now() + 25, .radius = radius}, 0);
+        BattleRoyaleTimer::onStorm(
+            {.radius = 80}, {.timeToStartReduce = RoomClock::GetServerTime() + 25, .radius = radius}, 0);
         Run(0.1);
         if (i > 450) nearest = std::min(nearest, me->Object()->Position().z);
     }

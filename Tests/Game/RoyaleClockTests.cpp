@@ -183,7 +183,7 @@ TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
     ComeIntoBattle();
     timer->StartNewMatch();
     Pass(45, {&anna});
-    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 12}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::GetServerTime() + 12}});
     anna.client->LeaveRoom();
     Run(10);
     EXPECT_FALSE(IsPlanned());
@@ -245,7 +245,7 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
     EXPECT_EQ(timer->State(), State::WAITFORSHOWSTORM) << "the next player has made a better one";
 
     const PlannedZoneReducing& good = timer->Plan();
-    EXPECT_TRUE(good.IsSound(RoomClock::Now()));
+    EXPECT_TRUE(good.IsSound(RoomClock::GetServerTime()));
 
     using Lie = void (*)(PlannedZoneReducing&);
     for (const Lie lie : {
@@ -257,7 +257,7 @@ TEST_F(RoyaleClock, BelievesNoPlanThatLeadsOutOfTheWorld) {
          }) {
         PlannedZoneReducing plan = good;
         lie(plan);
-        EXPECT_FALSE(plan.IsSound(RoomClock::Now()));
+        EXPECT_FALSE(plan.IsSound(RoomClock::GetServerTime()));
     }
 
     EXPECT_TRUE(good.Resembles(PlanOf(5)));
@@ -303,7 +303,7 @@ TEST_F(RoyaleClock, ALateComerIsLedIntoTheNextMatch) {
     anna.client->CreateRoom(island);
     Relay::JoinRoom("island");
     ComeIntoBattle(anna);
-    const int64_t start = RoomClock::Now() + 9;
+    const int64_t start = RoomClock::GetServerTime() + 9;
     anna.client->SetRoomProperties({{"StartTime", start}});
     Pass(9, {&anna});
     anna.client->SetRoomProperties({{"PlannedZoneReducing", std::string(R"({"timeStart":1})")}});
@@ -322,7 +322,7 @@ TEST_F(RoyaleClock, WhoeverIsThereInTimePlaysHoweverLongHisFirstFrameTakes) {
     Relay::JoinRoom("island");
     ComeIntoBattle(anna);
     ComeIntoBattle();
-    const int64_t start = RoomClock::Now() + 4;
+    const int64_t start = RoomClock::GetServerTime() + 4;
     anna.client->SetRoomProperties({{"StartTime", start}});
     timer->StartNewMatch();
     Say(anna, PlanOf(start));
@@ -340,7 +340,7 @@ TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTh
     Relay::JoinRoom("island");
     ben.client->JoinRoom("island");
     ComeIntoBattle(anna);
-    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 11}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::GetServerTime() + 11}});
     Pass(20, {&me});
     ASSERT_TRUE(Relay::IsMaster());
     ComeIntoBattle();
@@ -359,7 +359,7 @@ TEST_F(RoyaleClock, WhoeverWaitsReadsWhenANewMasterPutsItOff) {
     Pass(25, {&anna});
     int64_t left = 0;
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { left = seconds; });
-    anna.client->SetRoomProperties({{"StartTime", RoomClock::Now() + 12}});
+    anna.client->SetRoomProperties({{"StartTime", RoomClock::GetServerTime() + 12}});
     Pass(2, {&anna});
     EXPECT_NEAR(left, 10, 1);
 }

@@ -11,10 +11,10 @@ static const char* const ACTIVE = "Active";
 static const char* const HIDDEN = "Invis";
 
 int64_t RelayTimer::GetTimeLeft() const {
-    return RoomClock::Between(RoomClock::Now(), RoomValues::GetRoomLong(FINISH));
+    return RoomClock::Between(RoomClock::GetServerTime(), RoomValues::GetRoomLong(FINISH));
 }
 int64_t RelayTimer::GetTimePassed() const {
-    return RoomClock::Between(RoomValues::GetRoomLong(START), RoomClock::Now());
+    return RoomClock::Between(RoomValues::GetRoomLong(START), RoomClock::GetServerTime());
 }
 
 void RelayTimer::StartTimer() {
@@ -23,7 +23,7 @@ void RelayTimer::StartTimer() {
     _timer = Start(TimerTick());
 }
 void RelayTimer::ResetTimer() const {
-    const int64_t now = RoomClock::Now();
+    const int64_t now = RoomClock::GetServerTime();
     Relay::SetRoomProperties({{START, now}, {FINISH, now + MatchDuration}, {ACTIVE, true}});
 }
 
@@ -33,7 +33,7 @@ bool RelayTimer::IsClockRight() const {
         GetTimePassed() >= 0;
 }
 Routine RelayTimer::TimerTick() {
-    co_await Until([this] { return RoomClock::Now() > 0 && (Relay::IsMaster() || IsClockRight()); });
+    co_await Until([this] { return RoomClock::GetServerTime() > 0 && (Relay::IsMaster() || IsClockRight()); });
     if (!IsClockRight()) ResetTimer();
     for (int64_t left = 1; left > 0; co_await Seconds(1)) {
         if (!Relay::Room()) co_return;  // who has lost the others ends otherwise

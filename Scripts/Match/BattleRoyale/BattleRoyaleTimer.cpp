@@ -64,8 +64,8 @@ static void BeginDay() {
     constexpr int64_t longest = 3600;
     const Ref<DayNightController>& day = DayNightController::instance;
     if (!day || !Relay::Room()) return;
-    if (RoomValues::GetRoomLong(DAY) == 0) SetRoomLong(DAY, RoomClock::Now());
-    const int64_t now = RoomClock::Now(), begun = RoomValues::GetRoomLong(DAY);
+    if (RoomValues::GetRoomLong(DAY) == 0) SetRoomLong(DAY, RoomClock::GetServerTime());
+    const int64_t now = RoomClock::GetServerTime(), begun = RoomValues::GetRoomLong(DAY);
     const bool isSound = begun > now - longest && begun < now;
     day->SynchronizationDayTime(day->BeginningFor(Relay::Room()->name) + (isSound ? float(now - begun) : 0));
 }
@@ -83,7 +83,7 @@ static Gathering::Sight LookAround() {
     const int there = PlayersInBattle();
     const int least = RoomValues::GetRoomInt(LEAST);  // somebody else may have written hundreds
     return {
-        .now = RoomClock::Now(),
+        .now = RoomClock::GetServerTime(),
         .start = RoomValues::GetRoomLong(START),
         .hasPlan = IsPlanned(),
         .isMaster = Relay::IsMaster(),
@@ -99,7 +99,7 @@ static Gathering::Sight LookAround() {
 // The player has just told the others that he is there, and they may begin at once. So it is now that he looks whether
 // he is late: on a busy machine his first frame takes longer than their last seconds.
 Routine BattleRoyaleTimer::StartingNewMatch() {
-    if (RoomClock::Now() <= 0) co_await Until([] { return RoomClock::Now() > 0; });
+    if (RoomClock::GetServerTime() <= 0) co_await Until([] { return RoomClock::GetServerTime() > 0; });
     const bool isTooLate = Gathering::Arrive(LookAround()).isTooLate;
     co_await NextFrame();
     BeginDay();
@@ -119,7 +119,7 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
 }
 
 void BattleRoyaleTimer::TellWait() {
-    const int64_t left = RoomValues::GetRoomLong(START) - RoomClock::Now();
+    const int64_t left = RoomValues::GetRoomLong(START) - RoomClock::GetServerTime();
     if (left >= 1) onTimeLeft(left);
 }
 Routine BattleRoyaleTimer::WaitForStart() {
@@ -138,8 +138,8 @@ Routine BattleRoyaleTimer::WaitForStart() {
 // --- The plan
 
 static PlannedZoneReducing OwnPlan(const PlannedZoneReducing::ShareOfCover& cover = {}) {
-    return PlannedZoneReducing::Make(
-        RoomClock::Now(), Configured("TimeShowStorm", 60), ServerDataReducing::All(), Maps::SizeHere(), cover);
+    return PlannedZoneReducing::Make(RoomClock::GetServerTime(), Configured("TimeShowStorm", 60),
+        ServerDataReducing::All(), Maps::SizeHere(), cover);
 }
 bool BattleRoyaleTimer::LacksPlan() const {
     return !_hasPlan && (!IsPlanned() || RoomValues::GetRoomString(PLAN) == _refused);
@@ -153,7 +153,9 @@ void BattleRoyaleTimer::CreatePlan() {
 // before him, who may be no player at all; and at last whoever is master by then.
 Routine BattleRoyaleTimer::PlanWhenOthersDont() {
     constexpr int64_t patience = 21, moment = 3;  // seconds
-    const auto isLate = [](int64_t seconds) { return RoomClock::Now() >= RoomValues::GetRoomLong(START) + seconds; };
+    const auto isLate = [](int64_t seconds) {
+        return RoomClock::GetServerTime() >= RoomValues::GetRoomLong(START) + seconds;
+    };
     const std::vector<Relay::Player> players = Relay::Players();
     for (size_t turn = 1; turn < players.size(); turn++) {
         co_await Until([=] { return isLate(patience + moment * int64_t(turn - 1)); });
@@ -171,7 +173,7 @@ void BattleRoyaleTimer::OnRoomPropertiesChanged(const RelayProperties& changes) 
 }
 void BattleRoyaleTimer::ReadPlan(const std::string& text) {
     PlannedZoneReducing plan;
-    if (Json::Read(text, plan) && plan.IsSound(RoomClock::Now()) && plan.Resembles(OwnPlan())) {
+    if (Json::Read(text, plan) && plan.IsSound(RoomClock::GetServerTime()) && plan.Resembles(OwnPlan())) {
         _plan = std::move(plan);
         _hasPlan = true;
         return;

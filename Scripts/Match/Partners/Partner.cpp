@@ -28,7 +28,7 @@ bool Partner::IsLate() {
 }
 
 void Partner::Tell(const std::string& what) {
-    const int64_t time = Match() ? RoomClock::Now() - Match()->Timer()->Plan().timeStart : 0;
+    const int64_t time = Match() ? RoomClock::GetServerTime() - Match()->Timer()->Plan().timeStart : 0;
     const Ref<SceneObject>& me = Life::Mine().body;
     const Vector3 place = me ? me->Position() : Vector3();
     Log::Information(

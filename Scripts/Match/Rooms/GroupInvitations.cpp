@@ -73,7 +73,7 @@ void GroupInvitations::Invite(const std::string& playerId, const std::string& na
     LastingWork::Start(Lapse(playerId, name, invited.Changes()));
 }
 Routine GroupInvitations::Lapse(std::string playerId, std::string name, int changes) {
-    co_await RealSeconds(SquadWaits::answer);
+    co_await RealSeconds(SquadWaits::WAIT_GROUP_INVITE);
     if (Acquaintance::Of(playerId).Changes() != changes) co_return;
     EndInvite(playerId, Localization::Text("squad.silent", StringExtender::CleanName(name)));
     Acquaintance::With(playerId).Become(Silent);

@@ -65,7 +65,7 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
             // He has only to say yes
-            const bool mayFlyAlong = Time::Real() < Acquaintance::Of(host).asked + SquadWaits::answer;
+            const bool mayFlyAlong = Time::Real() < Acquaintance::Of(host).asked + SquadWaits::WAIT_GROUP_INVITE;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;
         }

@@ -5,11 +5,11 @@
 #include "GetServerDateTime.h"
 
 bool Refusal::Lasts() const {
-    constexpr double hours = 12;
+    constexpr double DONT_GROUP_HOURS = 12;
     const std::string kept = StoredSettings::Account().Get(_key, "");
     if (kept.empty()) return false;
     DateTime since;
-    if (Json::Read(kept, since) && !GetServerDateTime::HaveHoursPassed(since, hours)) return true;
+    if (Json::Read(kept, since) && !GetServerDateTime::HaveHoursPassed(since, DONT_GROUP_HOURS)) return true;
     StoredSettings::Account().Delete(_key);
     return false;
 }

@@ -11,7 +11,7 @@ double RoomClock::Exact() {
     const bool hasBegunAnew = now > 0 && now + lap / 2 < double(RoomValues::GetRoomLong(CREATED));
     return hasBegunAnew ? now + std::ceil(lap) : now;
 }
-int64_t RoomClock::Now() { return int64_t(std::ceil(Exact())); }
+int64_t RoomClock::GetServerTime() { return int64_t(std::ceil(Exact())); }
 
 int64_t RoomClock::Between(int64_t from, int64_t to) {
     constexpr auto wholeLap = int64_t(lap);

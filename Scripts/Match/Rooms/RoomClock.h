@@ -8,8 +8,8 @@ public:
     // Of the room: when it was made. Once it says so, its time goes on growing.
     static constexpr const char* CREATED = "RoomCreateTime";
 
-    static double Exact();  // 0 until it is known
-    static int64_t Now();   // the same in whole ones that have begun
+    static double Exact();           // 0 until it is known
+    static int64_t GetServerTime();  // the same in whole ones that have begun
     // From one moment of a match to another, also in a room that doesn't say when it was made.
     static int64_t Between(int64_t from, int64_t to);
 };

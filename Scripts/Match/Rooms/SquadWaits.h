@@ -3,11 +3,11 @@
 // What squads wait for, and for how many seconds. All stand side by side, as one often has to outlast another.
 namespace SquadWaits {
     // --- Somebody is invited
-    constexpr float answer = 10;            // of his; then his place is free again
-    constexpr float question = answer - 1;  // on his screen: so the last answer is still in time
-    constexpr float nextQuestion = 60;      // of another stranger, or of the same one
-    constexpr float freeHands = 1;          // who paints, types or shops would answer with a press meant for that
-    constexpr float nextReply = 0.5f;       // or whoever asks again and again would make this game flood the chat
+    constexpr float WAIT_GROUP_INVITE = 10;            // for his answer; then his place is free again
+    constexpr float question = WAIT_GROUP_INVITE - 1;  // on his screen: so the last answer is still in time
+    constexpr float nextQuestion = 60;                 // of another stranger, or of the same one
+    constexpr float freeHands = 1;     // who paints, types or shops would answer with a press meant for that
+    constexpr float nextReply = 0.5f;  // or whoever asks again and again would make this game flood the chat
 
     // --- Somebody comes to his host
     constexpr float found = 2;               // by the chat, which is asked for people once a second

@@ -152,7 +152,9 @@ void BattleRoyalePanel::UpdateState(Storm state, int64_t seconds) {
         Announce(Localization::Text(seconds > 0 ? "royale.stormMoves" : "royale.allStorm"), "storm", _clipStorm);
 }
 
-static int64_t SecondsToEnd() { return BattleRoyaleController::instance->Timer()->Plan().End() - RoomClock::Now(); }
+static int64_t SecondsToEnd() {
+    return BattleRoyaleController::instance->Timer()->Plan().End() - RoomClock::GetServerTime();
+}
 void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     const int64_t before = std::exchange(_timeLeft, seconds);
     if (before == seconds) return;
