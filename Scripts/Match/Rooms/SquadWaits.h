@@ -6,13 +6,13 @@ namespace SquadWaits {
     constexpr float WAIT_GROUP_INVITE = 10;            // for his answer; then his place is free again
     constexpr float question = WAIT_GROUP_INVITE - 1;  // on his screen: so the last answer is still in time
     constexpr float nextQuestion = 60;                 // of another stranger, or of the same one
-    constexpr float freeHands = 1;     // who paints, types or shops would answer with a press meant for that
-    constexpr float nextReply = 0.5f;  // or whoever asks again and again would make this game flood the chat
+    constexpr float freeHands = 1;                     // or a press meant for painting or typing would be his answer
+    constexpr float nextReply = 0.5f;                  // or whoever asks without end makes this game flood the chat
 
     // --- Somebody comes to his host
     constexpr float found = 2;               // by the chat, which is asked for people once a second
     constexpr float hostsReply = found + 1;  // the chat has to find the host first
-    constexpr float memory = 3;  // of a game that was killed: it hears of the squad, and says whether it knows it
+    constexpr float memory = 3;  // of a game that was killed: it hears of the squad, and says if it knows it
 
     // --- All know of the same squad
     constexpr float nextList = 15;                 // of who is in it: the leader tells it again and again
