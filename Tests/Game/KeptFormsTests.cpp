@@ -1,0 +1,187 @@
+#include <gmock/gmock.h>
+
+#include "BlueprintController.h"
+#include "Dal/DAL/Api/AccountAPI.h"
+#include "Dal/DAL/Api/ArmorsAPI.h"
+#include "Dal/DAL/Api/BattleRoyaleAPI.h"
+#include "Dal/DAL/Api/ConsumableAPI.h"
+#include "Dal/DAL/Api/EmotionsAPI.h"
+#include "Dal/DAL/Api/GameServiceAPI.h"
+#include "Dal/DAL/Api/ItemsAPI.h"
+#include "Dal/DAL/Api/MapCraftAPI.h"
+#include "Dal/DAL/Api/ProgressAPI.h"
+#include "Dal/DAL/Api/PurchaseAPI.h"
+#include "Dal/DAL/Api/ShardsAPI.h"
+#include "Dal/DAL/Api/SkinsAPI.h"
+#include "Dal/DAL/Api/StatisticsAPI.h"
+#include "Dal/DAL/Api/UpgradesAPI.h"
+#include "Dal/DAL/Api/UserAPI.h"
+#include "Dal/DAL/Api/WeaponsAPI.h"
+#include "Dal/DAL/Transport/WebController.h"
+#include "Engine/Data/Json.h"
+#include "Engine/Network/Http.h"
+#include "GameWorld.h"
+#include "ServicesProgram.h"
+#include "Tools/Panels/PanelTables.h"
+
+using namespace DAL::Legacy;
+using namespace Marrow::Legacy;
+using Skins::SkinType;
+
+// The game's own forms, and the running services that keep what they bring.
+struct KeptForms : LoggedInWorld {
+    ServicesProgram services;
+    std::string answer;  // to the last form
+    const DateTime noon = GetServerDateTime::dtm;
+
+    KeptForms() {
+        LoadPanelTables();
+        SignInNowhere();
+        Http::TrustCertificates(services.Certificate());
+        DAL::Settings::SetWebHost(services.root);
+        DAL::Settings::UseCustomTransport = true;
+        DAL::Settings::DataTaskToWorker = DAL::WebController::ExternalRequestToServer =
+            [this](const DAL::DataTransportTask& task, const DAL::TextCallback& take, const auto&) {
+                answer = Send(task.Address, task.Parameters);
+                take(answer);
+            };
+        DAL::Common::AccountAPI::Authorization();
+    }
+    static std::string Send(const std::string& address, const HttpRequest::Fields& form) {
+        const Http::Request request = Http::Post(address, form);
+        EXPECT_TRUE(RunUntil([&] { return request->IsDone(); }));
+        return request->Body();
+    }
+    std::string Ask(const std::string& route, HttpRequest::Fields form = {}) const {
+        form.emplace_back("token", DAL::Settings::Token);
+        return Send(services.root + route, form);
+    }
+    // What was sent last is taken, and comes back on that route.
+    void IsKept(const std::string& route, const std::string& text, const HttpRequest::Fields& form = {}) const {
+        EXPECT_THAT(answer, testing::HasSubstr("\"Error\":0")) << route;
+        EXPECT_THAT(Ask(route, form), testing::HasSubstr(text)) << route;
+    }
+    template <class T>
+        requires requires { typename T::Described; }
+    void IsKept(const std::string& route, const T& record) const {
+        IsKept(route, Json::Write(record));
+    }
+};
+
+TEST_F(KeptForms, ComeBackAsTheGameHasSentThem) {
+    const std::string old = "api/Legacy/", profile = UserAPI::Numbers.get;
+    using Field = UserAPI::FieldType;
+    const std::pair<Field, const char*> numbers[] = {{Field::Rate, "\"Rate\":7"}, {Field::Coins, "\"Coins\":7"},
+        {Field::Energy, "\"Energy\":7"}, {Field::Keys, "\"Keys\":7"}, {Field::TrainingState, "\"TrainingState\":7"},
+        {Field::Level, "\"Level\":7"}, {Field::AnalyticsTutorial, ""}, {Field::Score, "\"Score\":7"}};
+    for (const auto& [field, text] : numbers) {
+        UserAPI::SetNumField(7, field);
+        IsKept(profile, text);
+    }
+    UserAPI::SetName("Juniper");
+    IsKept(profile, "\"Name\":\"Juniper\"");
+
+    const Weapons::UserWeapon gun{{12}, 3};
+    WeaponsAPI::SetGroup({gun});
+    IsKept(WeaponsAPI::All.get, gun);
+    const Weapons::UserWeaponUsed guns{.PistolId = 12};
+    WeaponsAPI::SetUsed(guns);
+    IsKept(WeaponsAPI::InUse.get, guns);
+    const Armors::UserArmor vest{{5}, 2};
+    ArmorsAPI::SetGroup({vest});
+    IsKept(ArmorsAPI::All.get, vest);
+    const Armors::UserArmorUsed armor{.BodyId = 5};
+    ArmorsAPI::SetUsed(armor);
+    IsKept(ArmorsAPI::Worn.get, armor);
+    const Consumables::UserConsumable medkits{{2}, {}, 0, 4};
+    ConsumableAPI::SetGroup({medkits});
+    IsKept(ConsumableAPI::All.get, medkits);
+    const Weapons::UserConsumableUsed consumables{.MedkitId = 2};
+    ConsumableAPI::SetUsed(consumables);
+    IsKept(ConsumableAPI::InUse.get, consumables);
+    EmotionsAPI::SetGroup({12});
+    IsKept(EmotionsAPI::All.get, "[3,12]");
+    SkinsAPI::SetSimpleGroup({{{9}}});
+    IsKept(SkinsAPI::Simple.get, Skins::UserSkin{{9}});
+    const Skins::UserSkinCustom painted{{{2}}, "picture"};
+    SkinsAPI::SetCustomGroup({painted});
+    IsKept(SkinsAPI::Custom.get, painted);
+    SkinsAPI::SetSuitesGroup({{{{3}}}});
+    IsKept(SkinsAPI::Suites.get, Skins::UserSuite{{{3}}});
+    SkinsAPI::SetUsed({2, SkinType::Custom});
+    IsKept(SkinsAPI::Worn.get, "\"SkinId\":2,\"Type\":2");
+    const Shards::ShardInfo shard(1, 12, 40);
+    ShardsAPI::SetGroup({shard});
+    IsKept(ShardsAPI::All.get, shard);
+
+    const Upgrades::UpgradeInfo first{{1}, 2, noon, 3, true}, second{{2}, 2, noon, 3, false};
+    UpgradesAPI::SetGroup({first});
+    IsKept(old + "Upgrades/Get/All", first);
+    UpgradesAPI::SetAlone(second);
+    IsKept(old + "Upgrades/Get/All", second);
+    UpgradesAPI::SetPoints(7);
+    IsKept(UpgradesAPI::Points.get, "\"Value\":7");
+    const TryItemInfo tried{{4}, 1, noon};
+    TryItemAPI::SetGroup({tried});
+    IsKept(old + "TryItems/Get/All", tried);
+    const ItemSales::ItemSaleInfo sale{{4}, 50, 1, false, noon};
+    ItemSalesAPI::SetGroup({sale});
+    IsKept(old + "itenSales/Get/All", sale);
+    const ChatItems::ChatItemsInfo colors{{1, 2}, 2};
+    ChatItemsAPI::Set(colors);
+    IsKept(old + "ChatItems/Get", colors);
+
+    BlueprintController::Instance().SaveData();
+    IsKept(BattleRoyaleAPI::Data.get, R"({\"data\":\"{\\\"c\\\":1.0,\\\"i\\\":[{)");
+    BattleRoyaleAPI::SetTags(7);
+    IsKept(BattleRoyaleAPI::Tags.get, "\"Value\":7");
+    BattleRoyaleAPI::SetRessurectInfo(2, noon);
+    IsKept(old + "BattleRoyale/Ressurect/Get", BattleRoyaleAPI::RessurectInfo{2, noon});
+    MapCraftAPI::SetModules(7);
+    IsKept(MapCraftAPI::Modules.get, "\"Value\":7");
+    MapCraftAPI::SetBlocks({{{17}, 40}});
+    IsKept(MapCraftAPI::Blocks.get, MapCraft::UserCraftBlock{{17}, 40});
+    MapCraftAPI::SaveMap("Shed", true, {});
+    IsKept(MapCraftAPI::Map.get, "\"Name\":\"Shed\"");
+    const auto shared = DAL::Common::MapCacheAPI::Save("loot", "Harbor");
+    IsKept("api/MapCache/Load", "\"Value\":\"loot\"", {{"itemId", std::to_string(*shared->Result()->Value)}});
+
+    AchieveAPI::Set("idKill20_1");
+    IsKept(AchieveAPI::Achievements.get, "\"idKill20_1\"");
+    const BattleChests::BattleChestData chests{1, 2, 3, 4, noon, 1};
+    BattleChestAPI::Set(chests);
+    IsKept(old + "BattleChests/Get", chests);
+    ChestAPI::SetHistoryGroup({{2, 50}});
+    IsKept(old + "Chest/Items/Get/All", Chest::ChestHistoryRow{2, 50});
+    const Offers::UserOffer offer{3, 1, noon, noon};
+    OffersAPI::SetGroup({offer});
+    IsKept(old + "Offers/Get", offer);
+    const PromoGifts::PromoGiftsInfo gift{2, noon};
+    PromoDailyGiftsAPI::Set(gift);
+    IsKept(PromoDailyGiftsAPI::Position.get, gift);
+    const SoftTask::MarathonInfo marathon{2, noon, {1}};
+    SoftTaskAPI::SetMarathon(marathon);
+    IsKept(SoftTaskAPI::Marathon.get, marathon);
+    SoftTaskAPI::Set(2, noon);
+    IsKept(old + "SoftTask/Get/Alone", SoftTask::SoftTaskInfo{2, noon});
+    for (const DateTime& end : {DateTime(), noon + TimeSpan::FromDays(10'000'000)}) {
+        VipAPI::Set({end});
+        IsKept(old + "Vip/Get", Vip::VipInfo{end});
+    }
+    QuestsAPI::End(4, 90, {true, false, true});
+    IsKept(QuestsAPI::Results.get, Marrow::Common::Quests::StatQuestInfo{4, 2});
+    const Statistics::WinRate rate{1, 2, 3, 4};
+    StatisticsAPI::SetBattleRate({}, rate);
+    IsKept(StatisticsAPI::BattleRate.get, rate);
+    const Statistics::BattleStatisticInfo battles{1, 2, 3, 4, 5};
+    StatisticsAPI::SetBattleInfo(battles);
+    IsKept(StatisticsAPI::Battles.get, battles);
+
+    using DAL::Common::GameServiceAPI;
+    GameServiceAPI::Unlock("idKill20");
+    IsKept("api/GameService/Achievements", GameServiceAPI::Achievement{"idKill20", true});
+    GameServiceAPI::SendScore("Arena", 40);
+    IsKept("api/GameService/Scores", "\"Points\":40", {{"table", "Arena"}});
+    DAL::Common::PurchaseAPI::Buy("proof", "order", "gems_1", Marrow::Enums::PurchaseType::Simple, false);
+    IsKept("api/Purchases/Get/All", "\"Name\":\"gems_1\"");
+}
