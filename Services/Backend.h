@@ -53,17 +53,19 @@ private:
         T Data() const {
             return data.IsObject() ? As<T>(data) : throw Refusal{ErrorCode::NotCorrectParams};
         }
-        // What it brings as "Value", or the list that it brings as "Items".
+        // What it brings as "Value". Without one there is nothing that could take the place of what is kept.
         template <class T>
         T Single() const {
-            return As<T>(Brought("Value"));
+            return data.Has("Value") ? As<T>(data["Value"]) : throw Refusal{ErrorCode::NotCorrectParams};
         }
+        // The list that it brings as "Items".
         template <class T>
         std::vector<T> List() const {
             // Several times what anybody owns of a kind; nobody else is served while they are written.
             constexpr size_t most = 2'000;
-            const Json list = Brought("Items");
-            if (list.Size() > most || !(list.IsList() || list.IsNull())) throw Refusal{ErrorCode::NotCorrectParams};
+            const Json list = data["Items"];
+            const bool isList = data.IsObject() && (list.IsList() || list.IsNull());
+            if (!isList || list.Size() > most) throw Refusal{ErrorCode::NotCorrectParams};
             std::vector<T> items;
             for (size_t i = 0; i < list.Size(); i++) items.push_back(As<T>(list[i]));
             return items;
@@ -79,11 +81,11 @@ private:
 
     private:
         static Json ReadData(const Request& request);
-        Json Brought(const char* name) const {
-            return data.IsObject() ? data[name] : throw Refusal{ErrorCode::NotCorrectParams};
-        }
         template <class T>
         static T As(const Json& json) {
+            // Else anything would do as a text, and null as anything.
+            constexpr bool isText = std::same_as<T, std::string> || std::same_as<T, std::optional<std::string>>;
+            if (json.IsNull() ? !IsOptional<T> : isText && !json.IsText()) throw Refusal{ErrorCode::NotCorrectParams};
             T value{};
             try {
                 TypeOf<T>().ReadJson(&value, json);

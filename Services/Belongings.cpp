@@ -36,10 +36,11 @@ void Backend::List(const std::string& set, const std::string& get, const std::st
     };
     Add(set, Proof::Token, [this, name, begin](const Caller& caller) {
         const std::vector<T> items = caller.List<T>();
-        begin(caller.user);
         std::vector<std::string> texts;
         for (const T& item : items) CheckLength(name, texts.emplace_back(Json::Write(item)));  // all or none
-        for (size_t i = 0; i < items.size(); i++) Write(caller.user, name, texts[i], NumberOf(items[i]));
+        CountWork(int(items.size()));
+        begin(caller.user);
+        for (size_t i = 0; i < items.size(); i++) _accounts.Write(caller.user, name, texts[i], NumberOf(items[i]));
         return Done();
     });
     Add(get, Proof::Owner, [this, name, begin](const Caller& caller) {
@@ -159,7 +160,12 @@ void Backend::AddProgress() {
     Add(old + "OfferWalls/Get", Proof::Owner, [](const Caller&) { return Items<OfferWalls::UserOfferWall>({}); });
     const auto keepDate = [this](const std::string& path, const std::string& name, const char* field, auto fill) {
         Add(path, Proof::Token, [this, name, field, fill](const Caller& caller) {
-            Write(caller.user, name, Json::Write(fill(caller, DateTime(caller.Number<int64_t>(field)))));
+            const DateTime first;
+            const TimeSpan since{caller.Number<int64_t>(field)};
+            const DateTime date = first + since;
+            // Beyond the last day there is nothing that anybody could read back.
+            if (date - first != since) throw Refusal{ErrorCode::NotCorrectParams};
+            Write(caller.user, name, Json::Write(fill(caller, date)));
             return Done();
         });
     };
@@ -182,14 +188,27 @@ void Backend::AddProgress() {
         [this](const Caller& caller) { return Value_(Read(caller.user, "vip", Vip::VipInfo{never})); });
 }
 
+// Blueprints lie in another text, between quotes; whoever sent them has marked their own ones.
+static std::string BetweenQuotes(const std::string& blueprints) { return "{\"data\":\"" + blueprints + "\"}"; }
+static bool CanBeRead(const std::string& blueprints) {
+    Json answer, all;
+    return Json::Parse(BetweenQuotes(blueprints), answer) && Json::Parse(answer["data"].Text(), all) && all.IsObject();
+}
+
 void Backend::AddBattles() {
     Single<Statistics::BattleStatisticInfo>(old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", "battles");
-    // It lies in another text, between quotes; whoever sent it has marked its own ones.
     Single<OptionalText>(old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Raw", "battle royale");
+    // What no game could read replaces none.
+    Add(old + "BattleRoyale/Data/Set", Proof::Token, [this](const Caller& caller) {
+        const auto blueprints = caller.Single<OptionalText>();
+        if (blueprints && !CanBeRead(*blueprints)) throw Refusal{ErrorCode::NotCorrectParams};
+        Write(caller.user, "battle royale", Json::Write(blueprints));
+        return Done();
+    });
     Add(old + "BattleRoyale/Data/Get", Proof::Owner, [this](const Caller& caller) {
         const auto blueprints = Read(caller.user, "battle royale", OptionalText());
         const OptionalText kept = WithFliers(blueprints, _accounts.ReadAll(caller.user, fliersOfBefore));
-        return Value_(kept ? OptionalText("{\"data\":\"" + *kept + "\"}") : kept);
+        return Value_(kept ? OptionalText(BetweenQuotes(*kept)) : kept);
     });
     Single<BattleRoyale::RessurectInfo>(
         old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", "returns", {0, never});
@@ -253,12 +272,11 @@ void Backend::AddMaps() {
         return Done();
     });
     Add("api/MapCache/Save", Proof::Token, [this](const Caller& caller) {
-        const auto map = caller.Data<MapCraft::MapCacheRequest>();
-        CountWork(lookingThroughAll);
         MapCraft::MapCacheResponse response;
         response.Error = ErrorCode::NotError;
-        response.MapName = map.MapName;
-        response.Value = map.Value;
+        response.MapName = caller.Data<MapCraft::MapCacheRequest>().MapName;
+        response.Value = caller.Single<std::string>();
+        CountWork(lookingThroughAll);
         const std::string text = Json::Write(response);
         // The same map keeps its number, so its votes stay together.
         if (const auto same = _accounts.Find(caller.user, "shared maps", text)) return Value_(*same);

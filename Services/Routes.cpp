@@ -199,6 +199,7 @@ void Backend::AddProfile() {
     Add("api/UserData/Name/Set", Proof::Token, [this](const Caller& caller) {
         auto profile = ProfileOf(caller.user);
         const std::string name = caller.request.Field("val");
+        if (name.empty()) throw Refusal{ErrorCode::NotCorrectParams};
         CheckName(name);
         // The first one is none, nor one that was only sent again.
         const bool isChange = !profile.Name.empty() && name != profile.Name;
@@ -211,7 +212,7 @@ void Backend::AddProfile() {
         const auto setup = caller.Single<User::SetupInfo>();
         auto profile = ProfileOf(caller.user);
         CheckName(setup.Name);
-        profile.Name = setup.Name;
+        if (!setup.Name.empty()) profile.Name = setup.Name;
         profile.Gender = setup.Gender;
         KeepProfile(caller.user, profile);
         return Done();
@@ -229,9 +230,10 @@ void Backend::AddGameService() {
         return found == std::end(names) ? throw Refusal{ErrorCode::ItemNotExist} : int64_t(found - names);
     };
     Add("api/GameService/Unlock", Proof::Token, [this, placeIn](const Caller& caller) {
-        const auto unlocked = caller.List<GameService::Achievement>();
-        for (const GameService::Achievement& one : unlocked)
-            Write(caller.user, "unlocked", "1", placeIn(GameService::Achievements, one.Id));
+        std::vector<int64_t> places;
+        for (const auto& one : caller.List<GameService::Achievement>())
+            places.push_back(placeIn(GameService::Achievements, one.Id));
+        for (const int64_t place : places) Write(caller.user, "unlocked", "1", place);
         return Done();
     });
     Add("api/GameService/Achievements", Proof::Owner, [this, placeIn](const Caller& caller) {
@@ -353,9 +355,10 @@ void Backend::AddNewsAndPurchases() {
         const std::optional<std::string> known = _accounts.ReadOfAnybody(proof);
         response.IsValid = !request.Token.empty() && !request.OrderId.empty() && known.value_or(order) == order;
         if (response.IsValid && !known) {
+            const std::string bought = Json::Write(Purchases::PurchaseInfo{request.PurName, DateTime::Universal()});
+            CheckLength("purchases", bought);  // before the proof is used up
             Write(caller.user, proof, order);
-            const Purchases::PurchaseInfo bought{request.PurName, DateTime::Universal()};
-            AddNew(caller.user, "purchases", Json::Write(bought));
+            AddNew(caller.user, "purchases", bought);
         }
         return Json::Write(response);
     });

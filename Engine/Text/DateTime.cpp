@@ -121,6 +121,7 @@ void WriteJson(const DateTime& value, Json& to) {
 
 // A zone at the end says where the clock stood; the time is that clock's own.
 void ReadJson(DateTime& value, const Json& from) {
+    if (from.IsNull()) return void(value = {});
     const std::string text = from.Text();
     const bool hasFraction = text.size() > 19 && text[19] == '.';
     std::string fraction;

@@ -185,3 +185,41 @@ TEST_F(KeptForms, ComeBackAsTheGameHasSentThem) {
     DAL::Common::PurchaseAPI::Buy("proof", "order", "gems_1", Marrow::Enums::PurchaseType::Simple, false);
     IsKept("api/Purchases/Get/All", "\"Name\":\"gems_1\"");
 }
+
+// Nonsense is whatever they couldn't give back as the game needs it.
+TEST_F(KeptForms, AreReplacedByNoNonsense) {
+    const std::string old = "api/Legacy/";
+    const auto data = [](const std::string& text) { return HttpRequest::Fields{{"data", text}}; };
+    const auto value = [&](const std::string& text) { return data("{\"Value\":" + text + "}"); };
+    const auto gift = [](const char* date) { return HttpRequest::Fields{{"index", "2"}, {"date", date}}; };
+    const struct {
+        std::string set, get;
+        HttpRequest::Fields honest;
+        std::vector<HttpRequest::Fields> nonsense;
+    } routes[] = {
+        {old + "BattleInfo/Set/Alone", old + "BattleInfo/Get/Alone", value(R"({"Wins":7,"KillCounter":null})"),
+            {data("{}"), value("null"), value("[]"), value(R"({"Wins":"many"})")}},
+        {old + "Armors/Used/Set", old + "Armors/Used/Get", value(R"({"BodyId":5})"), {data("{}"), value("null")}},
+        {old + "BattleRoyale/Ressurect/Set", old + "BattleRoyale/Ressurect/Get", value(R"({"Amount":5,"Last":null})"),
+            {data("{}"), value("null"), value(R"({"Last":"soon"})")}},
+        {old + "Achieve/Set", "api/LegacyAchieve/Get", value("\"any text\""),
+            {{}, data(""), data("{}"), data("[]"), value("{}"), value("5")}},
+        {old + "BattleRoyale/Data/Set", old + "BattleRoyale/Data/Get", value(R"("{\\\"g\\\":[5]}")"),
+            {data("{}"), value("\"\""), value("\"hotel\""), value("\"[5]\""), value(R"("{\"g\":[5]}")")}},
+        {old + "Weapons/Set/Group", old + "Weapons/Get/All", data(R"({"Items":[{"Id":0,"Level":4}]})"),
+            {{}, data(R"({"Items":[null]})"), data(R"({"Items":[{"Id":0},{"Id":70000}]})")}},
+        {"api/User/Setup", "api/UserData/Profile/Get", value(R"({"Name":"Anna"})"),
+            {data("{}"), value("null"), value(R"({"Name":"Anna[x]","Gender":2})")}},
+        {"api/UserData/Name/Set", "api/UserData/Profile/Get", {{"val", "Juniper"}}, {{}, {{"val", ""}}}},
+        {old + "PromoDailyGifts/Set", old + "PromoDailyGifts/Get", gift("3155378975999999999"),
+            {{}, gift(""), gift("-1"), gift("3155378976000000000"), gift("9223372036854775807")}},
+    };
+    for (const auto& [set, get, honest, nonsense] : routes) {
+        EXPECT_EQ(Ask(set, honest), R"({"Error":0})") << set;
+        const std::string kept = Ask(get);
+        for (const HttpRequest::Fields& form : nonsense) {
+            EXPECT_EQ(Ask(set, form), R"({"Error":6110})") << set << " " << Http::EncodeForm(form);
+            EXPECT_EQ(Ask(get), kept) << set << " " << Http::EncodeForm(form);
+        }
+    }
+}
