@@ -191,8 +191,9 @@ Answer Backend::Call(const Request& request) {
     }
 }
 
-Sessions::SignIn Backend::Look(const std::string& token) {
-    const Database::Transaction transaction = _accounts.Begin();
+Sessions::SignIn Backend::Look(const std::string& token, const std::string& address) {
+    if (_accounts.AreHeldLongFor(address)) return Sessions::SignIn::Holds;  // nobody waits for that
+    const Database::Transaction transaction = _accounts.Begin(address);
     if (_accounts.FindByToken(token)) return Sessions::SignIn::Holds;
     return _accounts.Remembers(token) ? Sessions::SignIn::Replaced : Sessions::SignIn::Unknown;
 }

@@ -30,7 +30,8 @@ public:
     static bool IsRoute(const std::string& path) { return path.starts_with("api/"); }
     std::vector<std::string> Paths() const;
     Answer Call(const Request& request);
-    Sessions::SignIn Look(const std::string& token);  // what has become of the sign-in with this token
+    // What has become of the sign-in with this token, for whoever asks from there.
+    Sessions::SignIn Look(const std::string& token, const std::string& address);
     // From now on api/time answers as if it were this date and time; nothing else changes.
     void SetTime(const DateTime& time) { _clockAhead = time - DateTime::Universal(); }
     // The accounts are damaged, and the next start brings them back as

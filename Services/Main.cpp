@@ -107,7 +107,8 @@ namespace {
             for (const Faults::Fault& fault : options.faults) _faults.Add(fault);
             _backend.version = Text::Trim(Resources::ReadFile(BUILT_CONTENT "/match-number.txt"));
         }
-        Sessions sessions;
+        Sessions sessions{
+            [this](const std::string& token, const std::string& address) { return _backend.Look(token, address); }};
 
         Server::Later<std::optional<Answer>> Handle(const Request& request) {
             const auto begin = std::chrono::steady_clock::now();
@@ -120,9 +121,6 @@ namespace {
         void RenewCopy() {
             _copy.Renew();
             if (_copy.HasFoundDamage()) _backend.KeepNothingMore();
-        }
-        void EndOutdatedSessions() {
-            sessions.EndOutdated([&](const std::string& token) { return _backend.Look(token); });
         }
 
     private:
@@ -206,7 +204,7 @@ int main(int count, char** arguments) {
             [&](const Request& request) { return services.Handle(request); });
         const std::string host = options.address == Options().address ? "localhost" : options.address;
         Content::SetPorts(server.Port(), options.rooms, options.chat);
-        server.Each(std::chrono::seconds(1), [&] { services.EndOutdatedSessions(); });
+        server.Each(std::chrono::seconds(1), [&] { services.sessions.EndOutdated(); });
         server.Each(std::chrono::seconds(1), [&] { services.RenewCopy(); });
         std::printf("The services are ready: https://%s:%d/\n", host.c_str(), server.Port());
         std::fflush(stdout);

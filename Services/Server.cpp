@@ -310,7 +310,12 @@ Server::Later<void> Server::ServeSession(Held connection, http::request<http::em
     for (beast::flat_buffer buffer;; buffer.clear()) {
         co_await socket.async_read(buffer, use_awaitable);
         connection->Touch();
-        const std::string answer = _sessions.Answer(presence.number, beast::buffers_to_string(buffer.data()));
+        // The accounts may have to say who he is: for that, too, his neighbors take turns.
+        const auto ask = [&]() -> Later<std::string> {
+            const std::string address = connection->from.to_string();
+            co_return _sessions.Answer(presence.number, address, beast::buffers_to_string(buffer.data()));
+        };
+        const std::string answer = co_await asio::co_spawn(connection->turns, ask, use_awaitable);
         if (!answer.empty()) session->Send(answer);
     }
 }

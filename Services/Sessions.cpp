@@ -16,19 +16,30 @@ void Sessions::SendToAll(const std::string& frame) {
     for (const auto& [number, player] : _there) player.send(frame);
 }
 
-std::string Sessions::Answer(int number, const std::string& frame) {
+bool Sessions::MayBeKnown(const std::string& token, const std::string& address) const {
+    if (token.empty()) return false;
+    try {
+        return _look(token, address) != SignIn::Unknown;
+    } catch (const std::exception&) {
+        return true;  // the accounts can't be asked, and he may go on playing
+    }
+}
+
+std::string Sessions::Answer(int number, const std::string& address, const std::string& frame) {
     constexpr char registration = 100, registered = 55;
     constexpr size_t lengthOfToken = 4;
     if (frame.size() <= lengthOfToken || frame[1] != registration) return "";
+    const std::string token = frame.substr(lengthOfToken + 1, uint8_t(frame[lengthOfToken]));
+    if (!MayBeKnown(token, address)) return {0, registered};
     {
         const std::lock_guard guard(_lock);
-        _there[number].token = frame.substr(lengthOfToken + 1, uint8_t(frame[lengthOfToken]));
+        _there[number].token = token;
     }
     const Guid session = Guid::Make();
     return std::string{0, registered, 1} + std::string(session.bytes.begin(), session.bytes.end());
 }
 
-void Sessions::EndOutdated(const std::function<SignIn(const std::string& token)>& look) {
+void Sessions::EndOutdated() {
     static const std::string signedInElsewhere{0, 3, 1}, accountDeleted{0, 3, 2};
     // Only the tokens: `send` holds the connection, which must end on its own thread.
     std::map<int, std::string> there;
@@ -38,7 +49,7 @@ void Sessions::EndOutdated(const std::function<SignIn(const std::string& token)>
             if (!player.token.empty()) there[number] = player.token;
     }
     std::map<int, SignIn> found;
-    for (const auto& [number, token] : there) found[number] = look(token);
+    for (const auto& [number, token] : there) found[number] = _look(token, "");
 
     const std::lock_guard guard(_lock);
     for (auto& [number, player] : _there) {

@@ -65,6 +65,16 @@ struct ServicesTests : GameWorld {
         const std::string& token, const std::string& coins = "7", const DAL::Notes::All& notes = {}) const {
         return Ask("api/Legacy/UserData/Num/Set", {{"val", coins}, {"type", "2"}, {"token", token}}, notes);
     }
+    std::string SessionServer() const { return "wss" + services.root.substr(services.root.find(':')) + "Common/"; }
+    static std::string Register(DeviceWebsocket& session, const std::string& token) {
+        session.Send(*Lumo::Protocol::WriteRegistration({token}));
+        return Hear(session);
+    }
+    static std::string Hear(DeviceWebsocket& session) {
+        std::optional<std::string> told;
+        EXPECT_TRUE(RunUntil([&] { return told || (told = session.Recv()); }));
+        return told.value_or("");
+    }
     std::string Profile(const std::string& token) const { return Ask("api/UserData/Profile/Get", {{"token", token}}); }
     static constexpr const char* paintedSkins = "api/Legacy/Skins/Custom/Set/Group";
     static std::string Painted(int from, int count, size_t letters) {
@@ -119,13 +129,15 @@ struct ServicesTests : GameWorld {
 
 TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     const std::string first = SignIn("ann")["Token"].Text();
-    DeviceWebsocket session("wss" + services.root.substr(services.root.find(':')) + "Common/");
+    DeviceWebsocket session(SessionServer());
     session.Connect();
     ASSERT_TRUE(RunUntil([&] { return session.IsConnected(); })) << session.Error();
-    session.Send(*Lumo::Protocol::WriteRegistration({first}));
-    std::optional<std::string> told;
-    const auto isTold = [&] { return told || (told = session.Recv()); };
-    ASSERT_TRUE(RunUntil(isTold));
+    const std::string nobody{0, 55};
+    EXPECT_EQ(Register(session, ""), nobody);
+    EXPECT_EQ(Register(session, std::string(44, 'x')), nobody);
+    constexpr size_t withId = 19;
+    EXPECT_EQ(Register(session, first).size(), withId);
+    EXPECT_EQ(Register(session, ""), nobody) << "and the line stays his";
 
     // A sign-in that nobody waits for any longer changes nothing.
     GiveUpOn("api/Account/Authorization", Login("ann"));
@@ -140,9 +152,10 @@ TEST_F(ServicesTests, ASignInElsewhereEndsTheSessionOfTheFirstGame) {
     for (const char* const change : {"Upgrades/Set/Points", "Armors/Used/Set"})
         EXPECT_EQ(Ask(std::string("api/Legacy/") + change, his), SignedOut) << "everybody knows his number";
     EXPECT_EQ(SetCoins(second), Good);
-    told.reset();
-    ASSERT_TRUE(RunUntil(isTold));
-    EXPECT_EQ(*told, std::string({0, 3, 1}));
+    const std::string elsewhere{0, 3, 1};
+    EXPECT_EQ(Hear(session), elsewhere);
+    EXPECT_EQ(Register(session, first).size(), withId) << "he hears it again where his line was lost meanwhile";
+    EXPECT_EQ(Hear(session), elsewhere);
 }
 
 TEST_F(ServicesTests, AChangeThatComesLateUndoesNoNewerOne) {
