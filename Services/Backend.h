@@ -153,6 +153,7 @@ private:
     }
     Marrow::Common::User::UserProfile ProfileOf(int64_t user);  // that of a new player, if he has none yet
     void KeepProfile(int64_t user, const Marrow::Common::User::UserProfile& profile);
+    void WearSkin(int64_t user, int16_t skin, Marrow::Legacy::Skins::SkinType type);
     template <class T>
     static std::string Value_(const T& value) {
         return R"({"Value":)" + Json::Write(value) + R"(,"Error":0})";

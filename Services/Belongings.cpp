@@ -133,11 +133,8 @@ void Backend::AddBelongings() {
         return Done();
     });
     Add(old + "Skins/Used/Set", Proof::Token, [this](const Caller& caller) {
-        Skins::SkinCurrentResponse worn;
-        worn.Error = ErrorCode::NotError;
-        worn.SkinId = caller.Number<int16_t>("skinId");
-        worn.Type = Skins::SkinType(caller.Number<uint8_t>("skinType"));
-        Write(caller.user, "skin in use", Json::Write(worn));
+        const auto skin = caller.Number<int16_t>("skinId");
+        WearSkin(caller.user, skin, Skins::SkinType(caller.Number<uint8_t>("skinType")));
         return Done();
     });
     Add(old + "Skins/Used/Get", Proof::Owner, [this](const Caller& caller) {
@@ -149,6 +146,14 @@ void Backend::AddBelongings() {
         if (const auto text = _accounts.Read(caller.user, "blocks", block.Id)) Json::Read(*text, block);
         return Value_(block);
     });
+}
+
+void Backend::WearSkin(int64_t user, int16_t skin, Skins::SkinType type) {
+    Skins::SkinCurrentResponse worn;
+    worn.Error = ErrorCode::NotError;
+    worn.SkinId = skin;
+    worn.Type = type;
+    Write(user, "skin in use", Json::Write(worn));
 }
 
 void Backend::AddProgress() {

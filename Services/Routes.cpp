@@ -9,6 +9,7 @@
 #include "Dal/Marrow/Common/News.h"
 #include "Dal/Marrow/Common/Purchases.h"
 #include "Dal/Marrow/Common/Rooms.h"
+#include "Dal/Marrow/Legacy/Progress.h"
 #include "Engine/Data/Bytes.h"
 #include "Engine/Text/Text.h"
 
@@ -215,6 +216,7 @@ void Backend::AddProfile() {
         if (!setup.Name.empty()) profile.Name = setup.Name;
         profile.Gender = setup.Gender;
         KeepProfile(caller.user, profile);
+        if (setup.SkinId) WearSkin(caller.user, setup.SkinId, setup.SkinType);
         return Done();
     });
     Add("api/User/GetAdsTier", Proof::Owner, [](const Caller&) { return Items<Ads::AdsNumber>({}); });
@@ -290,7 +292,19 @@ void Backend::AddFriends() {
         one.Name = profile.Name;
         one.Level = profile.Level;
         one.Score = profile.Score;
-        one.SkinId = one.SkinType = 1;
+        // He looks to others as his own game hears it.
+        const auto tell = [&](const std::string& route, auto answer) {
+            const ::Request asked{old + route, {}};
+            Json::Read(RouteOf(asked.path).deed({one.Id, asked}), answer);
+            return answer;
+        };
+        const auto worn = tell("Skins/Used/Get", Skins::SkinCurrentResponse());
+        one.SkinId = worn.SkinId;
+        one.SkinType = int16_t(worn.Type);
+        one.WeaponUsed = tell("Weapons/Used/Get", AloneValueResponse<Weapons::UserWeaponUsed>()).Value;
+        one.ArmorUsed = tell("Armors/Used/Get", AloneValueResponse<Armors::UserArmorUsed>()).Value;
+        const auto battles = tell("BattleInfo/Get/Alone", AloneValueResponse<Statistics::BattleStatisticInfo>());
+        one.Wins = battles.Value.value_or(Statistics::BattleStatisticInfo()).Wins;
         return Value_(one);
     });
     // No change of the account that his other games would have to know: each asks for the list anew.

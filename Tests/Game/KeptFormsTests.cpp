@@ -184,6 +184,17 @@ TEST_F(KeptForms, ComeBackAsTheGameHasSentThem) {
     IsKept("api/GameService/Scores", "\"Points\":40", {{"table", "Arena"}});
     DAL::Common::PurchaseAPI::Buy("proof", "order", "gems_1", Marrow::Enums::PurchaseType::Simple, false);
     IsKept("api/Purchases/Get/All", "\"Name\":\"gems_1\"");
+
+    // As others see him.
+    const std::string himself = std::to_string(DAL::Settings::UserId());
+    const std::string looks = "{\"WeaponUsed\":" + Json::Write(guns) + ",\"ArmorUsed\":" + Json::Write(armor);
+    for (const char* const text : {looks.c_str(), "\"Wins\":5,\"SkinId\":2,\"SkinType\":2,"})
+        IsKept("api/Friend/Get/Alone", text, {{"friendId", himself}});
+    DAL::Common::UserAPI::SetupProfile({"Anna", 0, SkinType::Simple, 2});
+    IsKept(profile, "\"Gender\":2");
+    IsKept(SkinsAPI::Worn.get, "\"SkinId\":2,\"Type\":2");
+    DAL::Common::UserAPI::SetupProfile({"Anna", 3, SkinType::Simple, 2});
+    IsKept(SkinsAPI::Worn.get, "\"SkinId\":3,\"Type\":1");
 }
 
 // Nonsense is whatever they couldn't give back as the game needs it.
