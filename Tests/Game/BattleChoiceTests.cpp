@@ -98,9 +98,30 @@ TEST_F(BattleChoice, TheBackKeyReachesNothingBelowAWait) {
     wait->SetLoadingReconnect(true, true);
     pressEscape();
     EXPECT_EQ(cancelled, 2) << "he doesn't want to go back to those whom he has lost";
-    wait->SetLoadingInOneScene(false);
+    wait->SetLoadingReconnect(false);
     pressEscape();
     EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+TEST_F(BattleChoice, AnAnswerEndsNoWaitThatHasBegunSince) {
+    const Ref<LoadingMenuController> wait = LoadingMenuController::Instance();
+    const std::function<void()> begins[] = {
+        [&] { wait->SetLoadingInOneScene(true); },
+        [&] { wait->SetLoadingBetweenScenes(true); },
+        [&] { wait->SetLoadingReconnect(true); },
+    };
+    for (const auto& begin : begins) {
+        const auto onAnswer = LoadingMenuController::Cover();
+        wait->SetPayment(true);
+        begin();
+        onAnswer();
+        wait->SetPayment(false);
+        EXPECT_TRUE(LoadingMenuController::IsShown());
+        Scenes::onLoaded("", Loading::Single);
+        EXPECT_FALSE(LoadingMenuController::IsShown());
+    }
+    LoadingMenuController::Cover()();
+    EXPECT_FALSE(LoadingMenuController::IsShown());
 }
 
 // The maps that it offers.

@@ -47,8 +47,18 @@ void LoadingMenuController::Cancel() {
 bool LoadingMenuController::Show(const std::string& name, const Ref<SceneObject>& shown, bool state) {
     Log::Information(Text::Format("LoadingMenuController  {0}  state: {1}", name, state));
     if (!LoadingBetweenScenes) return false;
-    for (const Ref<SceneObject>& overlay : Overlays()) overlay->SetActive(state && overlay == shown);
+    if (state) _begun++;
+    for (const Ref<SceneObject>& overlay : Overlays())
+        if (state || !shown || overlay == shown) overlay->SetActive(state && overlay == shown);
     return true;
+}
+std::function<void()> LoadingMenuController::Cover() {
+    const Ref<LoadingMenuController> self = Instance();
+    if (!self) return [] {};
+    self->SetLoadingInOneScene(true);
+    return [self, wait = self->_begun] {
+        if (self && self->_begun == wait) self->SetLoadingInOneScene(false);
+    };
 }
 
 void LoadingMenuController::SetLoadingInOneScene(

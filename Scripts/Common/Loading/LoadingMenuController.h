@@ -6,7 +6,8 @@
 #include "SingletonComponent.h"
 
 // What covers the screen while the player waits: inside a scene, between two, for a lost battle to come back, or for a
-// payment to be checked. At most one is seen.
+// payment to be checked. At most one is seen, the last one that has come. Whoever ends his own leaves each other one as
+// it is.
 class LoadingMenuController : public SingletonComponent<LoadingMenuController> {
 public:
     LoadingMenuController() { Persistent = true; }
@@ -20,12 +21,15 @@ public:
     void SetLoadingReconnect(bool state, bool buttonCancel = false);
     void SetPayment(bool state) { Show("SetPayment", _payment, state); }
     static bool IsShown();
+    // Until an answer comes, whenever that is: what this gives back ends it, but nothing that has come since.
+    static std::function<void()> Cover();
 
 private:
     Ref<SceneObject> LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment;
     Ref<SceneObject> CancelLoading, CancelLoadingReconnect, LoadingTips, modeLabel;
     Ref<Label> _waitsFor;
     std::function<void()> _onCancelAction;
+    int _begun = 0;  // waits, so that whoever ends his own knows it
 
     std::array<Ref<SceneObject>, 4> Overlays() const {
         return {LoadingInOneScene, LoadingBetweenScenes, LoadingReconnect, _payment};

@@ -10,24 +10,23 @@
 
 using Kind = Advertisements::Kind;
 
-static void Cover(bool state) { LoadingMenuController::Instance()->SetLoadingInOneScene(state); }
-
 void AdvertisingViewer::StartInit() { MediationAdapter::Instance(); }
 
 static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<> end) {
     constexpr int AttentionCount = 5;
+    std::function<void()> uncover;
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
         // Without a network he couldn't be given what he watches it for.
         if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
             Log::Information(Text::Format("An advertisement for {0}", category));
-            if (attempt > 0) Cover(false);
+            if (uncover) uncover();
             MediationAdapter::Instance().ShowRewarded(success, end);
             co_return;
         }
-        Cover(true);
+        if (!uncover) uncover = LoadingMenuController::Cover();
         co_await RealSeconds(1);
     }
-    Cover(false);
+    uncover();
     Messages::Show(Localization::Text("0094"), 2);
     end();
 }
@@ -45,9 +44,8 @@ void AdvertisingViewer::PrepareToShow(AdViewCategory category, Callback<> succes
 // The cover goes first: the way may lead behind another one.
 void AdvertisingViewer::ShowSkipping(Callback<> goOn) {
     if (!MediationAdapter::Instance().IsReady(Kind::Interstitial)) return goOn();
-    Cover(true);
-    MediationAdapter::Instance().ShowSkipped([goOn] {
-        Cover(false);
+    MediationAdapter::Instance().ShowSkipped([goOn, uncover = LoadingMenuController::Cover()] {
+        uncover();
         goOn();
     });
 }

@@ -28,11 +28,6 @@ static std::optional<int64_t> ReadId(const std::string& text) {
 
 static bool IsMe(int64_t id) { return std::to_string(id) == ChatController::MyChatId(); }
 
-static void Cover(bool state) {
-    const Ref<LoadingMenuController> waiting = LoadingMenuController::Instance();
-    if (waiting) waiting->SetLoadingInOneScene(state);
-}
-
 static void Tell(int64_t playerId, MessageData::Type notice) {
     const Ref<ChatController>& chat = ChatController::instance;
     if (chat && chat->IsConnected()) chat->SendNewPrivateMessage(std::to_string(playerId), "", notice);
@@ -131,15 +126,19 @@ namespace FriendsSystem {
 
     void FriendsController::Act(int64_t playerId, FriendshipAct act, const Then& done, const Then& failed) {
         _acting++;
+        // Whoever asks somebody goes on meanwhile
+        const Then uncover = act == FriendshipAct::SendInvite ? [] {} : LoadingMenuController::Cover();
         FriendsAPI::FriendshipAct(playerId, act)
             ->Subscribe([=](const DAL::Response& answer) {
                 _acting--;
+                uncover();
                 answer.NoError() ? done() : failed();
-                answer.NoError() ? Cover(false) : OnError(int(answer.Error), Value(answer.Error).Text());
+                if (!answer.NoError()) OnError(int(answer.Error), Value(answer.Error).Text());
                 CheckFriendList();
             })
             ->Catch([=](const std::string& exception) {
                 _acting--;
+                uncover();
                 failed();
                 OnError(exception);
                 CheckFriendList();
@@ -171,7 +170,6 @@ namespace FriendsSystem {
         return true;
     }
     void FriendsController::AcceptInvite(int64_t playerId) {
-        Cover(true);
         Act(playerId, FriendshipAct::AcceptInvite, [playerId] {
             ExpectOnline(playerId);
             Tell(playerId, MessageData::Type::ACCEPT_FRIEND);
@@ -179,7 +177,6 @@ namespace FriendsSystem {
         });
     }
     void FriendsController::DeleteInvite(int64_t playerId) {
-        Cover(true);
         Act(playerId, FriendshipAct::CancelInvite, [playerId] { SetStatus(playerId, Status::NoLink); });
     }
     void FriendsController::DeleteAllInvites() {
@@ -187,7 +184,6 @@ namespace FriendsSystem {
             if (one.State == Status::InviteReceived) DeleteInvite(one.Id);
     }
     void FriendsController::DeleteFriend(int64_t playerId) {
-        Cover(true);
         Act(playerId, FriendshipAct::DeleteLink, [playerId] {
             Tell(playerId, MessageData::Type::DELETE_FRIEND);
             SetStatus(playerId, Status::NoLink);
@@ -197,12 +193,10 @@ namespace FriendsSystem {
     void FriendsController::OnError(int errorID, const std::string& errorMessage) {
         Write("Error = " + errorMessage);
         Messages::Show(Localization::Text("Error_" + std::to_string(errorID)), 3);
-        Cover(false);
     }
     void FriendsController::OnError(const std::string& exception) {
         Write("Exception: " + exception);
         Messages::Show(Localization::Text("Error_" + std::to_string(int(ErrorCode::EmptyResponse))), 3);
-        Cover(false);
     }
 
     // --- What the games of others say
