@@ -7,6 +7,7 @@
 #include "Engine/Data/Json.h"
 #include "FriendsPanel.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "NewInviteIndicator.h"
 #include "PartnerGames.h"
 #include "QuestionPanel.h"
@@ -145,6 +146,20 @@ TEST_F(FriendsTests, EachAnswerBelongsToItsOwnQuestion) {
     }
     EXPECT_FALSE(FriendsController::CanSendInvite(Me()));
     EXPECT_FALSE(FriendsController::CanSendInvite(hazel.id));
+}
+
+TEST_F(FriendsTests, TwoWhoAskEachOtherAtOnceReadThatTheyAreFriends) {
+    const Other hazel = Enter("Hazel"), marlow = Enter("Marlow");
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    Ask("api/Friend/Act",
+        {{"act", std::to_string(int(FriendshipAct::SendInvite))}, {"friendId", Me()}, {"token", hazel.token}});
+    const auto read = std::make_shared<std::string>();
+    Messages::onShow.Add([=](const std::string& text, float) { *read = text; });
+    for (const Other& one : {hazel, marlow}) {
+        FriendsController::AddFriend(one.id, "");  // of whose invitation nothing is heard yet
+        EXPECT_TRUE(RunUntil([&] { return !read->empty(); }));
+        EXPECT_EQ(std::exchange(*read, ""), Localization::Text(one.id == hazel.id ? "friends.both" : "1164"));
+    }
 }
 
 TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {

@@ -76,6 +76,9 @@ namespace FriendsSystem {
             entry.State = one.State;
             isSomebodyNew |= known == before.end() && one.State == Status::InviteReceived;
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
+            // Whoever has asked him at the same moment is his friend already
+            if (_asked.erase(one.Id))
+                Messages::Show(Localization::Text(one.State == Status::Friendship ? "friends.both" : "1164"), 3);
         }
         if (isSomebodyNew && !isFirst) Sounds::Play(Sound::Find("interface/friend"));  // higher than a line of the chat
         onFriendsUpdated();
@@ -162,7 +165,7 @@ namespace FriendsSystem {
         invited.Name = userNickname;
         invited.State = Status::InviteSent;
         const auto succeed = [id = *id] {
-            Messages::Show(Localization::Text("1164"), 3);
+            _asked.insert(id);
             Tell(id, MessageData::Type::INVITE_FRIEND);
         };
         Act(*id, FriendshipAct::SendInvite, succeed, [id = *id] { SetStatus(id, Status::NoLink); });
