@@ -27,6 +27,7 @@
 #include "GroupFollower.h"
 #include "GroupInvitations.h"
 #include "InvitedAddress.h"
+#include "LeadersButton.h"
 #include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
@@ -1066,11 +1067,14 @@ struct SquadsInBattle : Squads {
         JoinAnna();
     }
     ~SquadsInBattle() override { Relay::SetOffline(true); }
-    void AnnaBegins(const std::string& room, int maxPlayers = 4) {
+    void AnnaOpens(const std::string& room, int maxPlayers = 4) {
         if (annasGame.client->Room()) annasGame.client->LeaveRoom();
         annasGame.client->CreateRoom({.name = room,
             .maxPlayers = maxPlayers,
             .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+    }
+    void AnnaBegins(const std::string& room, int maxPlayers = 4) {
+        AnnaOpens(room, maxPlayers);
         anna.Tell(me, Notice::START_GROUP_GAME, "7");
     }
     // For the player.
@@ -1097,6 +1101,18 @@ TEST_F(SquadsInBattle, StayWhereTheyAreWhenTheirLeaderGoesHome) {
     RunWithAnna(30);
     EXPECT_EQ(Scenes::Active().Name(), "Shore") << "he looks at his result as long as he likes";
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+}
+
+TEST_F(SquadsInBattle, ComeToTheirLeaderFromTheGarageAtAnyTime) {
+    AnnaOpens("shore");  // he was there already, or didn't hear it
+    std::string playing = Member("7", "Anna", 1);
+    anna.Tell(me, Notice::ACCEPT_GROUP, playing.insert(playing.size() - 1, ",\"mode\":7"));
+    RunFrames(2);
+    Write("Test/led.xml", R"(<panel><LeadersButton _text="where"/><label name="where"/></panel>)");
+    const Ref<LeadersButton> led = Copy("Test/led")->Get<LeadersButton>();
+    EXPECT_EQ(Scenes::Find("where")->Get<Label>()->Text(), Say("squad.leadsMap"));
+    led->Press();
+    EXPECT_TRUE(Arrives("Shore"));
 }
 
 TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {

@@ -8,7 +8,7 @@
 // more reads so, and waits for the next one. When the leader goes home the others read it, and stay where they are.
 class GroupFollower : public Component, public RelayNotices {
 public:
-    static void GoToLeader();                                    // whoever has left his match, where one can come back
+    static void GoToLeader();                                    // whoever has left his match
     static std::string TooLate();                                // what he reads then
     static inline HandlerList<const std::string&> onLeftBehind;  // he fights on; what he reads of it
 

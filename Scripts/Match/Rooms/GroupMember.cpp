@@ -58,7 +58,7 @@ GroupMember GroupMember::Believable(const std::string& id, const std::string& na
 }
 
 bool GroupMember::PlaysAlone() const { return mode != int(GameMode::None) && !ModeRules::Of(mode).isOnline; }
-bool GroupMember::MayBeFollowed() const { return ModeRules::Of(mode).isOnline && !ModeRules::Of(mode).gathersAll; }
+bool GroupMember::MayBeFollowed() const { return ModeRules::Of(mode).isOnline; }
 std::string GroupMember::Where() const {
     if (mode == int(GameMode::None)) return "";
     const char* const title = ModeRules::Of(mode).title;

@@ -21,7 +21,7 @@ struct GroupMember {
     static std::optional<GroupMember> Read(const std::string& json, const std::string& sender, const std::string& name);
     GroupMember Believable(const std::string& id, const std::string& name) const;
     bool PlaysAlone() const;     // or builds: no match for his squad
-    bool MayBeFollowed() const;  // into his match, at any time
+    bool MayBeFollowed() const;  // into his match; whether it still takes anybody the rooms know
     std::string Where() const;   // empty between his battles
     PlayerLook Look() const { return PlayerLook{.suit = suitId, .skin = skin, .armor = armorSet}.Believable(); }
 

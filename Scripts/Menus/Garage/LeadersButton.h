@@ -6,8 +6,8 @@
 #include "GroupFollower.h"
 #include "Messages.h"
 
-// Stands in the garage in place of the way into battle while somebody else
-// leads. It says where he is, and leads to him where one can come back.
+// Stands in the garage in place of the way into battle while somebody else leads. When he plays online it leads to him,
+// and whoever comes too late reads so.
 class LeadersButton : public Component {
 public:
     void Press() {
@@ -28,9 +28,7 @@ private:
         const bool isFree = GroupController::HasLeader() && leader.PlaysAlone();
         if (!std::exchange(_isFree, isFree) && isFree)
             Messages::Show(Localization::Text("squad.alone", leader.nickName), 6);
-        const char* where = leader.Where().empty() ? "squad.leads" : "squad.leadsOn";
-        if (leader.MayBeFollowed()) where = "squad.leadsMap";
-        _text->SetText(Localization::Text(where));
+        _text->SetText(Localization::Text(leader.MayBeFollowed() ? "squad.leadsMap" : "squad.leads"));
     }
 
     DESCRIBE(LeadersButton, (Component), (Press), (_text))
