@@ -425,6 +425,50 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_TRUE(Acquaintance::IsLetIn("9")) << "he is asked once, also when he has started anew since";
 }
 
+TEST_F(Squads, AreAskedInAnewWhenOneHasBeenAwaySinceTheirLeaderEndedThem) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Write("Scenes/Shore.xml", "<scene/>");
+    const auto goes = [&](ChatClient::Presence where) {
+        ben.client.SetPresence(where);
+        Run(1);
+        ben.client.SetPresence(ChatClient::Presence::Online);
+    };
+    const auto playsHerself = [] {
+        Battle::Begin(GameMode::Arena);
+        Scenes::Load("Shore");
+        Run(1);
+        Battle::End();
+        Scenes::Load("GaragePlayer");
+    };
+    const auto isAskedIn = [&] {
+        Kinds(ben);
+        ben.Tell(me, Notice::GUEST_ARRIVED);
+        Run(1);
+        return std::ranges::count(Kinds(ben), Notice::INVITE_TO_GROUP) > 0;
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"he plays", [&] { goes(ChatClient::Presence::Playing); }},
+        {"his game is closed", [&] { goes(ChatClient::Presence::Offline); }},
+        {"the leader plays", playsHerself},
+    };
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    for (const auto& [way, goesAway] : ways) {
+        Accepts(ben);
+        Run(3);
+        GroupController::RemoveGroupMemberForAllClients(me);
+        EXPECT_FALSE(isAskedIn()) << way;
+        goesAway();
+        Run(1);
+        EXPECT_TRUE(isAskedIn()) << way;
+    }
+    Accepts(ben);
+    ben.client.SetPresence(ChatClient::Presence::Playing);
+    Run(3);
+    GroupController::RemoveGroupMemberForAllClients(me);
+    ben.client.SetPresence(ChatClient::Presence::Online);
+    EXPECT_TRUE(isAskedIn()) << "he was in a match when it ended";
+}
+
 TEST_F(Squads, AskFriendsWhoCameByAnInvitationAtOnce) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     Befriend(9);

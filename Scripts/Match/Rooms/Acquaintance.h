@@ -17,7 +17,10 @@ public:
         Silent,    // he didn't answer in time: he was busy, and may come later
         Together,  // in one squad
         // The player has said no to him, left his squad or sent him away, and they haven't been together since
-        Parted
+        Parted,
+        // The player has ended the squad that he led, which refuses nobody. Once one of the two has been away since,
+        // the other one comes as if for the first time
+        Ended
     };
 
     static const Acquaintance& Of(const std::string& player);  // as it is; whoever is new has an empty one

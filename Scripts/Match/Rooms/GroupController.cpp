@@ -9,6 +9,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Program/MachineSleep.h"
 #include "Extenders.h"
+#include "Garage.h"
 #include "LastSquad.h"
 #include "Messages.h"
 #include "ModeController.h"
@@ -27,11 +28,21 @@ static void Say(const char* text, const std::string& name = "") {
     Messages::Show(Localization::Text(text, StringExtender::CleanName(name)), 4);
 }
 
+// One of the two has been away since the player has ended their squad.
+static void ForgetEnd(const std::string& player) {
+    if (Acquaintance::Of(player).Is(Ended)) Acquaintance::With(player).Become(Nothing);
+}
+static void OnScene() {
+    if (Garage::IsHere()) return;
+    for (const std::string& player : Acquaintance::All(Ended)) ForgetEnd(player);
+}
+
 void GroupController::Begin() {
     ChatController::IsInSquad = [] { return GetMyState() != State::SOLO; };
     ChatController::onFriendStatusChanged.Add({this, &GroupController::OnStatus});
     ChatController::onConnected.Add({this, &GroupController::Watch});
     MachineSleep::onWake.Add({this, &GroupController::OnWake});
+    Scenes::onLoaded.Add({this, [](const std::string&, Loading) { OnScene(); }});
     ChatController::onLeaving.Add({this, [] { TellOthers(Notice::DELETE_GROUP_MEMBER, Me()); }});
     ChatController::OnPrivate(Notice::ACCEPT_GROUP).Add({this, &GroupController::OnAccepted});
     ChatController::OnPrivate(Notice::UPDATE_GROUP).Add({this, &GroupController::OnUpdate});
@@ -213,10 +224,12 @@ void GroupController::TakeIn(const Squad& squad) {
 }
 
 void GroupController::Watch() {
-    if (ChatController::instance) ChatController::instance->WatchFriends(Acquaintance::All(Together));
+    if (!ChatController::instance) return;
+    for (const auto standing : {Together, Ended}) ChatController::instance->WatchFriends(Acquaintance::All(standing));
 }
 // Who is there again may have begun anew, and know of no squad. He is asked at once, and his game says so.
 void GroupController::OnStatus(const std::string& user, ChatClient::Presence presence) {
+    if (presence != ChatClient::Presence::Online) ForgetEnd(user);
     if (user == Me() || !IsMember(user)) return;
     if (presence == ChatClient::Presence::Offline) return void(Acquaintance::With(user).together.wasAway = true);
     if (IsLeader() || user == _leader) _told = _heard = -1000;
@@ -260,11 +273,17 @@ void GroupController::RemoveGroupMemberForAllClients(const std::string& playerId
     RemoveMemberLocally(playerId);
     Acquaintance::With(playerId).Become(Parted);
 }
-// Without its leader a squad ends: he has parted from all.
+static bool IsAway(const std::string& member) {
+    if (Acquaintance::Of(member).together.missed) return true;
+    return ChatController::instance && ChatController::instance->StatusOf(member) == ChatClient::Presence::Playing;
+}
+// Without its leader a squad ends.
 void GroupController::Part() {
-    const std::vector<std::string> others = IsLeader() ? Acquaintance::All(Together) : std::vector{_leader};
+    const bool isHis = IsLeader();
+    std::vector<std::string> others = isHis ? Acquaintance::All(Together) : std::vector{_leader};
+    if (isHis) std::erase_if(others, &IsAway);
     Leave("");
-    for (const std::string& one : others) Acquaintance::With(one).Become(Parted);
+    for (const std::string& one : others) Acquaintance::With(one).Become(isHis ? Ended : Parted);
 }
 void GroupController::Leave(const std::string& why) {
     TellOthers(Notice::DELETE_GROUP_MEMBER, Me());

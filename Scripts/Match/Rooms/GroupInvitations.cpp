@@ -34,7 +34,8 @@ void GroupInvitations::OnCreated() {
 
 bool GroupInvitations::IsInvited(const std::string& playerId) { return Acquaintance::Of(playerId).Is(Invited); }
 bool GroupInvitations::HasPartedFrom(const std::string& playerId) {
-    return Acquaintance::Of(playerId).Is(Parted) || InviteQuestion::RefusesToday(playerId);
+    const Acquaintance& one = Acquaintance::Of(playerId);
+    return one.Is(Parted) || one.Is(Ended) || InviteQuestion::RefusesToday(playerId);
 }
 
 // Nobody can lead him into battle, and he may begin anew.
