@@ -619,6 +619,17 @@ TEST_F(Squads, AGuestWhoIsAskedWhileHisHostGoesIntoBattleMayFlyAlong) {
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostPlays", "Anna")));
 }
 
+TEST_F(Squads, AGuestWhoMayHaveBeenRefusedIsPromisedNothing) {
+    AccountController::HostId = 7;
+    AccountController::HostName = "Anna";
+    Scenes::Load("GaragePlayer");
+    Run(5);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::GUEST_ARRIVED));
+    anna.client.SetPresence(ChatClient::Presence::Playing);
+    Run(5);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostAway", "Anna")));
+}
+
 TEST_F(Squads, NobodyIsAskedOrInvitedBeforeTheHostHasAName) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     Befriend(9);

@@ -26,6 +26,8 @@ void GuestArrival::OnCreated() {
     ChatController::OnPrivate(Notice::ALREADY_IN_GROUP).Add({this, &GuestArrival::OnRefused});
     ChatController::OnPrivate(Notice::DECLINE_GROUP).Add({this, &GuestArrival::OnRefused});
     ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestArrival::OnTold});
+    ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GuestArrival::OnInvited});
+    ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GuestArrival::OnRemoved});
     // His host begins anew, and then the chat knows no more whom he waits for
     ChatController::onDisconnected.Add({this, &GuestArrival::Begin});
     Begin();
@@ -41,6 +43,12 @@ void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::Messag
 void GuestArrival::OnTold(const std::string& sender, const GlobalChat::MessageData& told) {
     if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
 }
+void GuestArrival::OnInvited(const std::string& sender, const GlobalChat::MessageData&) {
+    if (IsHost(sender)) _isLeftOut = false;
+}
+void GuestArrival::OnRemoved(const std::string& sender, const GlobalChat::MessageData& data) {
+    if (IsHost(sender) && data.message == ChatController::MyChatId()) _isLeftOut = true;
+}
 
 void GuestArrival::Begin() {
     _arriving.Stop();
@@ -48,9 +56,11 @@ void GuestArrival::Begin() {
     if (AccountController::HostId && Garage::IsHere())
         _arriving = Start(Arrive(std::to_string(AccountController::HostId)));
 }
+// Nobody is told when his host has said no: so whoever may have been refused is promised nothing.
 void GuestArrival::TellThatHePlays() {
     if (AccountController::HostName.empty() || !Crowd::Hosts().told.insert(HostPlays).second) return;
-    Messages::Show(Localization::Text("squad.hostPlays", StringExtender::CleanName(AccountController::HostName)), 8);
+    const char* const text = _isLeftOut ? "squad.hostAway" : "squad.hostPlays";
+    Messages::Show(Localization::Text(text, StringExtender::CleanName(AccountController::HostName)), 8);
 }
 Routine GuestArrival::Arrive(std::string host) {
     const auto isAlone = [] { return GroupController::GetMyState() == GroupMember::State::SOLO; };
@@ -70,6 +80,7 @@ Routine GuestArrival::Arrive(std::string host) {
             continue;
         }
         chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), Notice::GUEST_ARRIVED);
+        _isLeftOut = true;
         if (isUnlike && GroupController::IsMember(host))
             GroupController::RemoveGroupMemberForAllClients(ChatController::MyChatId());
         _expectedUntil = Time::Real() + SquadWaits::hostsReply;

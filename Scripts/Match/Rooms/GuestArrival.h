@@ -14,11 +14,14 @@ private:
     static inline double _expectedUntil = 0;
     BEGINS_ANEW(_expectedUntil)
     Routine _arriving;
+    bool _isLeftOut = false;  // the host knows that he is there, and hasn't asked him in since
 
     void OnCreated() override;
     void OnStatus(const std::string& user, ChatClient::Presence presence);
     static void OnRefused(const std::string& sender, const GlobalChat::MessageData& data);
     void OnTold(const std::string& sender, const GlobalChat::MessageData& told);
+    void OnInvited(const std::string& sender, const GlobalChat::MessageData& data);
+    void OnRemoved(const std::string& sender, const GlobalChat::MessageData& data);
     void Begin();
     void TellThatHePlays();
     Routine Arrive(std::string host);
