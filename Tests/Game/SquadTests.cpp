@@ -510,6 +510,28 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP)) << "there is a place now, and she has waited for it";
 }
 
+TEST_F(Squads, AskNobodyInWhoHasGoneIntoAMatchWhileHeWaited) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    for (ChatGame::Player* const friendly : {&anna, &ben}) {
+        GroupInvitations::SendInviteToGroup(friendly->id, "");
+        Accepts(*friendly);
+        RunFrames(2);
+    }
+    Acquaintance::LetIn("13");
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(5);
+    eve.client.SetPresence(ChatClient::Presence::Playing);
+    Run(2);
+    Kinds(eve);
+    ben.Tell(me, Notice::DELETE_GROUP_MEMBER, "9");
+    Run(5);
+    EXPECT_THAT(Kinds(eve), IsEmpty());
+    eve.client.SetPresence(ChatClient::Presence::Online);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
 TEST_F(Squads, TellAGuestWhoseQuestionMadeTheHostRefuseAllStrangers) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     for (ChatGame::Player* const guest : {&anna, &eve}) {

@@ -23,6 +23,9 @@ void GuestWelcome::OnCreated() {
 static bool IsThere(const std::string& id) {
     return ChatController::instance && ChatController::instance->StatusOf(id) != ChatClient::Presence::Offline;
 }
+static bool IsInGarage(const std::string& id) {
+    return ChatController::instance && ChatController::instance->FriendIsOnline(id);
+}
 static bool IsFull(size_t promised = 0) {
     return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT;
 }
@@ -65,21 +68,23 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
         return;
     }
     Acquaintance::LetIn(guest.id);
-    if (IsThere(guest.id)) return Invite(guest);
-    Messages::Show(Localization::Text("squad.guestGone", StringExtender::CleanName(guest.data.userNickName)), 5);
+    if (IsInGarage(guest.id)) return Invite(guest);
+    const char* const where = IsThere(guest.id) ? "squad.guestPlays" : "squad.guestGone";
+    Messages::Show(Localization::Text(where, StringExtender::CleanName(guest.data.userNickName)), 5);
 }
 
 // There is no place for him, or the last one is promised to somebody who may still say no. As soon as he could come it
-// is as if he had just arrived. Whoever was invited by hand since he came waits no more, whatever he answers.
+// is as if he had just arrived. Whoever was invited by hand since he came waits no more, whatever he answers, nor does
+// who has left the garage: his game says when he is back.
 Routine GuestWelcome::WaitForPlace(Guest guest) {
     const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
     const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
     if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
     co_await RealSeconds(SquadWaits::found);
-    co_await Until([&] { return mayCome() || (IsFull() && !isTold) || !IsThere(guest.id) || isInvitedSince(); });
+    co_await Until([&] { return mayCome() || (IsFull() && !isTold) || !IsInGarage(guest.id) || isInvitedSince(); });
     Acquaintance::With(guest.id).waitsForPlace = false;
-    if (IsThere(guest.id) && !isInvitedSince()) OnArrived(guest.id, guest.data);
+    if (IsInGarage(guest.id) && !isInvitedSince()) OnArrived(guest.id, guest.data);
 }
 
 // He can't be asked in. He reads why, and the player once that somebody is there, however many come from one address.
