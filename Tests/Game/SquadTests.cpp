@@ -993,6 +993,17 @@ TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
     EXPECT_THAT(Names(), IsEmpty());
 }
 
+TEST_F(Squads, TellWhoeverHasInvitedHimTooThatHeHasJoinedAnother) {
+    Invites(anna);
+    Run(1);
+    Invites(ben);
+    Run(1);
+    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he may still say no to Anna";
+    Click("yes");
+    Run(2);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::ALREADY_IN_GROUP));
+}
+
 TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     Befriend(13);
     eve.client.SetPresence(ChatClient::Presence::Playing);

@@ -145,9 +145,14 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     }
     const auto isFree = [] { return !GroupController::IsAnybodyThere() && Acquaintance::All(Invited).empty(); };
     if (!isFree()) return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
-    const auto answer = [=, this, squad = *squad](InviteQuestion::Answer given) {
+    const auto answer = [=, this, squad = *squad, came = Time::Real()](InviteQuestion::Answer given) {
         if (given == InviteQuestion::Answer::Yes) return Join(sender, squad);
-        if (given == InviteQuestion::Answer::Silence) return;  // the leader knows by himself when to wait no longer
+        if (given == InviteQuestion::Answer::Silence) {
+            // Else the leader knows by himself when to wait no longer
+            const bool isAwaited = Time::Real() < came + SquadWaits::WAIT_GROUP_INVITE;
+            if (isAwaited && !isFree()) GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
+            return;
+        }
         Acquaintance::With(sender).Become(Parted);
         GroupController::Tell(sender, Notice::DECLINE_GROUP);
     };
