@@ -359,8 +359,15 @@ TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     EXPECT_FALSE(question()) << "it ends only the walk";
     goBack();
     ASSERT_TRUE(question());
+    BuildElementsController& builder = *BuildElementsController::instance;
+    builder.Create("BuildElement_1", {});
+    InputFeed::Press(Key::Delete);
+    RunFrames(2);
+    InputFeed::Release(Key::Delete);
+    EXPECT_TRUE(builder.Current()) << "the question has his keys";
     goBack();
     EXPECT_FALSE(question());
+    builder.TakeOff();
     goBack();
     ASSERT_TRUE(question());
     question()->OnPressYes();

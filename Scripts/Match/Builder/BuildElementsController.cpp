@@ -12,6 +12,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
+#include "MenuController.h"
 #include "Messages.h"
 #include "TouchCamera.h"
 
@@ -92,7 +93,7 @@ void BuildElementsController::OnFrame() {
 }
 
 void BuildElementsController::UseKeys() {
-    if (!_current || TextInput::IsTyping()) return;
+    if (!_current || TextInput::IsTyping() || MenuController::IsAnyOpened()) return;
     if (Input::WentDown(Key::Q)) Turn(-1);
     if (Input::WentDown(Key::E) || Input::WentDown(Key::R)) Turn(1);
     if (Input::WentDown(Key::Delete) || Input::WentDown(Key::Backspace)) return TakeOff();

@@ -10,6 +10,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
+#include "MenuController.h"
 
 const TouchCamera::View TouchCamera::overview{{11, 0, 0}, -40, 32, 94};
 
@@ -80,7 +81,7 @@ void TouchCamera::UseMouse() {
 
 void TouchCamera::UseKeys() {
     constexpr float speed = 0.9f;  // screens a second
-    if (TextInput::IsTyping()) return;
+    if (TextInput::IsTyping() || MenuController::IsAnyOpened()) return;
     const Vector2 way{Input::Axis("Horizontal"), Input::Axis("Vertical")};
     Pan(way * (-speed * float(Screen::Height()) * Time::RealDelta()));
 }
