@@ -248,6 +248,9 @@ TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
     Run(1);
     press("equip");
     EXPECT_FALSE(Find("Hero", "Suits2").IsWorn());
+    press("Suits3");
+    press("buy");
+    EXPECT_TRUE(Find("Hero", "Suits3").IsOwned()) << "it has had no press yet";
 }
 
 // On the narrowest pane, where words are cut first.

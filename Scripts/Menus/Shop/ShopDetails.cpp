@@ -45,6 +45,7 @@ void ShopDetails::ShowText(const std::string& title, const std::string& text) {
 }
 
 void ShopDetails::Show(const ShopItem& item) {
+    if (!_item || _item->ItemId != item.ItemId) _rests = 0;
     _item = item;
     _title->SetText(item.Title() + (item.Count() > 1 ? "\u00a0×" + std::to_string(item.Count()) : ""));
     constexpr const char* names[] = {"rank.1", "rank.2", "0892", "0861", "0940"};

@@ -36,7 +36,7 @@ private:
     Ref<Label> _levelText, _levels;
     Ref<ProgressBar> _way;
     const Sound *_bought = nullptr, *_worn = nullptr, *_upgraded = nullptr, *_refused = nullptr;
-    double _rests = 0;  // until then a second press means nothing: another button may stand there now
+    double _rests = 0;  // until then a second press on the same thing means nothing: another button may stand there now
 
     void OnCreated() override;
     void OnActivated() override;
