@@ -14,6 +14,7 @@
 #include "Engine/Time/RunState.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
+#include "TextInput.h"
 #include "TouchArea.h"
 #include "TouchNotices.h"
 #include "WidgetTree.h"
@@ -57,11 +58,17 @@ namespace {
         Tell(object, &TouchNotices::OnHover, true);
     }
 
+    // Such as the button that waits for a text: whoever presses it too early writes on.
+    bool LeavesFocus(const Ref<SceneObject>& object) {
+        const Ref<Button> button = object ? object->Get<Button>() : nullptr;
+        return button && !button->IsEnabled() && TextInput::IsTyping();
+    }
+
     void Begin(const Touch& touch) {
         presses.push_back({touch, Touches::At(touch.position)});
         current = &presses.back();
         const Ref<SceneObject> object = current->object;
-        Touches::Select(object);
+        if (!LeavesFocus(object)) Touches::Select(object);
         Tell(object, &TouchNotices::OnPress, true);
     }
 

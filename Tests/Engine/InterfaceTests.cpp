@@ -377,7 +377,8 @@ TEST_F(Interface, AChoiceIsMadeInItsList) {
 
 TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
     Open("Tests/typing",
-        R"(<panel><input name="name" text="Name" limit="5"/><input name="year" allowed="0123456789" top="0"/></panel>)");
+        R"(<panel><input name="name" text="Name" limit="5"/><input name="year" allowed="0123456789" top="0"/>
+            <button name="done" width="64" height="64" bottom="0"/></panel>)");
     const auto input = Find("name")->Get<TextInput>();
     InputFeed::Type("lost");
     RunFrames(1);
@@ -390,6 +391,11 @@ TEST_F(Interface, WhatIsTypedGoesIntoTheChosenInput) {
     InputFeed::Type("a1b9");
     RunFrames(1);
     EXPECT_EQ(Find("year")->Get<TextInput>()->Value(), "19");
+    Find("done")->Get<Button>()->SetState(ButtonState::Disabled);
+    Click(Find("done"));
+    InputFeed::Type("84");
+    RunFrames(1);
+    EXPECT_EQ(Find("year")->Get<TextInput>()->Value(), "1984") << "a button that is off takes nothing from it";
 }
 
 TEST_F(Interface, HoweverLongATextIsThePlaceAtWhichOneWritesIsSeen) {
