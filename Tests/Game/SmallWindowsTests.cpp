@@ -92,8 +92,10 @@ TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
 
 TEST_F(SmallWindows, AMessageLeavesTheShopAndItsBalancesFree) {
     LoadPanelTables();
-    Write("Test/messages.xml", R"(<panel><Messages narrow="396-"/></panel>)");
+    Write("Test/messages.xml", R"(<panel><Messages narrow="364-" lines="5"/></panel>)");
     Copy("Test/messages");
+    UserData::Coins = 124800;
+    UserData::Energy = 13500;
     const auto box = [](const char* name) { return ScreenBox::Of(*Scenes::Find(name)->Get<Widget>()); };
     MenuEvents::OpenMenuEvent(MenuType::Shop);
     for (const auto& [width, height] : {std::pair{1280, 720}, {1280, 800}, {960, 720}, {540, 960}}) {
