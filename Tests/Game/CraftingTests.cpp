@@ -104,7 +104,7 @@ TEST_F(Crafting, BlueprintsPayForEachLevelOnce) {
     EXPECT_TRUE(pistol.isFullyUpgraded());
     all.ApplyReward({4, &pistol});
     EXPECT_FALSE(pistol.MayUpgrade()) << "there is no more";
-    EXPECT_EQ(pistol.prints, 4);
+    EXPECT_EQ(std::pair(pistol.prints, pistol.NextUpgradePrintsCount()), std::pair(4, 0));
 }
 
 TEST_F(Crafting, ASetHangsOnWeaponsOfItsSlotOnceHeOwnsIt) {

@@ -13,6 +13,7 @@ void BattleController::OnFirstRun() {
 void BattleController::StartBattle() {
     ConnectingSeconds = ConfigurationValues::GetConfigIntByPlatform("ConnectSeconds");
     MyId = Relay::LocalPlayer()->ActorNumber();
+    if (!ModeController::IsInBattle) return;  // he left while it appeared
     const Class* const match = ModeController::Rules().match;
     if (!match) return Log::Error("No match can be played in the mode " + std::to_string(ModeController::ModeGame()));
     _controller = static_cast<BaseMatchController*>(&Object()->Add(*match));

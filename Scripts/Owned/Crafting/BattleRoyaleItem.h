@@ -19,7 +19,7 @@ namespace BattleRoyale {
         bool isUnlocked() const;
         int UpgradeLevelCount() const;
         bool isFullyUpgraded() const { return level >= UpgradeLevelCount(); }
-        int NextUpgradePrintsCount() const { return PrintsFor(level == 0 ? 1 : level); }
+        int NextUpgradePrintsCount() const { return isFullyUpgraded() ? 0 : PrintsFor(std::max(level, 1)); }
         int NeedPrintsForNextUpgrade() const { return std::max(0, NextUpgradePrintsCount() - prints); }
         int MaxPrints() const;  // that it can still use
         void GetOnePrint();

@@ -69,10 +69,7 @@ void MenuController::OpenMenu(
 }
 
 Ref<MenuBase> MenuController::InstantiateMenu(const MenuType& type, const std::string& templatePath) {
-    if (const Ref<MenuBase> there = Find(type)) {
-        Log::Warning("Что-то не так. Меню " + type.Panel() + " снова пытается создаться, хотя оно уже есть");
-        return there;
-    }
+    if (const Ref<MenuBase> there = Find(type)) return there;
     const Template source(templatePath);
     if (!source) {
         Log::Information("There is no menu " + templatePath + " yet");
