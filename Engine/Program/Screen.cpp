@@ -26,7 +26,9 @@ void Screen::Open(const std::string& title, int givenWidth, int givenHeight) {
     if (givenWidth) StoredSettings::Give(full.Name(), "false");
     isPlayers = true;
     const Vector2 left = StoredSettings::Protected().Get(windowSize, Vector2(1280, 720));
-    Window::Open(title, givenWidth ? givenWidth : int(left.x), givenWidth ? givenHeight : int(left.y), full);
+    Window::Open(title, givenWidth ? givenWidth : int(left.x), givenWidth ? givenHeight : int(left.y));
+    if (!givenWidth) Window::FitScreen();  // he may have left it on a larger one
+    Window::SetFull(full);
 }
 void Screen::RememberSize() {
     if (!Window::IsOpen()) return;

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <SDL_opengl.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <stdexcept>
@@ -48,7 +49,7 @@ static std::string NameOfDisplay() {
     return "a display";
 }
 
-void Window::Open(const std::string& title, int width, int height, bool full) {
+void Window::Open(const std::string& title, int width, int height) {
     // Without a graphics card, vertices are worked out on a thread
     // of their own. Must be said before the context is made.
     setenv("mesa_glthread", "true", 0);
@@ -72,7 +73,6 @@ void Window::Open(const std::string& title, int width, int height, bool full) {
     SDL_GL_SetSwapInterval(0);  // the main loop keeps the pace
     SDL_GL_GetDrawableSize(window, &size[0], &size[1]);
     SDL_AddEventWatch(&FollowSize, nullptr);
-    SetFull(full);
 }
 
 bool Window::IsOpen() { return window; }
@@ -82,6 +82,21 @@ int Window::Height() { return size[1]; }
 
 void Window::SetSize(int width, int height) {
     if (window) SDL_SetWindowSize(window, width, height);
+}
+
+void Window::FitScreen() {
+    SDL_Rect room{};
+    int above = 0, left = 0, below = 0, right = 0, width = 0, height = 0;
+    if (!window || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room)) return;
+    SDL_PumpEvents();  // the desktop tells of the frame
+    SDL_GetWindowBordersSize(window, &above, &left, &below, &right);
+    SDL_GetWindowSize(window, &width, &height);
+    const int widest = room.w - left - right, highest = room.h - above - below;
+    if (width <= widest && height <= highest) return;
+    width = std::min(width, widest);
+    height = std::min(height, highest);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + left + (widest - width) / 2, room.y + above + (highest - height) / 2);
 }
 
 static void Remember() {

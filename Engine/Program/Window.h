@@ -8,12 +8,14 @@ class Texture;
 class Window {
 public:
     // Also makes an OpenGL context and leaves it current on this thread.
-    static void Open(const std::string& title, int width, int height, bool full = false);
+    static void Open(const std::string& title, int width, int height);
     static bool IsOpen();
 
     static int Width();  // in pixels; without a window as if there were one of 1280 x 720
     static int Height();
     static void SetSize(int width, int height);
+    // Where it reaches beyond what the desktop leaves of the screen it gets smaller, with its frame.
+    static void FitScreen();
     // Where the desktop refuses, the window stays as it was.
     static void SetFull(bool full);
     // As large as the player has made it, also while it fills the screen.
