@@ -9,6 +9,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <future>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -178,15 +179,19 @@ namespace {
     }
 }
 
-bool SoundDevice::Open() {
-    if (output.device) return true;
-    const Output first = Output::Open();
-    if (!first.device) {
-        Log::Information("There is no device for sound, so the game is silent.");
-        return false;
-    }
-    Use(first);
-    return true;
+// Most are there at once, so that the first sounds begin with their beginning. A server may never answer.
+void SoundDevice::Open() {
+    constexpr std::chrono::seconds patience(2);
+    std::promise<void> opened;
+    const std::future<void> answer = opened.get_future();
+    std::thread([opened = std::move(opened)]() mutable {
+        const Output first = Output::Open();
+        if (first.device) Frame::Later([first] { Use(first); });
+        else Log::Information("There is no device for sound, so the game is silent.");
+        opened.set_value();
+    }).detach();
+    if (answer.wait_for(patience) == std::future_status::timeout)
+        Log::Information("The device for sound doesn't answer yet, so the game begins in silence.");
 }
 
 bool SoundDevice::HasChanged() {

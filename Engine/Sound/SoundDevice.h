@@ -8,7 +8,8 @@ class SoundDevice {
 public:
     static constexpr int Voices = 48;  // that sound at once; a few more may fall silent meanwhile
 
-    static bool Open();  // whether there is one
+    // Looks for one. If that takes long, the game goes on in silence until it is there.
+    static void Open();
     // One that is gone, such as a headset, is followed by the next one that
     // there is. Answers whether no voice from before is there any more.
     static bool HasChanged();
