@@ -21,9 +21,7 @@ void FinishPanelBase::OnFirstRun() {
     if (BattleResults::LastGameMode != GameMode::None) FinishMenu();
 }
 
-static MatchReward ExtraForAd(const MatchReward& reward) {
-    return reward.ExtraFor(ConfigurationValues::GetConfigFloat("FinishAdsCoef"));
-}
+static float FactorForAd() { return ConfigurationValues::GetConfigFloat("FinishAdsCoef"); }
 
 void FinishPanelBase::FinishMenu() {
     const ModeRules& mode = ModeRules::Of(BattleResults::LastGameMode);
@@ -37,7 +35,7 @@ void FinishPanelBase::FinishMenu() {
     ProcessMatchResult();
     AfterMatchAdsController::BeginResult(BattleResults::Reward);
     _buttonAds->SetActive(AfterMatchAdsController::MayMultiply());
-    _buttonAds->GetBelow<Label>()->SetText(Localization::Text("finish.more", ExtraForAd(BattleResults::Reward).Coins));
+    _buttonAds->GetBelow<Label>()->SetText(Localization::Text("finish.more", FactorForAd()));
     AdsBannerDisplayer::ShowBanner();
 }
 
@@ -82,7 +80,7 @@ void FinishPanelBase::OnShowAdsClick() {
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
     if (!AfterMatchAdsController::MayMultiply()) return;
     AfterMatchAdsController::SetMultiplied();
-    const MatchReward extra = ExtraForAd(reward);
+    const MatchReward extra = reward.ExtraFor(FactorForAd());
     extra.Give();
     PostponeController::SaveNow();  // he may press "Leave" at once, and the game be killed while the next scene loads
     if (!panel) return;
