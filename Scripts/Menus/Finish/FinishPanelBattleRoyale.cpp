@@ -25,6 +25,7 @@ void FinishPanelBattleRoyale::OnShow() {
     const bool isHonored = isWon && BattleResults::Reward.Coins > 0;  // nobody was there to beat otherwise
     if (isWon) _title->SetText(Localization::Text("0566"));
     if (isWon) _advice->SetText(Localization::Text("finish.nothing.won"));
+    if (BattleResults::PlayersOnStart == 1) _advice->SetText(Localization::Text("finish.nothing.alone"));
     if (isHonored) _labelPosition->SetColor(Style::ColorOf("money"));
     for (const Ref<SceneObject>& honor : _honors) honor->SetActive(isHonored);
     _labelPosition->SetText(std::to_string(BattleResults::Place));

@@ -44,6 +44,13 @@ namespace {
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
     }
 
+    void EndAlone() {
+        BattleResults::Place = BattleResults::PlayersOnStart = 1;
+        BattleResults::Kills = 0;
+        BattleResults::Reward = BattleResults::Boost = {};
+        MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleFinish);
+    }
+
     void WaitForHost() {
         WinTheIsland();
         Scenes::Find("again")->GetBelow<Label>()->SetText(Localization::Text("finish.waits"));
@@ -56,6 +63,8 @@ static const PanelRows rows{
     {"UI/Battle/Finish/Classic story lost", {.call = [] { EndTheStory(false); }, .scene = "Harbor"}},
     {"UI/Menu/Panel_BattleRoyaleFinish", {.scene = "Harbor"}},
     {"UI/Menu/Panel_BattleRoyaleFinish won", {.call = &WinTheIsland, .scene = "Harbor"}},
+    {"UI/Menu/Panel_BattleRoyaleFinish alone",
+        {.hidden = {"flight", "fair wind"}, .call = &EndAlone, .scene = "Harbor"}},
     {"UI/Menu/Panel_BattleRoyaleFinish host away", {.call = &WaitForHost, .scene = "Harbor"}},
     {"UI/Menu/Panel_BattleRoyaleFinish watching",
         {.texts = {{"watched", "Captain Longsplice"}}, .hidden = {"result"}, .scene = "Harbor"}},
