@@ -258,7 +258,7 @@ int64_t Accounts::SizeOfNeighbors(int64_t user) {
 
 // --- Tables of scores
 
-// Of equal ones he who came first stands above. The host's own have no address.
+// Of equal ones whoever came first stands above. The host's own have no address.
 static const std::string counted =
     "(SELECT * FROM (SELECT kept.user, number, place, IFNULL(address, '') AS address,"
     " ROW_NUMBER() OVER (PARTITION BY address ORDER BY number DESC, place) AS nth"

@@ -298,7 +298,7 @@ void Backend::AddMaps() {
     });
     Add("api/MapCache/Clear", Proof::Token, [this](const Caller& caller) {
         const auto number = caller.Number<int64_t>("mapId");
-        // Only his own: others play on theirs.
+        // Only the caller's own: others play on theirs.
         if (!_accounts.Read(caller.user, "shared maps", number)) throw Refusal{ErrorCode::ItemNotExist};
         _accounts.Clear(caller.user, "shared maps", number);
         return Done();

@@ -10,7 +10,7 @@
 // for ever: a second for which he has held it lets those before him who come up to ten seconds later.
 class QueueLock {
 public:
-    // How long he has held it, in seconds, knows whoever asks for him.
+    // How long a caller has held it, in seconds, knows whoever asks for him.
     void lock(double held = 0) {
         constexpr double weight = 10;
         std::unique_lock guard(_lock);

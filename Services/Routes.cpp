@@ -257,7 +257,7 @@ void Backend::AddGameService() {
         const std::string table = tableOf(caller);
         const int points = caller.Number<int>("points");
         if (points <= 0 || points > most) throw Refusal{ErrorCode::NotCorrectParams};
-        // His game tells it again once he has one.
+        // The player's game tells it again once he has one.
         const bool isNameless = ProfileOf(caller.user).Name.empty();
         if (isNameless || points <= _accounts.PointsOf(caller.user, table).value_or(0)) return Done();
         _accounts.Clear(caller.user, table);
@@ -324,7 +324,7 @@ void Backend::AddFriends() {
             CheckLimit(questions + " from " + caller.request.address, mostQuestions, Friends::TooManyWait);
         return Done();
     });
-    // His own game says whom the host has let in, and nobody else's may.
+    // The host's own game says whom the host has let in, and nobody else's may.
     Add("api/Friend/LetIn", Proof::Owner, [this](const Caller& caller) {
         const auto guest = caller.Number<int64_t>("friendId");
         if (!_accounts.IsHosts(caller.user)) throw Refusal{ErrorCode::NotCorrectParams};

@@ -84,7 +84,7 @@ static bool IsFromHere(const asio::ip::tcp::socket& socket) {
     return !gone && (its.is_loopback() || its == socket.local_endpoint(gone).address());
 }
 
-// Where he has found us: there he finds all the rest, too.
+// Where the caller has found us: there he finds all the rest, too.
 static std::string HostFor(const asio::ip::tcp::socket& socket) {
     beast::error_code gone;
     const asio::ip::address address = socket.local_endpoint(gone).address();
@@ -240,7 +240,7 @@ Server::Later<void> Server::Serve(Held connection) {
                 return poll(&its, 1, 0) > 0;
             };
             answer = co_await asio::co_spawn(connection->turns, _handler(request), use_awaitable);
-            // He may never read it.
+            // The caller may never read it.
             if (answer && !memory.Grow(answer->body.size())) answer = {DAL::OwnWords::NoRoomNow, "", "text/plain"};
         }
         line.expires_after(patience);
@@ -264,7 +264,7 @@ namespace {
         void Send(std::string frame) {
             asio::post(socket.get_executor(), [self = this->shared_from_this(), frame = std::move(frame)]() mutable {
                 constexpr size_t most = 100;
-                // He does not listen.
+                // The listener reads nothing.
                 if (self->_waiting.size() == most) return beast::get_lowest_layer(self->socket).close();
                 self->_waiting.push_back(std::move(frame));
                 if (self->_waiting.size() == 1) self->SendNext();

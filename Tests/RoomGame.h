@@ -77,7 +77,7 @@ public:
         });
     }
     void Leave() { _lobby.Leave(_guest); }
-    // A gap in his network: what he says and hears waits, but for what may get lost. Then all of it arrives at once.
+    // A gap in a player's network: what he says and hears waits, but for what may get lost. Then all comes at once.
     void LoseNetwork() { _isCutOff = true; }
     void FindNetwork() {
         _isCutOff = false;

@@ -69,7 +69,7 @@ namespace {
         const float ahead = _opponent->Velocity() * (hand + flight * foreseen);
         return _opponent->Object()->Position() + Vector3::Up * height + Vector3::Right * ahead;
     }
-    // Seconds until he has fallen.
+    // Seconds until the opponent has fallen.
     float Range::Fight(Marksman& hands, float distance) {
         constexpr float scopeFrom = 7, slow = 0.4f, wide = 0.35f, degrees = 57.3f;
         _opponent->StandAt(distance);

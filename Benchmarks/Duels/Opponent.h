@@ -27,7 +27,7 @@ private:
     DESCRIBE(Opponent, (DamageEffectsController), ())
 };
 
-// A part of him.
+// A part of the opponent.
 class OpponentLimb : public DamageGetter {
 public:
     bool IsDead() const override { return Of()->HasFallen(); }

@@ -19,7 +19,7 @@ static Ref<Drone> NearestDrone(const Vector3& here) {
     return nearest;
 }
 
-// What he lacks most, when it isn't far.
+// What the player lacks most, when it isn't far.
 const char* RaidPlayer::Lack() const {
     const std::string& rifle = WeaponData::Instance().currentWeapons[2];
     if (Life::Mine().Health() < Life::Mine().mostHealth * (isLate ? 0.4f : 0.6f)) return "health";
@@ -45,7 +45,7 @@ std::optional<Vector3> RaidPlayer::Supply() const {
     return nearest;
 }
 
-// Where he fights the ship: among the turrets.
+// Where the player fights the ship: among the turrets.
 static Vector3 Battery() {
     const std::vector<Ref<Turret>>& turrets = HamsterInvasionController::Fight()->Turrets();
     Vector3 middle;
@@ -80,7 +80,7 @@ const TargetableObject& RaidPlayer::Urgent(const TargetableObject& foe) const {
     return foe;
 }
 
-// Then he reads where more lies.
+// Without rounds the player reads where more lies.
 void RaidPlayer::OnCreated() {
     AveragePlayer::OnCreated();
     Events::onWeaponAmmoChanged.Add({this, [this](const std::string& weapon) { isLate &= Ammo::HaveAmmo(weapon); }});

@@ -117,7 +117,7 @@ namespace {
         return !NeverFights(story) && (NeverArmed(story) || FirstFight(story) < Armed(story));
     }
     bool FellToSomebody(const PartnerStory& story) { return story.place != 1 && GameData::Has(story.cause); }
-    // He had looked elsewhere for so long, or always.
+    // A partner had looked elsewhere for so long, or always.
     bool FellUnseen(const PartnerStory& story) {
         constexpr float forgotten = 15;
         return FellToSomebody(story) && (story.unseen < 0 || story.unseen > forgotten);

@@ -20,7 +20,7 @@ public:
         // Their last lines follow as ordinary ones.
         virtual void OnSubscribed(const std::vector<std::string>& /*channels*/) {}
         virtual void OnPublicLines(const std::string& /*channel*/, const std::vector<Line>& /*lines*/) {}
-        // Also of what he has sent himself. The channel of two people is the other one's id, at both ends.
+        // Also of what the player has sent himself. The channel of two people is the other one's id, at both ends.
         virtual void OnPrivateLine(const Line& /*line*/, const std::string& /*channel*/) {}
         virtual void OnComplaint() {}                                      // about him: one for each address, in a day
         virtual void OnPresence(const std::string& /*user*/, Presence) {}  // of those whom he watches

@@ -52,7 +52,7 @@ void TextInput::OnSelect(bool selected) {
     Show();
 }
 
-// ---------------------------------------------------------------- what he does
+// ---------------------------------------------------------------- what the writer does
 
 void TextInput::OnFrame() {
     for (const Input::Stroke& stroke : Input::Typed())
@@ -112,7 +112,7 @@ void TextInput::Point(bool on) {
     Show();
 }
 
-// ---------------------------------------------------------------- what he sees
+// ---------------------------------------------------------------- what the writer sees
 
 void TextInput::Show() {
     const bool writes = HasFocus();

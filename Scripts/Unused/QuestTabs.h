@@ -8,7 +8,7 @@ class QuestTabs : public Component {
 public:
     enum class TaskState { Marathon, Tasks, Daily, None };
 
-    // Where he begins who came for this list: at a prize that waits, and
+    // Where the player begins who came for this list: at a prize that waits, and
     // at the marathon when he opens the panel for the first time in a day.
     static TaskState BeginWith(TaskState wanted);
     void SelectPad(TaskState state);

@@ -105,7 +105,7 @@ void ChatHall::Receive(Guest& guest, std::string_view packet) {
     }
 }
 
-// His game has heard all that he was told up to this one.
+// The guest's game has heard all that he was told up to this one.
 void ChatHall::Confirm(Someone& one, int64_t number) {
     for (; !one.told.empty() && one.told.front().number <= number; one.told.pop_front())
         one.toldBytes[one.told.front().origin] -= one.told.front().packet.size();

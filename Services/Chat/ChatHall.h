@@ -16,7 +16,7 @@ public:
         std::function<bool(const std::string& user)> hasEnded = [](const auto&) { return false; });
 
     void Enter(Guest& guest) override;  // whoever is there with the same account is sent away
-    // He may come back in a moment: till then he counts as there, and what he is told waits.
+    // The guest may come back in a moment: till then he counts as there, and what he is told waits.
     void Leave(Guest& guest) override;
     void Receive(Guest& guest, std::string_view packet) override;
     bool IsCalm() const override { return true; }

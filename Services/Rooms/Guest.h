@@ -17,7 +17,7 @@ inline std::string CheckedName(std::string name) {
 }
 inline std::string TakeName(PacketReader& content) { return CheckedName(content.Take<std::string>()); }
 
-// He says it more often than he may. Others can bring an honest game to that, so it is only dropped.
+// A guest says it more often than he may. Others can bring an honest game to that, so it is only dropped.
 struct SaidTooOften : BadPacket {
     using BadPacket::BadPacket;
 };

@@ -8,7 +8,7 @@
 // arrives at once, so what he may do in ten seconds may come together.
 class Paces {
 public:
-    // Whether he may do it once more. Each thing has its own number somewhere, and is known by that.
+    // Whether somebody may do it once more. Each thing has its own number somewhere, and is known by that.
     bool Allow(const double& eachSecond, double now) {
         double& free = _free[&eachSecond];
         const double then = std::max(free, now) + 1 / eachSecond;

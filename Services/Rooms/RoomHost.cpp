@@ -235,7 +235,7 @@ void RoomHost::Put(Connection& to, const std::string& packet, Way way) {
     to.peer->host->maximumPacketSize = RoomLimits::message;
 }
 
-// He may be the one whose message is just being answered, so he goes a moment later.
+// The guest may be the one whose message is just being answered, so he goes a moment later.
 void RoomHost::SendAway(Connection& connection) {
     enet_peer_disconnect_later(connection.peer, enet_uint32(Farewell::SentAway));
     connection.mayStillSay = -saysAtOnce;

@@ -125,7 +125,7 @@ TEST_F(StoreBuyer, GetsItOnceHisPurseHasRoom) {
     EXPECT_TRUE(HasOnce(5)) << UserData::Energy;
 }
 
-// He has his goods, and the game ends before the store hears of it. Then somebody else plays.
+// The buyer has his goods, and the game ends before the store hears of it. Then somebody else plays.
 TEST_F(StoreBuyer, GetsNothingForWhatAnotherPlayerPaid) {
     EnterGarage();
     const std::string own = Files::Read("player-id").value_or("");

@@ -209,7 +209,7 @@ TEST(MapPictures, AreThere) {
     }
 }
 
-// What one sees first of a map is the map: no post beside the crosshair, no
+// What a player sees first of a map is the map: no post beside the crosshair, no
 // stone before his feet, no wall that fills the picture or pushes the camera.
 TEST_F(GameWorld, ABattleBeginsWithAFreeView) {
     constexpr float eyes = 1.6f, free = 5, freeBelow = 3, close = 3, back = 1.2f;  // meters

@@ -100,7 +100,7 @@ TEST_F(EndedAccount, IsNoneThatTheServicesStillKnow) {
     EXPECT_TRUE(IsHisThere());
 }
 
-// While he plays.
+// While the player is in the game.
 struct LostAccount : EndedAccount {
     LostAccount() {
         using namespace Lumo::Client::Mediator;

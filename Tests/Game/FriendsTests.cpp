@@ -43,7 +43,7 @@ struct FriendsTests : StartedGame {
         return one;
     }
     static std::string Me() { return std::to_string(DAL::Settings::UserId()); }
-    // As his game does it: he asks the services, and tells ours.
+    // As another one's game does it: it asks the services, and tells ours.
     void Do(const Other& one, FriendshipAct act, Notice notice) {
         Ask("api/Friend/Act", {{"act", std::to_string(int(act))}, {"friendId", Me()}, {"token", one.token}});
         one.inChat->Tell(Me(), notice);

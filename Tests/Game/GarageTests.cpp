@@ -66,7 +66,7 @@ TEST_F(Garage, ReceivesANewPlayer) {
     EXPECT_EQ(UserData::Name, "Anna \t");
     EXPECT_TRUE(IsSeen("battle"));
 
-    // On his next visit nothing of that comes again.
+    // On the player's next visit nothing of that comes again.
     Currency::Coins->SetUserBalance(0);
     Currency::Energy->SetUserBalance(0);
     UserData::Score = 1;  // after a wave of the arena

@@ -351,7 +351,7 @@ TEST_F(BuiltRooms, TheMapIsStoredForWhoeverComes) {
     ASSERT_EQ(anna.client->Rooms().size(), 1u);
     EXPECT_EQ(anna.client->Rooms()[0].properties.Get<std::string>("Map"), "Shed");
 
-    // He leaves, and it goes on for the others.
+    // The player leaves, and it goes on for the others.
     anna.client->JoinRoom("Juniper");
     RelayController::DisconnectFromRelay("he has seen enough");
     lobby.TellOfRooms();

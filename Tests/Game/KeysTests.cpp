@@ -259,7 +259,7 @@ TEST_F(Catalogue, HasAGestureForEveryEmote) {
     }
 }
 
-// Or he keeps those of another figure before his eyes, and nobody else sees what he wears.
+// Or the player keeps those of another figure before his eyes, and nobody else sees what he wears.
 TEST_F(Catalogue, HasArmsForEachFigureThatPlayersWear) {
     EnterGarage();
     for (const std::string& suit : GameData::Items("Suits"))

@@ -49,7 +49,7 @@ struct LootTests : LoggedInWorld {
     }
     ~LootTests() override { Relay::SetOffline(true); }
 
-    // Lies where he stands; says whether he took it.
+    // Lies where the player stands; says whether he took it.
     bool Take(const std::string& item, TYPEOBJECT type, const std::vector<int>& resources = {}) {
         const int number = GameData::Whole(item, type == TYPEOBJECT::CONSUMBLES ? "id" : "ItemID");
         const int id = things->AddInSceneObjList(

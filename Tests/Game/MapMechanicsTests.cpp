@@ -100,7 +100,7 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
                 highest = std::max(highest, lift->Position().y);
             }
             EXPECT_NEAR(highest, 6.2f, 0.01f);
-            // Now he is below.
+            // Now the player is below.
             Put({0, 0, 0});
             Pass(12, frames);
             EXPECT_GT(lift->Position().y, 1.8f);

@@ -25,7 +25,7 @@ using BoosterOfKorness::KorBaff;
 using SoftTasks::MarathonPosition, SoftTasks::SoftTask, SoftTasks::SoftTaskController;
 
 static SoftTaskController& Quests() { return SoftTaskController::Instance(); }
-// He starts the game once more, or comes to the garage.
+// The player starts the game once more, or comes to the garage.
 static void LookAgain(bool isStart) {
     if (isStart) SoftTaskController::ReloadAll();
     Quests().CheckMarathonTasks();
@@ -133,7 +133,7 @@ TEST_F(MarathonRunner, HasHisPrizeOrCanTakeItWhereverTheGameEnds) {
     }
 }
 
-// His folder was copied to a second machine, and each plays on when the other has ended in the worst moment.
+// The player's folder was copied to a second machine, and each plays on when the other has ended in the worst moment.
 TEST_F(MarathonRunner, HasOneMarathonWhereverHePlays) {
     ComeOn(today);
     EnterGarage();
@@ -264,7 +264,7 @@ TEST_F(Marathon, OutlivesWhatCantBeRead) {
     EXPECT_FALSE(Quests().CheckRewardReady());
 }
 
-// What he sees.
+// What the player sees.
 TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     QBRgarageManager::SetNameEntered(true);
     UserData::Name = "Juniper";

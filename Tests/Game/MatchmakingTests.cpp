@@ -71,7 +71,7 @@ TEST_F(Matchmaking, RoomsHaveToSuitThePlayer) {
     const std::string square = "Square";
     constexpr int never = -1;
     const std::vector<std::pair<RelayProperties, int>> fromWhen = {
-        // How often he must have waited
+        // How often the player must have waited
         {Usual(), 0},
         {Usual({{"RoomRate", 1119}}), 0},
         {Usual({{"RoomRate", 1120}}), 2},

@@ -133,7 +133,7 @@ TEST_F(OthersPace, IsBelievedOverABadLine) {
     }
 }
 
-// She shoots at him for ten seconds in which his network is gone. Of
+// Anna shoots at the player for ten seconds in which his network is gone. Of
 // that he suffers a magazine, and nobody takes the rest for a lie.
 TEST_F(OthersPace, IsBelievedForSomeSecondsAfterAGapInTheNetwork) {
     Calls(annas, "WeaponName", {"Weapon_20"});

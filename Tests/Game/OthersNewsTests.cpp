@@ -8,7 +8,7 @@
 #include "GameMode.h"
 #include "OtherPlayers.h"
 
-// What one reads of them.
+// What the player reads of others.
 struct OthersNews : OtherPlayersTests {
     OthersNews() {
         Battle::Begin(GameMode::BattleRoyale);

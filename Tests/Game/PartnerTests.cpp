@@ -59,7 +59,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();
-    // Until he has noticed
+    // Until the partner has noticed
     for (int i = 0; i < 10; i++) {
         CameraController::instance->SetRotation({});
         RunFrames(1);

@@ -191,7 +191,7 @@ TEST_F(RoyaleClock, WhoeverIsLeftToPlanWaitsForAStartThatWasPutOff) {
     EXPECT_TRUE(IsPlanned()) << "the rooms refuse a plan that comes too early, and there is no second one";
 }
 
-// He has made one of his own while his network was gone, and hears of both at once.
+// The player's game has made a plan of its own while his network was gone, and hears of both at once.
 TEST_F(RoyaleClock, ThePlanOfTheRoomIsEverybodys) {
     Relay::CreateRoom(island);
     anna.client->JoinRoom("island");

@@ -194,7 +194,7 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     EXPECT_THAT(title(), testing::HasSubstr("Anna"));
 }
 
-// If he gives up the search for it, he is back at his result.
+// If the winner gives up the search for it, he is back at his result.
 TEST_F(RoyaleMatch, TheWinnerKeepsHisVictoryWhenHeLooksForTheNextMatch) {
     Island island;
     Make("Menus")->Add<MenuController>();

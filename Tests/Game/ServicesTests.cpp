@@ -88,7 +88,7 @@ struct ServicesTests : GameWorld {
     std::string AskFrom(const std::string& from, const std::string& path, const HttpRequest::Fields& fields) const {
         return AskAgain([&] { return AskOnceFrom(from, path, fields); });
     }
-    // Without patience he goes before the answer comes.
+    // Without patience the sender goes before the answer comes.
     std::string AskOnceFrom(
         const std::string& from, const std::string& path, const HttpRequest::Fields& fields, long patience = 0) const {
         CURL* const his = curl_easy_init();

@@ -69,7 +69,7 @@ TEST_F(Character, BlowsUpEveryoneOnce) {
     EXPECT_EQ(Life::Mine().Health(), 100);
 }
 
-// He stands at a wall, somebody right behind it, and then without it.
+// The player stands at a wall, somebody right behind it, and then without it.
 TEST_F(Character, HurtsNobodyThroughAWall) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
     wall->SetSize({8, 6, 0.3f});

@@ -105,7 +105,7 @@ TEST_F(OpenSession, ASessionServerThatRestartsIsFoundAgain) {
     EXPECT_TRUE(Becomes(ConnectStatus::ReceivingMessages));
 }
 
-// A battle that he had asked for takes him away from the window, and the network comes back meanwhile.
+// A battle that the player had asked for takes him away from the window, and the network comes back meanwhile.
 TEST_F(OpenSession, TheSessionGoesOnAfterABattleThatBeganWithoutANetwork) {
     Options::Read({"--set", "ReachabilityHost=nowhere.invalid"});
     ASSERT_TRUE(Becomes(ConnectStatus::NotConnect));

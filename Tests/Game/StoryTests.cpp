@@ -280,7 +280,7 @@ TEST_F(Story, IsPlayedToADefeat) {
     EXPECT_EQ(Director::allCards + Director::allSaved, 0);
 }
 
-// He may go at any moment. Only what was decided before counts.
+// The player may go at any moment. Only what was decided before counts.
 TEST_F(Story, CanBeLeft) {
     const auto wait = [](double seconds) { return [=] { Run(seconds); }; };
     const auto start = [] { RelayController::StartOfflineGameOn("Story1", int(GameMode::HamsterInvasion)); };

@@ -146,7 +146,7 @@ TEST_F(Traveller, FindsTwoHostsWhereOneIsACopy) {
     EXPECT_EQ(CoinsAt(services), "460");
 }
 
-// He has last played beside a game of another folder. Then his own one moves to another disk.
+// The player has last played beside a game of another folder. Then his own one moves to another disk.
 TEST_F(Traveller, FindsInACopyWhatIsHisThere) {
     Enter(services, services.Certificate());
     Earn(450);

@@ -303,7 +303,7 @@ namespace {
     }
 }
 
-// What one sees from afar in a hole that has a window or a door: its light, or the dark behind it.
+// What a player sees from afar in a hole that has a window or a door: its light, or the dark behind it.
 Layout::Box Builder::PaneOf(const xml_node& hole, const Given& given) const {
     const auto glows = [](const xml_node& inside) { return Number(inside, "glow") > 0; };
     const xml_node light = _art.Model(hole.attribute("model").value()).Top().find_node(glows);

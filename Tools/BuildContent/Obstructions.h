@@ -2,7 +2,7 @@
 #include "Engine/Maths/Bounds.h"
 #include "Layout.h"
 
-// What one can't look through, for long lines of sight: all boxes and land that stand still,
+// What nobody can look through, for long lines of sight: all boxes and land that stand still,
 // but for what is too small to be drawn from afar.
 class Obstructions {
 public:

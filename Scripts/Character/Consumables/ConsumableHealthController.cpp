@@ -25,7 +25,7 @@ void ConsumableHealthController::OnButtonDown() {
     const float armor = GameDataValues::GameDataGetProperty(_item, "IncreaseArmor", level);
     if (!CheckCanUse(health, armor)) return Sounds::Play(Sound::Find("interface/refused"));
 
-    // Armor that he found without wearing a set is above what he can have.
+    // Armor that the player found without wearing a set is above what he can have.
     const auto raised = [](float now, float most, float share) {
         return std::max(now, std::min(now + most * share, most));
     };

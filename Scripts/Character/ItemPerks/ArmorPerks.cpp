@@ -84,7 +84,7 @@ namespace {
         }
     };
 
-    // --- When his armor is gone
+    // --- When the player's armor is gone
     template <Perk::Type Which>
     class Unarmored : public Kind<Which> {
         virtual void Multiply(float by) = 0;

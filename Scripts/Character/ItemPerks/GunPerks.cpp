@@ -76,7 +76,7 @@ namespace {
             }
             _letters.push_back({getter, damage, Time::Now()});
             Utils::DelayedCall(TimeInSeconds(), [this, hit, getter, weapon = MyGun()->Object()->Name()] {
-                // Where he is gone by now, it may be that of anybody who is.
+                // Where the victim is gone by now, it may be that of anybody who is.
                 const auto due = std::ranges::find(_letters, getter, &Letter::getter);
                 const float more = due->damage * Value() / 100;
                 _letters.erase(due);

@@ -91,7 +91,7 @@ void FollowKiller::ClearView() {
     }
 }
 
-// From his body to the one who did it; with all others ahead, since behind one who walks the way is free.
+// From the dead one's body to the one who did it; with all others ahead, since behind one who walks the way is free.
 float FollowKiller::WayToShow() const {
     const Ref<SceneObject> me = _player->Object();
     const bool toKiller = killerTransform == me && _killer && Vector3::Distance(_killer->Position(), WhereHeIs()) > 1;

@@ -7,7 +7,7 @@ class OverviewCamera : public Component {
     void OnAfterUpdates() override {
         const Ref<Camera> seen = Camera::Main();
         if (!seen || seen->Object() == Object()) return;
-        // While he leaves he is no longer this machine's, and is put to where the others would see him.
+        // While the player leaves he is no longer this machine's, and is put to where the others would see him.
         const Ref<SceneObject>& me = Life::Mine().body;
         if (!me || !me->IsLeaving()) return Object()->SetLocalPose(seen->Object()->WorldPose());
         const Ref<Camera> own = Object()->Get<Camera>();

@@ -46,7 +46,7 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
         TakeWeaponBack();
     if (isMine) onEmotionEnd();
 }
-// What he was about to throw stays in his pocket: he has the weapon from before.
+// What the player was about to throw stays in his pocket: he has the weapon from before.
 void PlayerEmotionController::TakeWeaponBack() const {
     if (playerManager->isMine() && GameData::SchemaOf(playerManager->currWeapon->Object()->Name()) == "Grenades")
         WeaponData::onSelect(WeaponData::Instance().LastSlot);

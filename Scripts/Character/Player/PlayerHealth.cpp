@@ -123,7 +123,7 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     onDeath(by ? RunningMatch::RecordOf(by) : nullptr, target, weapon);
     if (by && by->IsLocal()) Events::PlayerKill(RunningMatch::RecordOf(by), target, weapon);
 }
-// He doesn't come back, and a field full of the dead would hide the living.
+// The dead one doesn't come back, and a field full of the dead would hide the living.
 Routine PlayerHealth::GoAway() {
     co_await Seconds(5);
     Object()->SetActive(false);

@@ -15,7 +15,7 @@ struct PlayerLook {
     ArmorSet armor;
 
     static PlayerLook Own();  // what this machine's player wears
-    // As he has told; of armor his character tells by itself.
+    // As the player has told; of armor his character tells by itself.
     static PlayerLook Of(const std::shared_ptr<RelayPlayer>& player);
     // Without things that there aren't: what others say may be anything.
     PlayerLook Believable() const;

@@ -166,7 +166,7 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
 void PlayerManager_2::PlayInHands(const std::string& state) const {
     Object()->Get<Swimming>()->UseHands();
     for (const Ref<Animator>& hands : Hands())
-        // He may just have put it away.
+        // The player may just have put it away.
         if (const int weapon = int(hands->Get("weapon"))) hands->Play(state + "_" + std::to_string(weapon));
 }
 void PlayerManager_2::ReloadInHands(float seconds) const {
@@ -191,7 +191,7 @@ Ref<Weapon> PlayerManager_2::Prepare(const std::string& weapon) {
 void PlayerManager_2::WeaponName(const std::string& weapon) {
     if (weapon.empty() || weapon == WeaponData::None || !playerSuit || dead() || (isMine() && (isFlying || finished)))
         return;
-    // Else he would be armed, and nailed to the ground.
+    // Else the player would be armed, and nailed to the ground.
     if (emotionEnabled) Object()->Get<PlayerEmotionController>()->End();
     if (SeesThroughHisEyes() && currWeapon && currWeapon->IsArmed)
         LoweredWeapon::LeaveBehind(currWeapon->Object(), _eyes->Arms()->Object()->Parent());
@@ -206,7 +206,7 @@ void PlayerManager_2::WeaponName(const std::string& weapon) {
     Events::OnWeaponChanged(weapon);
     _view->Call("WeaponName", NetworkView::Target::Lasting, {weapon});
 }
-// He may have put another one into the slot meanwhile, and a grenade that he died with stands in none.
+// The player may have put another one into the slot meanwhile, and a grenade that he died with stands in none.
 void PlayerManager_2::TakeChosenWeapon() {
     const int slot = WeaponData::Instance().ChosenSlot();
     WeaponData::Instance().TakeSlot(slot);

@@ -38,7 +38,7 @@ void PlayerStream::OnCreated() {
     _heardAt = Time::Now();
 }
 
-// --- Told by his owner. The dead lie where they are.
+// --- Told by the character's owner. The dead lie where they are.
 void PlayerStream::WriteState(PacketWriter& to) {
     if (_player->dead()) return;
     const Vector3 velocity = _motor->Velocity(), level{velocity.x, 0, velocity.z}, way = level.Normalized();

@@ -14,7 +14,7 @@ class RelayPlayer;
 // whether that could be true. News comes late and out of step, so all bounds are wide: what may be true is believed.
 class Witness : public Component {
 public:
-    // None when he has no figure, and so doesn't take part.
+    // None when the player has no figure, and so doesn't take part.
     static Ref<Witness> Of(const std::shared_ptr<RelayPlayer>& player);
     // A line in the log, the first time in a match that somebody's game says such a thing.
     static void Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what);
@@ -31,7 +31,7 @@ public:
 
     void SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond);
 
-    // --- Told by his game
+    // --- Told by the player's game
     void WeaponName(const std::string& weapon);
     void Death(int killer, const std::string& weapon, const Vector3& push);
 

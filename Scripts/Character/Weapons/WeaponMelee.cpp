@@ -22,7 +22,7 @@ void WeaponMelee::OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) {
     WeaponCommon::OnHit(somebody, hit);
     ArmorPerk::TellOf(Perk::Type::DareDevil);
 }
-// His own walls are spared by what goes all round.
+// The player's own walls are spared by what goes all round.
 void WeaponMelee::StrikeNear(const Ref<DamageGetter>& struck) {
     constexpr float ahead = 0.6f, chest = 1.1f;
     const Ref<SceneObject> me = Player()->Object();

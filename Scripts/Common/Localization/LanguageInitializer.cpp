@@ -20,7 +20,7 @@ static void Use(const std::string& language) {
     DAL::Settings::SetLanguage(LanguageInitializer::GetMyLanguage());
 }
 
-// Nothing is stored: he may have named one for this run only.
+// Nothing is stored: the player may have named one for this run only.
 void LanguageInitializer::Initialize() {
     for (const std::string& wanted : {PlayerSettings::Language.Get(), Device::Language()})
         if (const std::string language = OwnName(wanted); IsKnown(language)) return Use(language);

@@ -13,7 +13,7 @@ int PlayerTeam::CountMates() {
 }
 int PlayerTeam::CountFoes() { return int(Relay::OtherPlayers().size()) - CountMates(); }
 
-// With him his side has two more than the other one: afterwards they are even, or he stands where one is missing.
+// With the player his side has two more than the other: afterwards both are even, or he stands where one is missing.
 void PlayerTeam::EvenOut() {
     if (ModeController::Rules().isFriendly && CountMates() > CountFoes()) ChangeTeam();
 }

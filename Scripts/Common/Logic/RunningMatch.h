@@ -10,7 +10,7 @@ public:
     static inline Ref<RunningMatch> Now;                    // none outside a match
     static bool IsOn() { return Now && Now->IsRunning(); }  // from its start to its end
     static inline HandlerList<> onGathered;                 // all are there, and it begins
-    // His record in the match. Whoever isn't in its list gets one of his own.
+    // A player's record in the match. Whoever isn't in its list gets one of his own.
     static std::shared_ptr<VirtualPlayer> RecordOf(const std::shared_ptr<RelayPlayer>& player) {
         const auto record = Now ? Now->Find(std::to_string(player->ActorNumber())) : nullptr;
         return record ? record : VirtualPlayer::Of(player);

@@ -67,7 +67,7 @@ Routine PingController::AnimDots(Ref<Label> label) {
     const Ref<SceneObject> why = ObjectTrees::FindTransform(_windowMessage, "Label_why");
     for (std::string dots; label; dots = dots.size() < most ? dots + "." : "") {
         label->SetText(dots);
-        // Asked again, since his own network may be back before the other one's.
+        // Asked again, since the player's own network may be back before the other one's.
         if (why && dots.empty()) why->Get<Label>()->SetText(LostWay::Why("notice.offline.text"));
         co_await Seconds(1);
     }

@@ -49,7 +49,7 @@ void PostponeController::Load() {
     const std::vector<Gift> given = std::exchange(_gifts, ReadKept<std::vector<Gift>>(PREFS_GIFTS));
     _gifts.insert(_gifts.end(), given.begin(), given.end());
     for (const std::string& mark : ReadKept<std::vector<std::string>>(PREFS_MARKS)) _marks.insert(mark);
-    // Before he is given anything it has to be known whether the disk is full.
+    // Before the player is given anything it has to be known whether the disk is full.
     if (StoredSettings::OpenedAccount().empty() || StoredSettings::Account().Change({})) return;
     _canSave = false;
     SaveSoon();

@@ -9,6 +9,6 @@ public:
     static inline HandlerList<const std::string&, float> onShow;
     // An empty one takes away what stands there.
     static void Show(const std::string& text, float seconds) { onShow(text, seconds); }
-    // What he wants isn't there yet.
+    // What the player wants isn't there yet.
     static void SayLater();
 };

@@ -55,7 +55,7 @@ void BaseMatchController::Begin() {
     PublishGear();
     StartMatch();
     Events::MatchStarted();
-    // He practices, or walks through the map that he builds.
+    // The player practices, or walks through the map that he builds.
     const bool isTrial = !ModeController::isOnline && !Counts();
     if (isTrial || ModeController::Rules().isFriendly) return;
     const bool isInSquad = ModeController::isOnline && GroupController::Size() > 1;
@@ -148,7 +148,7 @@ void BaseMatchController::Decide(MatchResult result) {
     };
     if (result == MatchResult::Leave) Deeds::Tell(Deeds::MatchGivenUp{match});
     else Deeds::Tell(Deeds::MatchEnded{match, result});
-    // What he is paid and what he has reached, as one: the game may be killed while the next scene loads.
+    // What the player is paid and what he has reached, as one: the game may be killed while the next scene loads.
     PostponeController::SaveNow();
 }
 void BaseMatchController::KeepResults(MatchResult result) const {
@@ -207,7 +207,7 @@ Routine BaseMatchController::WaitForName(std::shared_ptr<RelayPlayer> player) {
 void BaseMatchController::OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player) {
     if (const Participant record = Find(IdOf(player))) std::erase(_active, record);
 }
-// What he himself has done meanwhile may still wait to be told.
+// What this machine's player has done meanwhile may still wait to be told.
 void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties&) {
     const auto record = std::ranges::find(_active, IdOf(player), &VirtualPlayer::Id);
     if (!ModeController::isOnline || record == _active.end()) return;
@@ -274,7 +274,7 @@ Routine BaseMatchController::ComeBackAfter(int seconds) {
     if (Life::Mine().isOver) Events::BroadcastString("Replay");  // something may have brought him back before
 }
 void BaseMatchController::OnBotDie(const Participant& bot) { Start(RespawnBot(bot)); }
-// Unless he has left the match by then.
+// Unless the bot has left the match by then.
 Routine BaseMatchController::RespawnBot(Participant bot) {
     co_await Seconds(7);
     if (BotPanel::Instance && std::ranges::count(_active, bot)) BotPanel::Instance->SpawnBot(bot);
@@ -288,7 +288,7 @@ void BaseMatchController::PublishArmor() {
     const Life& life = Life::Mine();
     Publish({{"Armor", ToWhole(std::floor(life.Armor()))}, {"MostArmor", ToWhole(life.mostArmor)}});
 }
-// What he fights with, upgrades and all: whom he kills reads it.
+// What the player fights with, upgrades and all: whom he kills reads it.
 void BaseMatchController::PublishGear() {
     if (!IsPublic()) return;
     const std::string& weapon = WeaponData::Instance().InHand;

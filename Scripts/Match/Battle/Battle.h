@@ -15,7 +15,7 @@ public:
     static bool IsComing();                                         // it isn't there yet, and no other way may begin
     static void Begin(GameMode mode, const std::string& map = "");  // where he stands
     static void End();  // he stays where he is, to read how it went or to go on building
-    // Leads him into the garage, which tells him why, if he hasn't asked for it.
+    // Leads the player into the garage, which tells him why, if he hasn't asked for it.
     static void Leave(const std::string& why = "");
 
 private:

@@ -21,7 +21,7 @@ public:
     BEGINS_ANEW(LastGameMode, MatchResult, Map, TotalExp, Kills, Wave, Score, Best, IsRecord, Place, PlayersOnStart,
         Built, Mined, Reward, Boost, Players)
 
-    // Takes all that he has earned so far. Of that and what the booster adds he gets what he hasn't had yet.
+    // Takes all that the player has earned so far. Of that and what the booster adds he gets what he hasn't had yet.
     static void Pay(const MatchReward& earned);
     static bool WentWell();  // he has won it, was in the better half, or has reached his best score
 };

@@ -8,7 +8,7 @@
 class NetworkController : public Component {
 public:
     static Pose FindRespown() { return Respawn::Find(); }
-    // Whether he is dead. The others hear of a death after a second, of a rebirth at once.
+    // Whether the player is dead. The others hear of a death after a second, of a rebirth at once.
     static void SetDefeated(bool state);
 
 private:

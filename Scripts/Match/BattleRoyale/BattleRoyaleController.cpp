@@ -122,7 +122,7 @@ std::string BattleRoyaleController::Winner() const {
     return (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname;
 }
 
-// What he has won is his at once, however he goes from here.
+// What the player has won is his at once, however he goes from here.
 void BattleRoyaleController::TakePlace(int place) {
     if (_place) return;
     _place = place;

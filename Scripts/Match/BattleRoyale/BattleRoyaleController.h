@@ -10,9 +10,9 @@
 // when the last two die together or a clock goes wrong.
 class BattleRoyaleController : public BaseMatchController {
 public:
-    // How he comes to the island.
+    // How the player comes to the island.
     enum class StartPlayerState { WARM_UP, IN_UFO, FLY_PARASHUTE, FLY_FREE, INBATTLE };
-    // Where he is in the storm.
+    // Where the player is in the storm.
     enum class PlayerState {
         GAME_INSIDE_LITTLE_CIRCLE,
         GAME_BETWEEN_CIRCLES,

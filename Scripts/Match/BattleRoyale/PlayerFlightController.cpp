@@ -65,7 +65,7 @@ void PlayerFlightController::Ride() {
     WatchIsland();
     if (scene->IsPastLand()) LeaveCarrier();
 }
-// Until he turns the view himself it stays on the land to which he may jump.
+// Until the player turns the view himself it stays on the land to which he may jump.
 void PlayerFlightController::WatchIsland() {
     constexpr float flattest = 50, steepest = 78;  // degrees
     const Ref<BattleRoyaleScene>& scene = BattleRoyaleScene::instance;
@@ -164,7 +164,7 @@ float PlayerFlightController::Reach() const {
     return glides * std::min(_height, opensItself) + falls * std::max(0.f, _height - opensItself);
 }
 
-// Where he would reach no land any more the wind from the sea holds him: newcomers only press forward, and would drown.
+// Where a player would reach no land any more the wind from the sea holds him: newcomers go on, and would drown.
 bool PlayerFlightController::GlidesOutToSea() const {
     constexpr float shore = 5, drifts = 1.2f;  // meters; seconds
     const Ref<Motor> motor = _player->Object()->Get<Motor>();

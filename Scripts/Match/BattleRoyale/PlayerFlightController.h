@@ -10,7 +10,7 @@ class PlayerFlightController : public Component {
 public:
     static inline Ref<PlayerFlightController> instance;  // of a battle royale
     static inline HandlerList<> onLanding;
-    // Whether his hands are free to do something, and whether they may hold a weapon.
+    // Whether the player's hands are free to do something, and whether they may hold a weapon.
     static inline HandlerList<bool, bool> onHands;
 
     bool MayJump() const;  // there is something that Jump does now

@@ -53,7 +53,7 @@ void BotController::TakeWeapon() {
     myWeapon->Init({}, taken->Get<WeaponController>());
 }
 
-// --- What he shows
+// --- What the bot shows
 // Whoever fights or searches has his weapon up, and shoots only then.
 void BotController::HoldWeapon(bool raised) {
     constexpr double raising = 0.5;
@@ -72,7 +72,7 @@ void BotController::ShowReload() const {
     if (weaponPoint) anim->Trigger("reload");
 }
 
-// --- Where he goes
+// --- Where the bot goes
 void BotController::GoTo(const Vector3& place) const {
     nav->SetStopped(false);
     nav->SetDestination(place);
@@ -173,7 +173,7 @@ void BotController::LookAround(bool sees) {
     else if (Time::Now() > _looksUntil) SwitchState(BotState::GO_TO_NODE);
 }
 
-// --- How he fights
+// --- How the bot fights
 void BotController::AttackTarget() const {
     if (!myWeapon || !eyes->currentTarget) return;
     const Vector3 way = BotEyes::ChestOf(eyes->currentTarget) - rotator_arms->Position();
@@ -211,7 +211,7 @@ Vector3 BotController::ChooseStand() const {
     }
     return {};
 }
-// Answers whether he is there. Whoever is near enough when he sees his foe stays where he is.
+// Answers whether the bot is there. Whoever is near enough when he sees his foe stays where he is.
 bool BotController::TakesHisStand(float away) {
     constexpr float there = 1;
     const bool isNear = away <= shootDistance;
@@ -265,7 +265,7 @@ void BotController::RunRound() {
     myWeapon->isShoot = false;
 }
 
-// --- What he suffers
+// --- What the bot suffers
 void BotController::GetDamage(float damageAmount, const std::string& nameWeapon) {
     constexpr double quiet = 0.35;
     if (state == BotState::DEAD) return;

@@ -55,7 +55,7 @@ void BotWeapon::SingleShoot() {
     if (!HandleHit(*hit)) HitGround(*hit);
 }
 
-// Past him, but near.
+// Past the foe, but near.
 void BotWeapon::Miss() {
     constexpr float wide = 0.7f;
     const Vector3 muzzle = FirePoint()->Position();

@@ -108,7 +108,7 @@ void BuildElement::Hover(const Vector3& place) {
     Show();
 }
 
-// In his hand it glides from place to place, so that one sees where it has gone.
+// In the builder's hand it glides from place to place, so that one sees where it has gone.
 void BuildElement::PutAt(const Pose& place) {
     constexpr float glides = 25;  // of the way, each second
     const bool arrives = !IsInHand() || state != std::exchange(_seen, state);

@@ -5,7 +5,7 @@
 // that says whether it may stand where it is, or he has set it down and can turn it.
 class BuildElement : public Component {
 public:
-    // Translate: in his hand, but over no land.
+    // Translate: in the builder's hand, but over no land.
     enum class State { Setuped, Translate, TranslateOnObjectGreen, Edit, Rotating };
 
     State state = State::Setuped;

@@ -96,7 +96,7 @@ void CustomMapObjectInstantiator::CreateOnOthers(const Vector3& position, const 
     int id, int type, const std::vector<int>& resources) {
     if (HasRoom()) SceneObjectInstantiater::CreateOnOthers(position, rotation, idElement, id, type, resources);
 }
-// What he doesn't know yet may have been there.
+// What this game doesn't know yet may have been there.
 bool CustomMapObjectInstantiator::CouldRemove(const Witness& player, int id) const {
     return (MayBeTold() && !_things.contains(id)) || SceneObjectInstantiater::CouldRemove(player, id);
 }

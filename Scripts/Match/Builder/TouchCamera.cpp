@@ -98,7 +98,7 @@ void TouchCamera::PanAtEdge(Vector2 pointer) {
     Pan(Vector2{aside, beyond(pointer.y, height)} * (-speed * height * Time::RealDelta()));
 }
 
-// What one has under the finger stays there.
+// What the player has under the finger stays there.
 void TouchCamera::Pan(Vector2 pixels) {
     const float angle = Object()->Get<Camera>()->FieldOfView() / 2 / Degrees;
     const float meters = 2 * _shown.distance * std::tan(angle) / float(Screen::Height());  // that a pixel shows

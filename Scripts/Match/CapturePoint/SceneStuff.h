@@ -4,7 +4,7 @@
 #include "SyncData.h"
 
 namespace CapturePointMode {
-    // What one sees of the point that is fought for: a totem with a flag, and a circle on the ground as wide as the
+    // What players see of the point that is fought for: a totem with a flag, and a circle on the ground as wide as the
     // point. It stands where the map has its mark for it, and wears the color of whoever holds it.
     class SceneStuff : public Component {
     public:

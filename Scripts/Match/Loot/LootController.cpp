@@ -10,7 +10,7 @@ void LootController::OnCreated() {
     BattleRoyaleTimer::onPlan.Add({this, [this] { Start(WaitForPACK()); }});
 }
 
-// He alone draws it, for a while. The others' clocks may be a little ahead.
+// The master alone draws it, for a while. The others' clocks may be a little ahead.
 bool LootController::IsMasters() const {
     constexpr double patience = 35;
     return !_begun || Time::Now() < _begun + patience;

@@ -53,7 +53,7 @@ void Arsenal::Take(int slot) {
     _changes = Time::Now() + pause;
     WeaponData::onSelect(slot);
 }
-// He stays with what is nearly as good.
+// The partner stays with what is nearly as good.
 void Arsenal::TakeFor(float away) {
     constexpr float better = 1.3f;
     const int now = WeaponData::Instance().LastSlot, best = BestFor(away);

@@ -101,7 +101,7 @@ float Footwork::Left() const {
     return left;
 }
 
-// A jump gets him over most things, a step aside round the rest. Another way may be longer.
+// A jump gets the partner over most things, a step aside round the rest. Another way may be longer.
 void Footwork::HelpHimself() {
     constexpr float ahead = 0.4f, another = 6, pace = 2;  // meters, and a second
     constexpr double jumps = 0.5, yields = 1.5, lost = 3.5, tries = 4.5, stepsOut = 1, rest = 15;
@@ -122,7 +122,7 @@ void Footwork::HelpHimself() {
     if (stands > jumps) _me->Jump();
     const Vector3 aside = Quaternion::Euler(0, int(stands) % 2 ? 80.f : -80.f, 0) * _heading;
     if (stands > yields && HasGround(aside)) _heading = aside;
-    // On a ledge his way may begin above it, and he would run up and down there for ever.
+    // On a ledge the partner's way may begin above it, and he would run up and down there for ever.
     const bool runsUpAndDown = StandsFor(tries) && _stepsOut < _since + tries;
     if (stands > lost || runsUpAndDown) {
         _toRoom = WhereThereIsRoom();
@@ -130,7 +130,7 @@ void Footwork::HelpHimself() {
     }
     if (Time::Now() < _stepsOut) _heading = _toRoom;
 }
-// At a wall his way may begin behind it. From where there is room he finds another one.
+// At a wall the partner's way may begin behind it. From where there is room he finds another one.
 Vector3 Footwork::WhereThereIsRoom() const {
     constexpr float far = 4, turn = 30;
     const Vector3 chest = _me->Object()->Position() + Vector3::Up;

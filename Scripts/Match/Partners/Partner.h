@@ -54,7 +54,7 @@ public:
     void StandAndLook();
     void Break(const Scavenger::Thing& thing);  // with his tool, as soon as that reaches it
     void MendInPassing();
-    // Between him and whoever shoots, if he thinks of it in time; behind it he mends himself. Answers whether he does.
+    // Between the partner and whoever shoots, if he thinks of it in time, to mend himself behind it. Whether he does.
     bool BuildWall(const Vector3& foe);
 
     // For whoever tunes them: `grep "partner:" Data/partners/*/game.log`

@@ -35,7 +35,7 @@ void PartnerDiary::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, [this](int place, int) { End(place); }});
 }
 
-// His game may have stood still for a moment since it asked for the time; when time runs fast, that is much.
+// The partner's game may have stood still for a moment since it asked for the time; when time runs fast, that is much.
 void PartnerDiary::Begin() {
     Relay::RefreshClock();
     Note(story.landed);

@@ -73,7 +73,7 @@ void PartnerLife::OnJoinedRoom() {
     Relay::LocalPlayer()->SetProperties({{"Partner", !PartnerGames::AreAmongThemselves()}});
 }
 
-// He needs no screen, and his hands are no keys.
+// A partner needs no screen, and his hands are no keys.
 void PartnerLife::Play(const std::string& scene) {
     const Ref<SceneObject>& me = Life::Mine().body;
     if (!ModeController::IsInBattle || !me) return;

@@ -41,7 +41,7 @@ static float WorthOfArmor(const std::string& key) {
     const std::optional<ArmorItem> worn = ArmorController::Instance()->curSet().GetItemInSlot(piece->slot);
     return each * float(std::max(0, piece->rank - (worn ? worn->rank : 0)));
 }
-// The emptier his pockets, the more.
+// The emptier the partner's pockets, the more.
 static float WorthOfRounds() {
     constexpr float most = 3, empty = 10;
     int has = 0, room = 0;

@@ -22,7 +22,7 @@ Ref<TargetableObject> Senses::NearestSeen() const {
     return nearest;
 }
 
-// He stays with whom he has, unless another one is much nearer.
+// The partner stays with whom he has, unless another one is much nearer.
 void Senses::Look() {
     constexpr double often = 0.15, remembers = 12;
     const bool isGone = !_foe || !_foe->IsEnemy();

@@ -80,7 +80,7 @@ void Skydiver::AvoidOthers(float reach, float courage) {
     _nearest = 1e9f;
 }
 
-// He leaves the carrier where it comes nearest to the place that he likes.
+// The partner leaves the carrier where it comes nearest to the place that he likes.
 void Skydiver::Ride(float courage) {
     constexpr float anywhere = 1e9f, glide = 150;  // meters
     if (!_landing) _landing = ChooseLanding(anywhere);
@@ -92,7 +92,7 @@ void Skydiver::Ride(float courage) {
         PlayerFlightController::instance->Jump();
 }
 
-// Far away he looks ahead to glide, above the place straight down.
+// Far away the partner looks ahead to glide, above the place straight down.
 void Skydiver::Fall(float courage, const Marksman& hands) {
     constexpr float above = 2, wide = 60, flat = 35, steep = 78, spare = 0.6f;  // of what he could reach
     AvoidOthers(PlayerFlightController::instance->Reach() * spare, courage);

@@ -15,7 +15,7 @@ public:
     static bool IsRefuge(const Vector3& place);                    // well inside the next circle
     static bool IsInSight(const Vector3& place);                   // of whoever stays in the next circle
     static Vector3 RefugeNearest(const Vector3& place);            // to a place outside
-    // A refuge at his height; before there is a storm, here.
+    // A refuge at the partner's height; before there is a storm, here.
     static Vector3 SomewhereSafe(const Vector3& here);
 
 private:

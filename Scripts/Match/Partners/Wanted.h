@@ -12,7 +12,7 @@ public:
     explicit Wanted(Ref<SceneObject> me) : _me(std::move(me)) {}
 
     void Watch();  // in each frame
-    // He has him before him, and so that one isn't alone; but a glimpse is no first fight.
+    // The partner has somebody before him, and so that one isn't alone; but a glimpse is no first fight.
     void Meet(const TargetableObject& foe, bool shoots);
     bool IsInCompany(const Vector3& place) const;        // a person there has somebody near him already
     bool IsLast() const { return _others.size() == 1; }  // only one other is left

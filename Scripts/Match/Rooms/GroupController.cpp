@@ -185,7 +185,7 @@ void GroupController::OnAccepted(const std::string& sender, const Data& data) {
     onGroupUpdated();
 }
 
-// He asks how the squad is, or tells it.
+// Another one asks how the squad is, or tells it.
 void GroupController::OnUpdate(const std::string& sender, const Data& data) {
     if (sender == Me()) return;
     ComeBack(sender);

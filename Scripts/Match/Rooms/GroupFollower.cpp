@@ -18,7 +18,7 @@ using Notice = GlobalChat::MessageData::Type;
 static std::string Named(const char* text) { return Localization::Text(text, GroupController::GetLeaderName()); }
 std::string GroupFollower::TooLate() { return Named("squad.late"); }
 
-// His result is there, or he looks on after it.
+// The player's result is there, or he looks on after it.
 static bool IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing(); }
 // Not when his place is known, and his result is coming.
 static bool Fights() { return ModeController::IsInBattle && !(RunningMatch::Now && RunningMatch::Now->HasPlace()); }
@@ -35,7 +35,7 @@ void GroupFollower::OnSquadChanged() {
     if (!GroupController::HasLeader()) Stop();
 }
 
-// --- To him
+// --- To the leader
 
 static bool IsInRoomOfLeader() {
     const std::string& leader = GroupController::GetLeaderID();

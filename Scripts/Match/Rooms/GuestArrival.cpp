@@ -28,7 +28,7 @@ void GuestArrival::OnCreated() {
     ChatController::OnPrivate(Notice::GUEST_ARRIVED).Add({this, &GuestArrival::OnTold});
     ChatController::OnPrivate(Notice::INVITE_TO_GROUP).Add({this, &GuestArrival::OnInvited});
     ChatController::OnPrivate(Notice::DELETE_GROUP_MEMBER).Add({this, &GuestArrival::OnRemoved});
-    // His host begins anew, and then the chat knows no more whom he waits for
+    // The guest's host begins anew, and then the chat knows no more whom he waits for
     ChatController::onDisconnected.Add({this, &GuestArrival::Begin});
     Begin();
 }
@@ -39,7 +39,7 @@ void GuestArrival::OnStatus(const std::string& user, ChatClient::Presence) {
 void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::MessageData&) {
     if (IsHost(sender)) Crowd::Hosts().told.insert(HostPlays);
 }
-// What he says comes back with the name that the services know. Nobody is asked about a guest who has none there yet.
+// What the guest says comes back with the name that the services know. About one without it nobody is asked.
 void GuestArrival::OnTold(const std::string& sender, const GlobalChat::MessageData& told) {
     if (sender == ChatController::MyChatId() && told.userNickName.empty()) Begin();
 }
@@ -74,7 +74,7 @@ Routine GuestArrival::Arrive(std::string host) {
         if (!chat || UserData::Name.empty() || !(isAlone() || isUnlike)) continue;
         if (!chat->FriendIsOnline(host)) {
             chat->WatchFriends({host});
-            // He has only to say yes
+            // The guest has only to say yes
             const bool mayFlyAlong = Time::Real() < Acquaintance::Of(host).asked + SquadWaits::WAIT_GROUP_INVITE;
             if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
             continue;

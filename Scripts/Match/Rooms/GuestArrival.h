@@ -7,7 +7,7 @@
 // garage, until one doesn't want to.
 class GuestArrival : public Component {
 public:
-    // In a moment his host may ask him into the squad. What else would come by itself waits for that.
+    // In a moment the guest's host may ask him into the squad. What else would come by itself waits for that.
     static bool IsExpected() { return Time::Real() < _expectedUntil; }
 
 private:

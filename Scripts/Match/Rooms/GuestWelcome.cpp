@@ -40,7 +40,7 @@ void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
     if (InviteQuestion::RefusesStrangers(id)) return TellBoth(id, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(id)) return;
 
-    // He may leave before the question is answered, or a place is free.
+    // The guest may leave before the question is answered, or a place is free.
     ChatController::instance->WatchFriends({id});
     const Guest guest{id, data, Acquaintance::Of(id).Changes()};
     if (IsFull()) {
@@ -87,7 +87,7 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
     if (IsInGarage(guest.id) && !isInvitedSince()) OnArrived(guest.id, guest.data);
 }
 
-// He can't be asked in. He reads why, and the player once that somebody is there, however many come from one address.
+// The guest can't come in. He reads why, and the player once that somebody is there, however many have one address.
 void GuestWelcome::TellBoth(const std::string& id, const Data& data, Notice answer, const char* text) {
     GroupController::Answer(id, answer);
     if (Crowd::From(data.home).told.insert(GuestCantComeIn).second)
@@ -100,7 +100,7 @@ Routine GuestWelcome::WelcomeOnceNamed(std::string id, Data data) {
     co_await Until([] { return !UserData::Name.empty(); });
     if (IsThere(id)) OnArrived(id, data);
 }
-// His game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
+// The guest's game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
 Routine GuestWelcome::TakeBack(std::string id, std::string name) {
     co_await RealSeconds(SquadWaits::memory);
     if (!GroupController::IsMember(id)) GroupInvitations::WelcomeGuest(id, name);

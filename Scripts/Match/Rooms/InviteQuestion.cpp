@@ -40,7 +40,7 @@ bool InviteQuestion::MayComeFrom(const std::string& player) const {
     return !IsStranger(player) || Time::Real() > Acquaintance::Of(player).asked + SquadWaits::nextQuestion;
 }
 
-// --- When he is asked
+// --- When the player is asked
 
 void InviteQuestion::OnCreated() {
     Scenes::onLoaded.Add({this, [this](const std::string&, Loading) { _strangers = 0; }});

@@ -23,8 +23,8 @@ public:
     static bool RefusesToday(const std::string& player);
     static bool RefusesStrangers(const std::string& player);  // of whom he is one
     bool MayComeFrom(const std::string& player) const;
-    // As soon as he is free. Who is silent because he is away is asked again when he is back at his keys, and once more
-    // after a minute, unless a stranger has asked.
+    // As soon as the player is free. Who is silent because he is away is asked again when he is back at his keys, and
+    // once more after a minute, unless a stranger has asked.
     void Ask(const Question& question);
     // The player invites him, too: that is a yes, if his question still waits
     bool AnswerByInviting(const std::string& player);

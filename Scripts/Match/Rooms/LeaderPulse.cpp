@@ -45,8 +45,8 @@ void LeaderPulse::SetHeard(bool heard) {
         Messages::Show(Localization::Text("squad.heard", GroupController::GetLeaderName()), 6);
     GroupController::onGroupUpdated();
 }
-// Is it he, or the player's own line? What this game says to him comes back only over one that lives. Whoever fights
-// reads nothing of it: he can't do anything about it now.
+// Is it the leader, or the player's own line? What this game says to him comes back only over one that lives. Whoever
+// fights reads nothing of it: he can't do anything about it now.
 Routine LeaderPulse::TellOfSilence() {
     while (true) {
         co_await Until([this] { return !_isHeard && !_isMissed && !RunningMatch::IsOn(); });

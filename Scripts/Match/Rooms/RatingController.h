@@ -15,7 +15,7 @@ public:
     static int GetRatingTier(int level);  // the class of players who meet, from 1
     int GetMaxPlayerRange() const;
     bool IsInPlayerMaxRange(int rating) const { return IsNear(rating, GetMaxPlayerRange()); }
-    // The longer he has waited, the more rooms are
+    // The longer the player has waited, the more rooms are
     bool IsRoomInRange(int rating, int waits) const;
     std::vector<RelayRoom> SortRoomsByRating(std::vector<RelayRoom> rooms) const;  // the most equal first
     static void UpdateRoomRating();

@@ -33,7 +33,7 @@ public:
     static void CreateRoom(
         int mode, const std::string& map, int maxPlayers, const std::string& roomName, const std::string& password);
     static void JoinNextMatch();  // the one in his room has begun without him
-    // Once he is in the lobby. Meanwhile he reads what is done, and can give up.
+    // Once the player is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more
     static bool IsOnTheWay() { return bool(Instance()->_journey); }

@@ -7,7 +7,7 @@
 class UnlikeVersion : public Component {
 public:
     static void HearOfHost(const std::string& version);
-    // Whether he has another one, or none; the first time the player reads so.
+    // Whether the guest has another one, or none; the first time the player reads so.
     static bool HasGuest(const std::string& guest, const std::string& name, const std::string& version, int home);
     static bool Has(const std::string& player);
 

@@ -19,7 +19,7 @@ void HamsterInvasionBattleController::Init() {
     ExpPerKill = ConfigurationValues::GetConfigIntByPlatform(ModeController::Rules().Setting("ExpForKillPlayer"));
 }
 
-// Some seconds after he fell: whoever did it was still there to be seen. Nobody offers him to come back.
+// Some seconds after the player fell: whoever did it was still there to be seen. Nobody offers him to come back.
 void HamsterInvasionBattleController::OnDeath() {
     if (!IsActive || Director::currentResult == MatchResult::Win) return;  // it ends by itself, in a moment
     MyDeaths++;

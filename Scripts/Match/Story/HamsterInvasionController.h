@@ -44,7 +44,7 @@ public:
 
 private:
     std::vector<Ref<SavePeople>> saveMissions;
-    // What he comes to after the first one, in this order; off once he has been there.
+    // What the player comes to after the first one, in this order; off once he has been there.
     std::vector<Ref<SceneObject>> waysOn;
     Ref<BossFight> bossFight;
     Ref<Cutscene> cutsceneStart, cutsceneEnd;

@@ -9,7 +9,7 @@
 #include "Life.h"
 #include "Waypoints.h"
 
-// As his state machine lists them.
+// As the hostage's state machine lists them.
 static constexpr std::array moods{"", "look-up", "cower", "hang", "fall", "daze", "thank"};
 
 static float FlatDistance(const Vector3& a, const Vector3& b) { return Vector3{a.x - b.x, 0, a.z - b.z}.Length(); }
@@ -163,7 +163,7 @@ Routine Hostage::Hang() {
         co_await Seconds(Random::Between(2.5f, 4.5f));
     }
 }
-// He flaps with his arms, which helps more than one would think. Cats land on their feet.
+// The hostage flaps with his arms, which helps more than one would think. Cats land on their feet.
 Routine Hostage::Fall() {
     constexpr float gravity = 12, fastest = 9;
     const Vector3 from = Object()->Position();

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What one hears of an island where one is: waves at the shore, pines and birds inland, wind high above. By night the
-// gulls and birds sleep, and one hears crickets and an owl. In the storm hardly anything of it is left.
+// What the player hears of the island where he is: waves at the shore, pines and birds inland, wind high above. By
+// night the gulls and birds sleep, and one hears crickets and an owl. In the storm hardly anything of it is left.
 class IslandAir : public Component {
 private:
     Ref<AudioSource> _sea, _land, _seaAtNight, _landAtNight, _heights;

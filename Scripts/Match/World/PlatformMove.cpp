@@ -7,7 +7,7 @@ void PlatformMove::OnTriggerStays(const Ref<Collider>& other) {
     if (other->Object()->Get<PlayerManager_2>() || other->Object()->Get<DamageGetter>()) _isLoaded = true;
 }
 
-// It would press him into the ground.
+// It would press a player into the ground.
 bool PlatformMove::IsSomebodyBelow() const {
     constexpr Vector3 room{1.2f, 1.1f, 1.2f};
     return std::ranges::any_of(Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room),

@@ -3,7 +3,7 @@
 #include "Battle.h"
 #include "FinishPanelBase.h"
 
-// He stays with the result, which pays.
+// The player stays with the result, which pays.
 void PanelAdsReminder::OnShowAdsClick() {
     MenuBase::Close();
     if (FinishPanelBase::Instance) FinishPanelBase::Instance->OnShowAdsClick();

@@ -44,7 +44,7 @@ static BankPanel* OpenedBank() {
 bool BankPanel::OpenFor(CurrencyType currencyType, int wanted) {
     const Goods goods = GetBankElement(currencyType);
     if (goods == Goods::None) return false;
-    // What he wanted may have been a pack of the bank itself.
+    // What the player wanted may have been a pack of the bank itself.
     if (BankPanel* const bank = OpenedBank()) bank->ShowShelf(goods, wanted);
     else MenuEvents::OpenMenuEvent(MenuType::Bank, {goods, wanted});
     return true;

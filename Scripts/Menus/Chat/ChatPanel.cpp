@@ -89,7 +89,7 @@ namespace GlobalChat {
         if (written > 0) ChatManners::AddComplaint();
     }
 
-    // ---------------------------------------------------------------- what he writes
+    // ---------------------------------------------------------------- what the player writes
 
     void ChatPanel::SendNewMessage() {
         const std::string written = _inputField->Value();
@@ -171,7 +171,7 @@ namespace GlobalChat {
         QuestionPanel::Show({.text = Localization::Text("1168", MessageUI::Selected->Name()), .onYes = complain});
     }
 
-    // ---------------------------------------------------------------- what he sees
+    // ---------------------------------------------------------------- what the player sees
 
     // With a friend he may always write, as long as that one's game is there to take it: who plays reads it afterwards.
     const char* ChatPanel::WhyLocked() const {

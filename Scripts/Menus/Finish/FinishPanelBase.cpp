@@ -76,7 +76,7 @@ void FinishPanelBase::OnShowAdsClick() {
     const auto pay = [panel = Ref(this), reward = BattleResults::Reward] { AdsViewSuccess(panel, reward); };
     AdvertisingViewer::PrepareToShow(AdViewCategory::MULTIPLE_BATTLE_REWARD, pay);
 }
-// He has watched it, so he is paid, also when the panel is gone by now.
+// The player has watched it, so he is paid, also when the panel is gone by now.
 void FinishPanelBase::AdsViewSuccess(const Ref<FinishPanelBase>& panel, const MatchReward& reward) {
     if (!AfterMatchAdsController::MayMultiply()) return;
     AfterMatchAdsController::SetMultiplied();

@@ -97,7 +97,7 @@ void FinishPanelBattleRoyale::OnLeaveClick() {
     Battle::Leave();
 }
 
-// If he gives up the search, he is back here.
+// If the player gives up the search, he is back here.
 void FinishPanelBattleRoyale::OnRestartClick() {
     if (Object()->Get<AgainButton>()->LeadsHome()) return OnLeaveClick();
     if (std::exchange(_isLeaving, true)) return;

@@ -24,7 +24,7 @@ void BattleContactWindow::Init(const MenuBattleContactParams& menuParams) {
     _complaintTab->SetActive(false);
 }
 
-// Whether he could be asked the player reads then.
+// Whether that one could be asked the player reads then.
 void BattleContactWindow::AddToFriend() {
     FriendsController::AddFriend(_userId, _userNickname);
     Close();

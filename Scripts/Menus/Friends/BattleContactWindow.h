@@ -4,7 +4,7 @@
 #include "MenuBase.h"
 #include "MenuBattleContactParams.h"
 
-// What one can do about somebody from a match: befriend him, copy
+// What the player can do about somebody from a match: befriend him, copy
 // his number, report him. Parameters: MenuBattleContactParams.
 class BattleContactWindow : public MenuBase {
 public:

@@ -93,7 +93,7 @@ static bool AddMissingMoney(const DAL::DataTransportTask& change, std::vector<st
     return isAny;
 }
 
-// His map isn't lost, but he may look for it.
+// The player's map isn't lost, but he may look for it.
 static std::string TellOfMap(const DAL::DataTransportTask& change) {
     Json data;
     Json::Parse(change.Field("data"), data);

@@ -23,7 +23,7 @@ static const RunState runState(hasFought);
 static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought = true; });
 static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
 
-// He sees first what he has earned, and before that the friend whose guest he is.
+// The player sees first what he has earned, and before that the friend whose guest he is.
 static bool IsFree() {
     return !QBRgarageManager::IsCounting() && !GuestArrival::IsExpected() &&
         MainScreenController::AreAllWindowsClosed();

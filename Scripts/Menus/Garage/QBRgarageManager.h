@@ -26,7 +26,7 @@ public:
     void ShowNameWindow();
     void NameEntered();
     void ShowUserCurrencyEffect() { _counting = Start(ShowEarned()); }
-    // What he has earned is being counted in; no window may lie over it.
+    // What the player has earned is being counted in; no window may lie over it.
     static bool IsCounting() { return Instance && Instance->_counting.IsRunning(); }
 
 private:

@@ -23,7 +23,7 @@ void QbrEnterName::OnFrame() {
 
 void QbrEnterName::ResetInputField() { nameField->SetValue(Cleaned(UserData::Name)); }
 
-// He types at once, also after a name that was refused.
+// The player types at once, also after a name that was refused.
 void QbrEnterName::AskAnew() {
     ResetInputField();
     nameField->SetFocus(true);

@@ -10,7 +10,7 @@
 #include "StoredValues.h"
 #include "Utils.h"
 
-// He rates the game, not one of his accounts.
+// The player rates the game, not one of his accounts.
 static StoredSettings& Kept() { return StoredSettings::Protected(); }
 
 // One of the first quests is to rate the game.

@@ -14,7 +14,7 @@ void SlungWeapon::OnAfterUpdates() {
     const Quaternion aslant = Quaternion::Look({-0.5f, 0.87f, 0}, {0.87f, 0.5f, 0});
     const Pose hand = weapon->Parent()->WorldPose();
     const Pose back = body->WorldPose() * Pose{{0, 0.28f, -0.4f}, aslant};
-    // Around him, not through him.
+    // Around the figure, not through it.
     const Vector3 overTheShoulder = body->Rotation() * Vector3{-0.45f, 0.3f, 0} * std::sin(_slung * 3.14159265f);
     weapon->SetPosition(Vector3::Lerp(hand.position, back.position, _slung) + overTheShoulder);
     weapon->SetRotation(Quaternion::Slerp(hand.rotation, back.rotation, _slung));

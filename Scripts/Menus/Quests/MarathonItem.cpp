@@ -7,7 +7,7 @@
 
 using SoftTasks::SoftTaskController;
 
-// And waits for him.
+// And its prize waits for the player.
 bool MarathonItem::IsToday() const {
     return numQuest == SoftTaskController::Instance().marathonDay && SoftTaskController::Instance().CheckRewardReady();
 }

@@ -21,7 +21,7 @@ static constexpr const char* own = "Builder";  // the map that the player has bu
 void CreateGamePanel::OnShow() {
     const ModeRules& chosen = ModeRules::Of(Params().At(0, GameMode(ModeSelectPanel::SelectedMode)));
     _currentMode = int(chosen.match && chosen.isTeamMode ? chosen.mode : GameMode::TeamBattle);
-    // Friends look for his name.
+    // Friends look for the player's name.
     const std::string name = StringExtender::CleanBBCode(UserData::Name);
     const bool isTaken = std::ranges::count(Relay::Rooms(), name, &RelayRoom::name) > 0;
     _roomName->SetValue(name.empty() || isTaken ? OwnRoom::FreeName() : name);

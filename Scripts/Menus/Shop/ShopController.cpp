@@ -80,7 +80,7 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
         Put(ItemLoader::PickBest(items, ShopPage::RoomFor(items.size())), shelf->Goods());
     }
 }
-// What he has seen there is no longer new. Until now it was marked, so that he finds it.
+// What the player has seen there is no longer new. Until now it was marked, so that he finds it.
 void ShopController::LeaveCategory() {
     if (_category.empty()) return;
     ShopNotifier::Watch(std::exchange(_seen, {}));

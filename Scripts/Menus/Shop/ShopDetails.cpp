@@ -17,7 +17,7 @@
 #include "UserData.h"
 #include "UserSkinsCustom.h"
 
-// He may come back from the bank with more.
+// The player may come back from the bank with more.
 void ShopDetails::OnCreated() {
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowButtons(); }});
     Events::OnRefreshCurrency.Add({this, &ShopDetails::ShowButtons});
@@ -29,7 +29,7 @@ void ShopDetails::OnCreated() {
     for (Event<>* const change : {&Events::OnCustomSkinUpdated, &Events::onShopCurrentItemUpdate})
         change->Add({this, showAnew});
 }
-// He comes back from where he paints.
+// The player comes back from where he paints.
 void ShopDetails::OnActivated() {
     if (_item) _stage->Show(*_item);
 }
@@ -93,7 +93,7 @@ static int MissingFor(const Price& price) {
     return price.Currency == Currency::Free ? 0 : std::max(0, price.Value - price.Currency->GetUserBalance());
 }
 
-// What he has can be put on and made better; what can be had again and again is also for sale.
+// What the player has can be put on and made better; what can be had again and again is also for sale.
 void ShopDetails::ShowButtons() {
     const auto show = [](const Ref<Button>& button, bool shown) { button->Object()->SetActive(shown); };
     const ItemKind* const kind = _item ? &_item->Kind() : nullptr;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// What one hears of the brush that paints a skin: the faster
+// What the painter hears of the brush: the faster
 // the hand, the louder. It stands beside a source that loops.
 class BrushSound : public Component {
     std::optional<Vector2> _place;  // of the pointer, while it paints

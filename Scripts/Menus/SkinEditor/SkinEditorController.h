@@ -3,7 +3,7 @@
 #include "Engine/Engine.h"
 
 // The skin that is being painted: a figure of several pieces that wear one picture, each with a TexturePainter.
-// What he has painted and not saved yet stays on the disk until he says what shall become of it.
+// What the player has painted and not saved yet stays on the disk until he says what shall become of it.
 class SkinEditorController : public Component, public AppNotices {
 public:
     static inline int16_t SkinId = 0;  // which of his skins; set before the editor is opened

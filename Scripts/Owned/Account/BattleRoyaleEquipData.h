@@ -9,7 +9,7 @@ public:
     static int NumberOf(const std::string& key);  // -1 when the tables have none
     static bool Has(const std::string& key);
 
-    // What he doesn't own on this account isn't used.
+    // What the player doesn't own on this account isn't used.
     static int CurFlierID() { return Current("br_user_cur_flier", DEFAULT_FLIER); }
     static int CurTrailID() { return Current("br_user_cur_trail", DEFAULT_TRAIL); }
     static bool IsItemEquip(int id) { return id == CurFlierID() || id == CurTrailID(); }

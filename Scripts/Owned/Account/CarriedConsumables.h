@@ -21,7 +21,7 @@ public:
     void Equip(int id);
     bool IsEquipped(int id) const;
 
-    // While he is on the island.
+    // While the player is on the island.
     void LeaveOwn() { _found.emplace(); }
     void TakeOwn() { _found.reset(); }
 

@@ -31,7 +31,7 @@ public:
         const Item* const item = Find(Kind::NumberOf(key));
         return item ? item->Level : 0;
     }
-    // How many he has of what is used up.
+    // How many the player has of what is used up.
     static int AmountOf(const std::string& key)
         requires requires(Item item) { item.Amount; }
     {

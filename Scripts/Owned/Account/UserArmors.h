@@ -11,7 +11,7 @@ public:
     static int NumberOf(const std::string& key);
 
     static Routine LoadArmors() { return LoadData(); }
-    // None when he doesn't own it.
+    // None when the player doesn't own it.
     UserArmor* GetUserArmorByName(const std::string& name) { return Find(NumberOf(name)); }
     bool IsHaveArmor(int armorId) const { return Find(armorId); }
     void AddArmor(int id, int level);  // one that is owned keeps its level

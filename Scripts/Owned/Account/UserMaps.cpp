@@ -38,7 +38,7 @@ static std::optional<Workpiece> Kept(const char* setting) {
     return {};
 }
 
-// --- What he has saved
+// --- What the player has saved
 
 ServerCopy UserMaps::_copy{MapCraftAPI::Map.set, &UserMaps::GetUserMaps};
 
@@ -105,7 +105,7 @@ void UserMaps::UpdateMapData(int mapNumber, const Map& data, const Texture& pict
 }
 bool UserMaps::AreSent() { return IsKnown() && PostponeController::Unsent(MapCraftAPI::Map.set).empty(); }
 
-// --- What he works on
+// --- What the player works on
 
 static std::optional<Workpiece> InWork() {
     if (const std::optional<Workpiece> kept = Kept(draft)) return kept;

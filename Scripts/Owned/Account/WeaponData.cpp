@@ -38,7 +38,7 @@ void WeaponData::TakeSlot(int slot) {
     if (std::exchange(LastSlot, slot) != slot) _chosen.reset();
 }
 
-// --- His own
+// --- The player's own
 
 static constexpr const char* inHand = "LastWeaponSlot";  // the server knows only which he has with him
 

@@ -37,7 +37,7 @@ bool GooglePlayAchievement::isUnlocked() const {
     return achievementNative.isCompleted || AchievementController::isPrefsAchievementUnlocked(GetNativeId());
 }
 
-// Whether he was paid says the record alone: the service may have heard of it when the account's changes were refused.
+// Whether the player was paid says the record alone: the service may know of it though the account refused the change.
 bool GooglePlayAchievement::ProgressAchievement() {
     if (!group->condition(requiredConditionValue)) return false;
     if (AchievementController::isPrefsAchievementUnlocked(GetNativeId())) return false;

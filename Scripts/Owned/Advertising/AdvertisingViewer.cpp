@@ -16,7 +16,7 @@ static Routine WaitReady(AdViewCategory category, Callback<> success, Callback<>
     constexpr int AttentionCount = 5;
     std::function<void()> uncover;
     for (int attempt = 0; attempt < AttentionCount; attempt++) {
-        // Without a network he couldn't be given what he watches it for.
+        // Without a network the player couldn't be given what he watches it for.
         if (Reachability::IsThere() && MediationAdapter::Instance().IsReady(Kind::Rewarded)) {
             Log::Information(Text::Format("An advertisement for {0}", category));
             if (uncover) uncover();

@@ -25,7 +25,7 @@ TimeSpan GarageAds::Wait() {
     return left.ticks > 2 * period.ticks ? TimeSpan() : std::clamp(left, TimeSpan(), period);
 }
 
-// What he has watched it for and the wait for the next one are on the disk together.
+// What the player has watched it for and the wait for the next one are on the disk together.
 void GarageAds::ViewsDone() {
     const int doubles = ConfigurationValues::GetConfigIntByPlatform("GarageAdsMultiplyCount");
     Pay(Reward(), CurrencyLogCategory::AD_GARAGE, doubles);

@@ -122,7 +122,7 @@ void AnalyticsManager::EventMatchCompleted(MatchResult result, GameMode mode) {
     if (number <= numberedMatches) Event("EndMatch_" + std::to_string(number), played);
 }
 
-// --- What he owns
+// --- What the player owns
 
 Analytics::Parameters AnalyticsManager::AboutPlayer(Analytics::Parameters first) {
     first.emplace_back("SessionNumber", GetSessionCount());

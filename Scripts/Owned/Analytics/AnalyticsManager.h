@@ -20,7 +20,7 @@ public:
     void NewGameSession();
 
     static void Event(const std::string& name, const Analytics::Parameters& parameters = {});
-    // Only until he has played a few matches.
+    // Only until the player has played a few matches.
     static void EventFirstMatches(const std::string& name, const Analytics::Parameters& parameters = {});
 
     static int GetMatchCount();    // that he has begun on this machine, with the one that he plays

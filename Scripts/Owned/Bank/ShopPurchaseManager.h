@@ -10,7 +10,7 @@
 // is sold while anything that he owns is not loaded yet. Who is refused is told why.
 class ShopPurchaseManager {
 public:
-    // What one has once is sold once.
+    // What the player can have once is sold once.
     static bool Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods);
     // For goods that are no prize. `handOver` gives them at once and answers
     // whether it did; only then they are paid, and else he reads `whyNot`.

@@ -46,12 +46,12 @@ std::string StoreDelivery::TokenOf(const std::string& receipt) {
     return Receipt::In(payload.json).purchaseToken;
 }
 
-// What he has just paid for he waits for, also in the bank.
+// What the player has just paid for he waits for, also in the bank.
 static bool MayHandOver(bool isNew) {
     return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree());
 }
 
-// After he has spent something, or in the garage of another visit.
+// After the player has spent something, or in the garage of another visit.
 static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
     return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !Garage::IsHere(); };
 }

@@ -60,7 +60,7 @@ void BlueprintController::PickupItem(const std::string& name) {
     onChanged();
 }
 
-// --- What he is given
+// --- What the player is given
 
 // Once.
 static void AddEach(const std::vector<int>& ids, std::vector<int>& owned) {

@@ -23,18 +23,18 @@ public:
     void ForgetCreated();  // each match begins with nothing
     void PickupItem(const std::string& name);
 
-    // --- Blueprints that he is given
+    // --- Blueprints that the player is given
     void ApplyReward(const std::vector<BattleRoyale::Item*>& items);  // one for each entry
     // Any that he can use one of, also after he has been given those; none when there is none.
     BattleRoyale::Item* GetRewardBlueprint(int neededRank, const std::vector<BattleRoyale::Item*>& given = {});
     static int GetCompensation(int itemRank);  // gems for one that he can't use
     bool HaveAll(PrizeType type);
 
-    // --- What else he owns on the island, by its numbers
+    // --- What else the player owns on the island, by its numbers
     // Looks of weapons: see GunSetManager.
     const std::vector<int>& GunSets() const { return _gunSets; }
     void AddGunSet(int id);
-    // What he falls with: see BattleRoyaleEquipData.
+    // What the player falls with: see BattleRoyaleEquipData.
     const std::vector<int>& EquipItems() const { return _equipItems; }
     void AddEquipItem(int id);
 

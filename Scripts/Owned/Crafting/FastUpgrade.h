@@ -11,9 +11,9 @@ public:
     static inline HandlerList<const BattleRoyale::Item&> onMade;
 
     static bool IsPossible();  // he is on the island, and fights
-    // That he can pay for, though it may still lack its blueprint. None outside of a battle royale.
+    // That the player can pay for, though it may still lack its blueprint. None outside of a battle royale.
     static BattleRoyale::Item* Candidate(PrizeType type, int slot);
-    // Of all that he can make: what fills a slot before what makes one
+    // Of all that the player can make: what fills a slot before what makes one
     // better, weapons before armor. Whoever bleeds needs armor first.
     static BattleRoyale::Item* Next(std::optional<PrizeType> only = {});
     static bool Heals(const BattleRoyale::Item& item);  // a new piece of armor makes him whole

@@ -66,7 +66,7 @@ public:
         std::string thing;
     };
 
-    // --- What he owns
+    // --- What the player owns
     struct Bought {
         std::string item;  // empty when it was money
         int price;

@@ -15,7 +15,7 @@
 
 using DAL::Legacy::PromoDailyGiftsAPI;
 
-// --- Where he is
+// --- Where the player is
 static ServerCopy position{PromoDailyGiftsAPI::Position.set, &PromoDailyGifts::LoadData};
 static constexpr uint8_t ended = 255;  // -1, as the server keeps it
 

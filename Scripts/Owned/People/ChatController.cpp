@@ -101,7 +101,7 @@ namespace GlobalChat {
         if (_chatClient) _chatClient->Disconnect();
     }
 
-    // --- What he writes
+    // --- What the player writes
 
     static MessageData Written(const std::string& text, Type type) {
         MessageData data;

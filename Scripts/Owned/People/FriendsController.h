@@ -21,7 +21,7 @@ namespace FriendsSystem {
 
         static void GetFriendList();    // with the name and level of each
         static void CheckFriendList();  // what has changed since; failures are only logged
-        // Invites him, or accepts his invitation. False when there is nothing to ask.
+        // Invites somebody, or accepts his invitation. False when there is nothing to ask.
         static bool AddFriend(const std::string& userId, const std::string& userNickname);
         static void AcceptInvite(int64_t playerId);
         static void DeleteInvite(int64_t playerId);

@@ -21,7 +21,7 @@
 #include "WeaponData.h"
 
 namespace {
-    // What he is given while his balance is not known, or nobody can be told of it, waits until then.
+    // What the player is given while his balance is not known, or nobody can be told of it, waits until then.
     struct Money {
         CurrencyType currency = CurrencyType::FREE;
         int amount = 0;
@@ -83,7 +83,7 @@ bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     return true;
 }
 
-// It comes into his hand in place of a tool or of what it replaces,
+// It comes into the player's hand in place of a tool or of what it replaces,
 // after he has built; else whoever fights isn't disturbed.
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     constexpr int tools = 1;

@@ -22,7 +22,7 @@ public:
 
     static bool UpgradeItemNow(const std::string& prizeId);  // of something that he owns
 
-    // What he picks up in battle is his only there.
+    // What the player picks up in battle is his only there.
     static void GiveGunInBattle(const std::string& weapon, int ammo);  // 0: as many rounds as it begins with
     static void GiveArmorInBattle(const std::string& armor);
 };

@@ -35,7 +35,7 @@ struct ItemKind {
     bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose
     void (*keep)(Key item) = nullptr;             // of upgrades: it becomes his, but he doesn't wear it for that
 
-    // Of what he wears or carries. What can't be taken off only gives way to another one.
+    // Of what the player wears or carries. What can't be taken off only gives way to another one.
     bool (*isWorn)(Key item) = nullptr;
     void (*wear)(Key item) = nullptr;
     void (*takeOff)(Key item) = nullptr;

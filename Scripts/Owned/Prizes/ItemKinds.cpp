@@ -70,7 +70,7 @@ namespace {
     }
 }
 
-// What one falls with.
+// What the player falls with.
 static ItemKind Equip(ItemKind kind) {
     kind.pictures = {"bricons/{0}"};
     kind.number = &BattleRoyaleEquipData::NumberOf;
@@ -181,7 +181,7 @@ const std::vector<ItemKind>& ItemKind::All() {
         {.type = BR_PRINT_PACK,
             .pictures = {"{CurrencyLogKey}_b"},
             .tables = {{"BR_PrintPacks"}},
-            // He sees what comes out.
+            // The player sees what comes out.
             .give = Always([](Key item, int) { OfferPackPanel::ShowOpened(BlueprintPack(item).Open().Prizes()); }),
             .isOfUse = [](Key item) { return BlueprintPack(item).IsOfUse(); }},
         {.type = UPGRADE, .title = "0392", .looksLikeItsItem = true,

@@ -16,7 +16,7 @@ struct Prize {
     Texture GetTexture() const;
     bool WeHaveThis() const;
     bool CanBeGiven() const;  // or whoever wrote it down has made a mistake
-    // Answers whether he has it now. It is his before anybody is told, so an
+    // Answers whether the player has it now. It is his before anybody is told, so an
     // error of theirs changes nothing: whoever sells it can rely on that.
     bool Give() const;
     void ApplyReward(CurrencyLogCategory log) const;

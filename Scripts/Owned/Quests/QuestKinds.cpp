@@ -70,7 +70,7 @@ namespace SoftTasks {
         return WithNumber(Localization::Text(localization), desiredWave);
     }
 
-    // That he has built and can be played; none else.
+    // That the player has built and can be played; none else.
     static const UserMaps::Map* OwnMap() {
         const UserMaps::Map* const map = UserMaps::GetMapData(1);
         return map && map->IsFinished() ? map : nullptr;

@@ -15,7 +15,7 @@ namespace SoftTasks {
         DESCRIBE(BattleRoyaleSoftTask, (SoftTask), ())
     };
 
-    // The mode, and his place.
+    // The mode, and the player's place.
     class GetPlaceInMode : public BattleRoyaleSoftTask {
     public:
         int Mode = 0;  // 0: any
@@ -52,7 +52,7 @@ namespace SoftTasks {
         DESCRIBE(CompleteEveryMode, (BattleRoyaleSoftTask), (winnedModes))
     };
 
-    // How many waves he saw the end of.
+    // How many waves the player saw the end of.
     class WinArenaWaves : public SoftTask {
     public:
         int desiredWave = 0;
@@ -159,7 +159,7 @@ namespace SoftTasks {
 
     // --- Levels
 
-    // His level.
+    // The player's level.
     class ReachLevel : public SoftTask {
     public:
         int desiredLvl = 0;

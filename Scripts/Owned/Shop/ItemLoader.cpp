@@ -8,7 +8,7 @@
 #include "PrizeManager.h"
 #include "ShopNotifier.h"
 
-// What he has stays there after its season, or he could never put it on or take it off again.
+// What the player has stays there after its season, or he could never put it on or take it off again.
 static bool IsShown(const ShopItem& item) {
     constexpr int hidden = -1, halloween = 2, winter = 3, prize = -2;
     const auto isThere = [&](const char* season) {

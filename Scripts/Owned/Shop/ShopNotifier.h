@@ -9,7 +9,7 @@ public:
     static void CheckItemsForNotifications();
 
     static bool IsNew(const ShopItem& item);
-    // That he can still pay.
+    // That the player can still pay.
     static bool IsAnyNew(const std::string& category);
     static bool IsAnyNew();  // in the whole shop
 

@@ -75,7 +75,7 @@ TEST_F(WalkTests, WhoeverIsStuckBetweenThingsCanJump) {
     EXPECT_GT(walker->Velocity().y, 0);
 }
 
-// He leans on it, or it begins above his shoulder, as a ledge does.
+// Whoever walks leans on it, or it begins above his shoulder, as a ledge does.
 TEST_F(WalkTests, AWallBesideHimIsNoCeiling) {
     for (const float begins : {0.f, 1.75f})
         for (float turned = 0; turned < 180; turned += 7) {

@@ -19,7 +19,7 @@ public:
         const auto letsWalk = [](const Ref<MenuBase>& menu) { return menu->LetsWalk(); };
         return std::ranges::all_of(Instance->GetOpenedMenus(), letsWalk);
     }
-    // Beside which he goes on. None without a menu, or when one covers the screen.
+    // Beside which the player goes on. None without a menu, or when one covers the screen.
     static Ref<Widget> SideWindow() {
         return IsAnyOpened() && LetsWalk() ? Instance->GetOpenedMenus().back()->SideWindow() : nullptr;
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "Activity.h"
 
-// Stairs of his own, where he doesn't get ahead.
+// Stairs of the partner's own, where he doesn't get ahead.
 class ClimbsStairs : public Activity {
 public:
     using Activity::Activity;

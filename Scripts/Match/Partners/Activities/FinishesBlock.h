@@ -1,7 +1,7 @@
 #pragma once
 #include "Activity.h"
 
-// What he has begun to build keeps his hands busy until it stands.
+// What the partner has begun to build keeps his hands busy until it stands.
 class FinishesBlock : public Activity {
 public:
     using Activity::Activity;

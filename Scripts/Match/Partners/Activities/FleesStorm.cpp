@@ -1,6 +1,6 @@
 #include "FleesStorm.h"
 
-// Where he was going anyway may do.
+// Where the partner was going anyway may do.
 bool FleesStorm::Act() {
     if (!_he.storm.DrivesOn(_he.Place())) return false;
     if (!_refuge) _refuge = _he.feet.Goal();

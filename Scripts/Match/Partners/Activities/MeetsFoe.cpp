@@ -51,7 +51,7 @@ void MeetsFoe::Fight(const TargetableObject& foe) {
     _he.feet.Dodge(foe.Object()->Position(), swings ? 0 : tooClose, _he.hands.Reach() * (swings ? 0.7f : 1));
 }
 
-// Out of his sight, behind a wall of his own or the nearest thing.
+// Out of the foe's sight, behind a wall of his own or the nearest thing.
 void MeetsFoe::Hide(const TargetableObject& foe) {
     if (_he.BuildWall(foe.Object()->Position())) return;
     constexpr float run = 14;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Activity.h"
 
-// Stays where he is for a moment, and looks about.
+// Stays where the partner is for a moment, and looks about.
 class Rests : public Activity {
 public:
     using Activity::Activity;

@@ -32,7 +32,7 @@ static bool HasMap() { return MinimapController::instance && MinimapController::
 static bool IsWon() {
     return BattleRoyaleController::instance && BattleRoyaleController::instance->GetMatchResult() == MatchResult::Win;
 }
-// From his end to his result it stands where announcements do.
+// From the player's end to his result it stands where announcements do.
 static bool ReadsPlace() { return RunningMatch::IsOn() && RunningMatch::Now->HasPlace(); }
 // Not behind the result, but for whoever looks on after it: he has the map again.
 static bool IsFollowed() {

@@ -10,7 +10,7 @@ public:
 
     Ref<SceneObject> CreateName(
         const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix = "") const;
-    // With his level before it.
+    // With the player's level before it.
     Ref<SceneObject> CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const;
     void ActiveOnGUINames(bool active) const { Object()->SetActive(active); }
 

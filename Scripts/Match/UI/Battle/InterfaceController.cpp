@@ -43,7 +43,7 @@ void InterfaceController::ShowForHands(bool free, bool armed) {
     ActivateWeapons(armed);
 }
 
-// His place or victory stands where the message was. While many still fight he sees on the map where.
+// The player's place or victory stands where the message was. While many still fight he sees on the map where.
 void InterfaceController::LookOn(int, int) {
     constexpr int fewest = 5, most = 15;
     const int living = BattleRoyaleController::instance->GetNumAlivePlayers();
@@ -51,7 +51,7 @@ void InterfaceController::LookOn(int, int) {
     if (living >= fewest && living <= most) ActivateMinimap(true);
 }
 
-// He may have died over it, or have been taken aboard.
+// The player may have died over it, or have been taken aboard.
 void InterfaceController::EndGesture() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     if (me && !me->dead() && !me->finished && !me->isFlying) ActivatePanelPlayer(true);

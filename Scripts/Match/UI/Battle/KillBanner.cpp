@@ -5,7 +5,7 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 
-// His place or victory takes the banner's place on the screen.
+// The player's place or victory takes the banner's place on the screen.
 // The kill that decides the match may be heard of after it.
 void KillBanner::OnCreated() {
     KillingInfo::onShowKillInfo.Add({this, &KillBanner::ShowKillInfo});

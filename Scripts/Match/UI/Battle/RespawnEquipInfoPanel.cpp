@@ -49,7 +49,7 @@ void RespawnEquipInfoPanel::ShowArmor(const ArmorSet& set, int points) {
     _textArmorLabel->SetText(Localization::Text("0587") + " " + std::to_string(points));
 }
 
-// What his weapon and his armor can do besides.
+// What the killer's weapon and armor can do besides.
 static std::vector<std::string> PerksOf(const std::string& weapon, const ArmorSet& set) {
     std::vector<std::string> icons{GunPerk::GetByGunName(weapon).Icon()};
     for (const Perk::Type perk : set.GetActivePerks()) icons.push_back(ArmorPerk::Get(perk).Icon());

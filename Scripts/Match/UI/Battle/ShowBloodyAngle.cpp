@@ -10,7 +10,7 @@ void ShowBloodyAngle::OnCreated() {
     mySprite->SetAlpha(0);
 }
 
-// He is dead: what hit him is over with the next life.
+// The player is dead: what hit him is over with the next life.
 void ShowBloodyAngle::OnDeactivated() {
     _shown = 0;
     mySprite->SetAlpha(0);

@@ -46,7 +46,7 @@ void InventorySlot::ShowNothing() {
 }
 void InventorySlot::Show(const std::string& item, bool isThere) {
     constexpr int ranks = 5;
-    // What he has brought has the color that it has in the shop.
+    // What the player has brought has the color that it has in the shop.
     const bool isFound = ModeController::Rules().bringsNothing;
     const int rank = isFound ? GameData::Whole(item, "Rank") : ShopItem(type, item).Grade();
     _face->SetKind(isThere ? "slot " + std::to_string(Clamp(rank, 1, ranks)) : "slot empty");

@@ -13,7 +13,7 @@ static std::string SetOf(const ShopItem& piece) { return GameData::Text(piece.It
 
 void PreviewCharacterPanel::OnCreated() {
     _stage->onShown.Add({this, &PreviewCharacterPanel::Leave});
-    // He may come back from the bank with more.
+    // The player may come back from the bank with more.
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowPrice(); }});
     Events::OnRefreshCurrency.Add({this, &PreviewCharacterPanel::ShowPrice});
 }

@@ -113,7 +113,7 @@ void ShopCharacter::Rejoice(bool overWeapon) {
     if (!_emotion.IsRunning() && !_flier && !_trail) _emotion = Start(RejoiceOnce(overWeapon));
 }
 Routine ShopCharacter::RejoiceOnce(bool overWeapon) {
-    // He claps on the weapon, which is seen all the time.
+    // The figure claps on the weapon, which is seen all the time.
     const std::string gesture = !overWeapon && Random::Between(0, 2) ? "cheer" : "clap";
     const Ref<Animator> animator = _figure->Get<Animator>();
     const bool isArmed = animator->Get("weapon") > 0;

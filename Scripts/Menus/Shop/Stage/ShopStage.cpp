@@ -53,7 +53,7 @@ void ShopStage::OnDeactivated() {
     if (_scene->Object()->IsActive()) _scene->Object()->Add<FadeIn>();
 }
 
-// What he neither wears, nor flies with, nor does. In his hands it would be small and half hidden.
+// What the figure neither wears, nor flies with, nor does. In his hands it would be small and half hidden.
 static bool StandsAlone(PrizeType kind) {
     return !PlayerLook::Wears(kind) && kind != FLY_PARASHUTE && kind != FLY_TRAIL && kind != EMOTION;
 }
@@ -152,7 +152,7 @@ void ShopStage::ShowArmor(const ShopItem& item) {
 }
 
 void ShopStage::ShowFlier(const std::string& key) {
-    // What one pays for is on its top, so it dives toward the eye. Wings would be a line from before.
+    // What the player pays for is on its top, so it dives toward the eye. Wings would be a line from before.
     const bool hasWings = GameData::Text(key, "clip") != "parachute";
     const Vector3 lean{hasWings ? 42.f : 12.f, 0, 0};
     constexpr float turn = 30, room = 1.15f;  // it sways
@@ -160,7 +160,7 @@ void ShopStage::ShowFlier(const std::string& key) {
     _stage->Get<StageFlight>()->SetWay({4, -0.6f, 0}, lean);
     const Bounds flier = BoundsOf(*ModelData::Find(key));
     const Quaternion turned = Quaternion::Euler(0, turn, 0) * Quaternion::Euler(lean);
-    // He lies below wings, and hangs from all else.
+    // The figure lies below wings, and hangs from all else.
     const Vector3 pilot = Vector3::Up * (hasWings ? flier.lowest.y - 0.3f : 0);
     Bounds seen{pilot, pilot};
     for (int corner = 0; corner < 8; corner++) {
