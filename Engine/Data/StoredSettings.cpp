@@ -97,6 +97,7 @@ std::map<std::string, StoredSettings::Value> StoredSettings::AllOfAccount(const 
 BEGINS_ANEW(keys, given, account, StoredSettings::Protected(), StoredSettings::Plain(), StoredSettings::Account())
 
 void StoredSettings::Give(const std::string& key, const std::string& text) { given[key] = text; }
+bool StoredSettings::IsGiven(const std::string& key) { return given.contains(key); }
 
 template <class T>
 bool StoredSettings::ReadGiven(const std::string& key, T& value) {

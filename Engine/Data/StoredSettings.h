@@ -44,6 +44,7 @@ public:
     // Lets all stores read this text, as whatever is asked for, until
     // the game sets a value of its own. It is not kept on disk.
     static void Give(const std::string& key, const std::string& text);
+    static bool IsGiven(const std::string& key);
 
     // Reads the files anew: after Files::SetFolder, and in tests as after a restart.
     static void Reload();

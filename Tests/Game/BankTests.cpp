@@ -237,6 +237,11 @@ TEST_F(Bank, OpensOnTheShelfThatIsAskedFor) {
         for (const char* const shelf : {"coin packs", "gem packs", "blueprint packs"})
             EXPECT_EQ(bool(Scenes::Find(shelf)), shelf == std::string(shown)) << asked;
     }
+    MenuEvents::CloseMenuEvent(MenuType::Bank);
+    RunFrames(2);
+    MenuEvents::OpenMenuEvent(MenuType::Bank, {"None"});
+    RunFrames(1);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
 }
 
 TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {

@@ -161,6 +161,7 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
     Battle::Begin(GameMode::BattleRoyale);
     name->DestroyNow();
     name = ChangeCameraNames::instance->CreateName(std::make_shared<RelayPlayer>(7, false), other->Object());
+    EXPECT_TRUE(name->GetBelow<Label>()->Text().starts_with("lvl 0. "));
     other->Object()->SetPosition({0, 0, 10});
     for (const bool works : {false, true}) {
         NameController::AlwaysSeeEnemies = works;

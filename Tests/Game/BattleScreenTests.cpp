@@ -419,6 +419,18 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
         Leave();
         return (InterfaceRoot::Above(*control).ToPixels(control->Position()) - to).Length() < 2;
     };
+    const std::pair<const char*, std::vector<float>> taps[] = {
+        {"LeftJoystick", {1.3f, 1.5f, 0.8f, 1}}, {"Upgrade", {1.3f, 1.5f, 0.8f, 1}},
+        {"Fire", {0.8f, 1}},  // larger it would lie on its neighbors
+    };
+    for (const auto& [name, sizes] : taps) {
+        const Ref<SceneObject> control = ObjectTrees::FindTransform(sheet, name);
+        for (const float size : sizes) {
+            Touch(InterfaceRoot::Above(*control).ToPixels(control->Position()));
+            Leave();
+            EXPECT_FLOAT_EQ(control->LocalScale().x, size) << name;
+        }
+    }
     EXPECT_FALSE(move("Jump", PlaceOf("Fire"))) << "it would be pressed for that";
     EXPECT_FALSE(move("Reload", PlaceOf("slot 3"))) << "it would lie below the weapon";
     EXPECT_FALSE(move("Reload", PlaceOf("map"))) << "the map could no longer be opened";

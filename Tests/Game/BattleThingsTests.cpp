@@ -219,6 +219,21 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
     }
 }
 
+TEST_F(BattleThings, WhatIsOnlyTriedIsNotUsedUp) {
+    Life::Mine().mostHealth = 100;
+    const std::pair<GameMode, int> left[] = {
+        {GameMode::Tutorial, 5}, {GameMode::BuilderMode, 5}, {GameMode::TeamBattle, 4}, {GameMode::Arena, 4}};
+    for (const auto& [mode, owned] : left) {
+        Battle::Begin(mode);
+        CarriedConsumables::Instance().LeaveOwn();
+        CarriedConsumables::Instance().PickUp(2, 5);
+        Life::Mine().SetHealth(10);
+        ConsumableHealthController(2, 0).OnButtonDown();
+        EXPECT_GT(Life::Mine().Health(), 10);
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), owned) << int(mode);
+    }
+}
+
 TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
     Life::Mine().mostHealth = 100;
     for (const auto& [mode, used] : {std::pair{GameMode::DeathMatch, 2}, {GameMode::Arena, 4}}) {

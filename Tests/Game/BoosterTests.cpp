@@ -1,9 +1,13 @@
+#include <gmock/gmock.h>
+
 #include "BattleResults.h"
 #include "Engine/Interface/Touches.h"
 #include "GameWorld.h"
 #include "KorBaff.h"
+#include "KorBaffPanel.h"
 #include "MarathonPosition.h"
 #include "MenuController.h"
+#include "ObjectTrees.h"
 #include "QBRgarageManager.h"
 #include "UserData.h"
 
@@ -73,7 +77,10 @@ TEST_F(Booster, IsSeenInTheGarageWhileItRuns) {
         EXPECT_EQ(Scenes::Find("fair wind left")->Get<Label>()->Text(), "0:30:00");
         Touches::Click(*Scenes::Find("fair wind"));
         RunFrames(2);
-        EXPECT_TRUE(MenuController::IsAnyOpened());
+        const Ref<KorBaffPanel> window = Scenes::FindFirst<KorBaffPanel>();
+        ASSERT_TRUE(window);
+        const Ref<SceneObject> text = ObjectTrees::FindTransform(window->Object(), "text");
+        EXPECT_THAT(text->Get<Label>()->Text(), testing::HasSubstr("]00:30:00["));
         Wait(31);
         Run(2);
         EXPECT_FALSE(isShown());

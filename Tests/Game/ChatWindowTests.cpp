@@ -85,6 +85,7 @@ TEST_F(ChatWindow, OwnLinesAreThereAtOnceAndOnce) {
     EXPECT_THAT(Rows(), ElementsAre("Ann: hello", "Juniper: hi"));
     Say("hello");
     EXPECT_EQ(Field()->Value(), "");
+    Send(" >>");
     ChatController::instance->Initialize();  // tells the last lines again
     RunFrames(5);
     EXPECT_THAT(Rows(), ElementsAre("Ann: hello", "Juniper: hi", "Ann: hello"));

@@ -3,13 +3,16 @@
 #include <ctime>
 
 #include "DateManager.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Slider.h"
+#include "Engine/Program/Options.h"
 #include "Events.h"
 #include "Extenders.h"
 #include "GameWorld.h"
 #include "Garage.h"
+#include "LanguageInitializer.h"
 #include "LevelLoader.h"
 #include "Life.h"
 #include "PlayerSettings.h"
@@ -250,12 +253,30 @@ TEST_F(Foundation, AnOptionIsStoredUnderItsOldNameAndFollowedAtOnce) {
     EXPECT_TRUE(PlayerSettings::AutoFire);
 }
 
+TEST_F(Foundation, KeepsTheLanguageOfTheFirstStart) {
+    const auto begins = [](const std::string& system, const std::string& named = "") {
+        Options::Read({"--set", "SystemLanguage=" + system});
+        if (!named.empty()) StoredSettings::Give("Language", named);
+        LanguageInitializer::Initialize();
+        return Localization::Language();
+    };
+    EXPECT_EQ(begins("English", "Russian"), "Русский");
+    EXPECT_FALSE(StoredSettings::Protected().All().contains("Language")) << "it was named for that run";
+    StoredSettings::Protected().Delete("Language");
+    EXPECT_EQ(begins("Ukrainian"), "Русский");
+    EXPECT_EQ(begins("English"), "Русский");
+    for (const char* const named : {"English", "Klingon"}) EXPECT_EQ(begins("English", named), "English");
+    EXPECT_EQ(StoredSettings::Protected().All().at("Language"), StoredSettings::Value(std::string("Русский")));
+    Options::Read({"--set", "SystemLanguage="});
+}
+
 TEST_F(Foundation, HelpsThumbsUntilTheyRefuse) {
     PrefsControl::SetupBasePrefs();
     EXPECT_FALSE(PlayerSettings::AutoAim) << "a mouse needs no help";
     Input::SetPhoneLike(true);
     PrefsControl::SetupBasePrefs();
     EXPECT_TRUE(PlayerSettings::AutoAim && PlayerSettings::AutoFire);
+    EXPECT_FALSE(StoredSettings::Protected().All().contains("AutoFire")) << "the next time he may have a mouse";
     PlayerSettings::AutoAim = false;
     PrefsControl::SetupBasePrefs();
     EXPECT_FALSE(PlayerSettings::AutoAim);

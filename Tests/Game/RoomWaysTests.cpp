@@ -118,6 +118,16 @@ TEST_F(RoomWays, WhoseMachineSleepsForAMomentGoesOnAndForLongIsOutAndReadsWhy) {
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.away"));
 }
 
+TEST_F(RoomWays, ARoomIsCalledAsOthersCanReadIt) {
+    for (const auto& [typed, isKept] : {std::pair{"[ff0000]Gulls", true}, {"[ff0000]", false}, {"  ", false}}) {
+        RelayController::CreateRoom(7, "Shore", 4, typed, "");
+        ASSERT_TRUE(RunUntil([] { return bool(Relay::Room()); }));
+        EXPECT_EQ(Relay::Room()->name == typed, isKept) << Relay::Room()->name;
+        RelayController::DisconnectFromRelay("he has seen enough");
+        Run(1);
+    }
+}
+
 TEST_F(RoomWays, WhoIsOnHisWayOntoAMapTakesNoOther) {
     Open("shore", 7, "", 4);
     Write("Scenes/Pit.xml", "<scene/>");

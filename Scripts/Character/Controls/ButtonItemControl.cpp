@@ -8,11 +8,18 @@
 
 void ButtonItemControl::OnActivated() {
     Events::broadcastString.Add({this, &ButtonItemControl::CatchString});
+    if (type == Type::OptionButton) HearTouches();
     Object()->Get<Widget>()->RefreshAnchors();
     standartPosition = Object()->LocalPosition();
     UpdatePosition();
 }
 void ButtonItemControl::OnDeactivated() { Events::broadcastString.Remove({this, &ButtonItemControl::CatchString}); }
+
+// In a battle something else may hear the thumb: the stick has its controller, and the upgrade a slot in it.
+void ButtonItemControl::HearTouches() {
+    for (const Ref<TouchArea>& area : Object()->GetAllBelow<TouchArea>()) area->SetEnabled(area->Object() == Object());
+    Object()->GetOrAdd<TouchArea>();
+}
 
 void ButtonItemControl::CatchString(const std::string& word) {
     if (word == "UpdateButtonsPosition" && type == Type::GameButton) UpdatePosition();
@@ -78,13 +85,16 @@ void ButtonItemControl::OnDrag(Vector2 units) {
     Object()->SetLocalPosition(Object()->LocalPosition() + Vector3{units.x, units.y, 0});
 }
 
+// The next size that has room. Where no other one has, it keeps its own.
 void ButtonItemControl::OnClick() {
     if (type != Type::OptionButton) return;
     const float now = Object()->LocalScale().x;
-    const float sizes[] = {standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
-    const float* const size = std::ranges::find(sizes, now);
-    SetScale(size < std::end(sizes) - 1 ? size[1] : standartScale);
-    if (now >= Object()->LocalScale().x || !LiesOnAnother()) return;
-    SetScale(standartScale);
-    Refuse();
+    std::array sizes{standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
+    const auto own = std::ranges::find(sizes, now);
+    if (own != sizes.end()) std::ranges::rotate(sizes, own + 1);
+    for (const float size : sizes) {
+        SetScale(size);
+        if (!LiesOnAnother()) break;
+    }
+    if (Object()->LocalScale().x == now) Refuse();
 }

@@ -20,6 +20,7 @@ private:
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 units) override;
     void OnClick() override;
+    void HearTouches();
     void CatchString(const std::string& word);
     void UpdatePosition();
     bool LiesOnAnother() const;

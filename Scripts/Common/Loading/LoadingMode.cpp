@@ -6,9 +6,11 @@
 #include "ModeController.h"
 #include "ModeRules.h"
 
-// A place that is called like its mode has said it already.
+// A place that is called like its mode has said it already, and the island has only one.
 void LoadingMode::OnActivated() {
-    const std::string &map = ModeController::CurrentMap, title = ModeController::Rules().title;
-    const bool isSaid = title.empty() || (Maps::MapExistInGameData(map) && Maps::Get(map).LocalizationKey == title);
+    const ModeRules& mode = ModeController::Rules();
+    const std::string &map = ModeController::CurrentMap, title = mode.title;
+    const bool hasItsName = Maps::MapExistInGameData(map) && Maps::Get(map).LocalizationKey == title;
+    const bool isSaid = title.empty() || mode.lastOneWins || hasItsName;
     Object()->Child("Mode")->Get<Label>()->SetText(isSaid ? "" : Localization::Text(title));
 }

@@ -20,11 +20,12 @@ static void Use(const std::string& language) {
     DAL::Settings::SetLanguage(LanguageInitializer::GetMyLanguage());
 }
 
-// Nothing is stored: the player may have named one for this run only.
 void LanguageInitializer::Initialize() {
-    for (const std::string& wanted : {PlayerSettings::Language.Get(), Device::Language()})
-        if (const std::string language = OwnName(wanted); IsKnown(language)) return Use(language);
-    Use(DefaultLanguage);
+    const std::string set = OwnName(PlayerSettings::Language), device = OwnName(Device::Language());
+    if (IsKnown(set)) return Use(set);
+    const std::string language = IsKnown(device) ? device : DefaultLanguage;
+    if (StoredSettings::IsGiven(PlayerSettings::Language.Name())) return Use(language);
+    SetLanguageForce(language);
 }
 
 void LanguageInitializer::SetLanguageForce(const std::string& language) {

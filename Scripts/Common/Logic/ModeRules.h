@@ -45,6 +45,7 @@ struct ModeRules {
     const char* begins = "Spawn";  // the points of the map where players come into it
     bool hasSides = false;         // there they have "_A" and "_B" behind their name, one for each side
     bool limitsSupplies = true;    // one life has room for a few medkits and grenades
+    bool keepsSupplies = false;    // those that the player uses are only tried: he still owns them afterwards
     bool killsInARow = true;       // count, and are told
     bool enemiesFly = false;       // kills are told below the sight, to leave the sky free
     bool botsRest = false;         // while the player is dead

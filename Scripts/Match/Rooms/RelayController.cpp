@@ -8,6 +8,7 @@
 #include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Events.h"
+#include "Extenders.h"
 #include "GameMode.h"
 #include "GarageActions.h"
 #include "GroupController.h"
@@ -235,10 +236,10 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
         return self->GiveUp(Localization::Text("0188"));
 
     RoomOptions options = OwnRoom::On(map, ModeRules::Of(mode));
-    options.name = roomName;
+    if (!StringExtender::CleanName(roomName).empty()) options.name = roomName;  // else nobody would read any
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeRules::Of(mode).gathersAll && roomName.empty())  // nobody can play in any other
+    if (ModeRules::Of(mode).gathersAll && options.name.empty())  // nobody can play in any other
         options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
     InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name))

@@ -86,7 +86,9 @@ static constexpr std::pair<const char*, BankPanel::Goods> before[] = {
 
 void BankPanel::OnShow() {
     const auto old = std::ranges::find(before, Params().At<std::string>(0), [](const auto& one) { return one.first; });
-    ShowShelf(old == std::end(before) ? Params().At(0, _shelves[0].goods) : old->second, Params().At(1, 0));
+    const Goods goods = old == std::end(before) ? Params().At(0, _shelves[0].goods) : old->second;
+    if (goods == Goods::None) return Close();
+    ShowShelf(goods, Params().At(1, 0));
 }
 void BankPanel::ShowShelf(Goods goods, int wanted) {
     if (wanted) _wanted[goods] = wanted;

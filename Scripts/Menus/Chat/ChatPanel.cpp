@@ -92,9 +92,10 @@ namespace GlobalChat {
     // ---------------------------------------------------------------- what the player writes
 
     void ChatPanel::SendNewMessage() {
+        constexpr std::string_view prompt = ">>";  // by itself it says nothing
         const std::string written = _inputField->Value();
         const std::string text = ChatText::Tidy(PrivateChat ? written : StringExtender::CleanBBCode(written));
-        if (!text.empty() && _entry->OwnActive()) {
+        if (!text.empty() && text != prompt && _entry->OwnActive()) {
             if (BadWordsHandler::CheckForBadWords(text)) AddBadWordsBan();
             else if (Send(Kind::MESSAGE, text)) _inputField->SetValue("");
         }

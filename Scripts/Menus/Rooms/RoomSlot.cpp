@@ -12,7 +12,7 @@ void RoomSlot::Init(const RelayRoom& room) {
     const std::string map = room.properties.Get<std::string>("Map").value_or("");
     const bool isCustom = room.properties.Get<bool>("IsCustomMap").value_or(false);
     _level->SetText(std::to_string(room.properties.Get<int>("Level").value_or(0)));
-    _roomName->SetText(room.name);
+    _roomName->SetText(StringExtender::CleanName(room.name));
     const std::string own = ChatText::Tidy(StringExtender::CleanBBCode(map));
     if (isCustom) _mapName->SetText(own.empty() ? Localization::Text("1050") : own);
     else _mapName->SetText(Maps::MapExistInGameData(map) ? Maps::GetLocalizedName(map) : map);

@@ -8,7 +8,7 @@
 void BuildInGamePreviewSlot::Show() {
     ElementPreviewSlot::Show();
     const int closedUntil = IsOwned() ? 0 : BlockShop::ClosedUntil(*_item);
-    _labelCount->SetText("");
+    _labelCount->SetText("∞");
     _labelPrice->Object()->SetActive(!IsOwned());
     _owned->SetActive(IsOwned());
     _selector->SetActive(IsOwned() && UserCraftItems::Chosen(_item->slot) == _item->id);

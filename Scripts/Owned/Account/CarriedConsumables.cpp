@@ -3,6 +3,8 @@
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Text/Text.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 
 using DAL::Legacy::ConsumableAPI;
 
@@ -49,7 +51,7 @@ void CarriedConsumables::PickUp(int id, int count) {
     item.Amount += count;
 }
 void CarriedConsumables::Spend(int id) {
-    if (!Has(id)) return;
+    if (!Has(id) || ModeController::Rules().keepsSupplies) return;
     PickUp(id, -1);
     Deeds::Tell(Deeds::Used{KeyOf(id)});
 }

@@ -16,7 +16,7 @@ public:
     const UserConsumable* GetByType(CONSUMABLE_TYPE type) const;    // the one on the button
     const UserConsumable* GetNotEmpty(CONSUMABLE_TYPE type) const;  // the first one that is left
     void PickUp(int id, int count);
-    void Spend(int id);  // one
+    void Spend(int id);  // one, unless the mode keeps them
 
     void Equip(int id);
     bool IsEquipped(int id) const;

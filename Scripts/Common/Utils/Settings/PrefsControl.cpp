@@ -20,11 +20,11 @@ static void SetupEffectsQuality() {
     PlayerSettings::EffectsQuality.Apply();
 }
 
-// Until the player has said what he wants.
+// Until the player has said what he wants. It isn't stored: the same folder may be played with a mouse next.
 static void HelpThumbs() {
     if (!Input::IsPhoneLike()) return;
-    for (StoredSetting<bool>* help : {&PlayerSettings::AutoFire, &PlayerSettings::AutoAim})
-        if (!Stored().Has(help->Name())) *help = true;
+    for (const StoredSetting<bool>* help : {&PlayerSettings::AutoFire, &PlayerSettings::AutoAim})
+        if (!Stored().Has(help->Name())) StoredSettings::Give(help->Name(), "true");
 }
 
 void PrefsControl::SetupBasePrefs() {

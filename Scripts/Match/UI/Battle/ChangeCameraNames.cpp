@@ -7,7 +7,6 @@
 #include "Extenders.h"
 #include "GroupController.h"
 #include "ModeController.h"
-#include "ModeRules.h"
 #include "NameController.h"
 #include "PlayerManager_2.h"
 
@@ -32,9 +31,8 @@ Ref<SceneObject> ChangeCameraNames::CreateName(
     const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const {
     // Sides may part a squad.
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
-    const bool tellsLevel = !isOfSquad && !ModeController::Rules().bringsNothing;
     const int level = player->Properties().Get<int>("Level").value_or(0);
-    const std::string prefix = tellsLevel ? Localization::Text("0400") + " " + std::to_string(level) + ". " : "";
+    const std::string prefix = isOfSquad ? "" : Localization::Text("0400") + " " + std::to_string(level) + ". ";
     const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, prefix);
     name->Get<NameController>()->isOfSquad = isOfSquad;
     return name;
