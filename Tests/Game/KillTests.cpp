@@ -103,6 +103,16 @@ TEST_F(Kills, AreNotCountedInARowInTheArena) {
     EXPECT_EQ(Kill("Nothing", true), "HeadShot+0 1");
 }
 
+TEST_F(Kills, AnnounceNoExperienceThatNobodyGets) {
+    for (const GameMode mode : {GameMode::BattleRoyale, GameMode::TeamBattle}) {
+        Battle::Begin(mode);
+        KillingInfo::ExpForRanges = {{2, 1}};
+        KillingInfo::ResetKillingRange();
+        EXPECT_EQ(Kill("Weapon_1", true), "HeadShot+0 1");
+        EXPECT_EQ(Kill("Weapon_0"), "Butcher+0 DoubleKill+0 1");
+    }
+}
+
 TEST_F(Kills, ShowOneBannerAfterTheOther) {
     Write("Test/banner.xml", "<panel><KillMessage/></panel>");
     const Ref<SceneObject> panel = Copy("Test/banner");

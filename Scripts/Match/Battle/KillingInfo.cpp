@@ -16,9 +16,15 @@ void KillingInfo::SetLastShootData(const std::string& weaponName, bool IsHeadSho
     lastDistance = distance;
 }
 
+// Where the last one wins his place does, and among friends nothing.
+static bool DoKillsPay() {
+    const ModeRules& rules = ModeController::Rules();
+    return ModeController::isOnline && !rules.lastOneWins && !rules.isFriendly;
+}
+
 int KillingInfo::OnKill(int expCommon) {
     if (ModeController::Rules().killsInARow) KillingRange++;
-    if (!ModeController::isOnline || ModeController::Rules().lastOneWins) {  // there his place is what pays
+    if (!DoKillsPay()) {
         CheckKillInfo(0, 0);
         lastHit = TypeKill::Common;  // an ally's kill may come next
         return expCommon;
