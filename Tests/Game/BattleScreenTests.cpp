@@ -11,6 +11,7 @@
 #include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CommandKeys.h"
+#include "Cutscene.h"
 #include "DamageGetter.h"
 #include "EmotionController.h"
 #include "Engine/Data/GameData.h"
@@ -587,6 +588,16 @@ TEST_F(BattleScreen, ALongBannerStandsBesideTheGestures) {
     Run(0.5);
     EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x,
         Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
+}
+
+TEST_F(BattleScreen, WhatASceneHidesIsNotAnnouncedOnceMore) {
+    InterfaceController::instance->Announce("To the battery!", "bots");
+    for (const bool isShown : {true, false}) Cutscene::onShown(isShown);
+    EXPECT_FALSE(IsThere("start message"));
+    Cutscene::onShown(true);
+    InterfaceController::instance->Announce("Every card wakes a turret.", "bots");
+    Cutscene::onShown(false);
+    EXPECT_TRUE(IsThere("start message")) << "that came behind the scene";
 }
 
 TEST_F(BattleScreen, WhoOwnsAllGesturesSeesThemAllAndReadsOfNoMore) {

@@ -20,7 +20,7 @@
 void InterfaceController::OnCreated() {
     instance = this;
     GroupFollower::onLeftBehind.Add({this, [this](const std::string& text) { Announce(text, "squad"); }});
-    Cutscene::onShown.Add({this, [this](bool isShown) { Object()->SetActive(!isShown); }});
+    Cutscene::onShown.Add({this, &InterfaceController::MakeRoomForScene});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
     Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
@@ -34,6 +34,11 @@ void InterfaceController::OnCreated() {
     AutofireController::onSniperLoading.Add({this, [this](float progress) { SniperRifleLoading(progress); }});
 }
 
+// What was announced before a scene is over behind it.
+void InterfaceController::MakeRoomForScene(bool isShown) {
+    if (isShown) Switch(startMessage, false);
+    Object()->SetActive(!isShown);
+}
 void InterfaceController::OnDeath() {
     HidePlayerPanel();
     Switch(startMessage, false);  // it was for the living

@@ -37,6 +37,7 @@ private:
     void OnCreated() override;
     void OnFirstRun() override { ShowWeaponButtons(); }
     void OnFrame() override;
+    void MakeRoomForScene(bool isShown);
     void OnDeath();
     void ShowForHands(bool free, bool armed);
     void LookOn(int place, int delay);
