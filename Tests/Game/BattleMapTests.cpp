@@ -10,8 +10,11 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "KeyInputKeeper.h"
 #include "Life.h"
 #include "Maps.h"
+#include "MenuController.h"
+#include "MenuType.h"
 #include "MinimapController.h"
 #include "MinimapPoint.h"
 #include "NameController.h"
@@ -98,6 +101,24 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     RunFrames(1);
     EXPECT_TRUE(!map->bigSizeOfMap && Input::IsTaken(Key::Escape)) << "it closes this and no more";
     InputFeed::Release(Key::Escape);
+
+    KeyInputKeeper::Init("");
+    Make("Menus")->Add<MenuController>();
+    const auto press = [](Key key) {
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        RunFrames(2);
+    };
+    press(Key::M);
+    EXPECT_TRUE(map->bigSizeOfMap);
+    MenuEvents::OpenMenuEvent(MenuType::Pause);
+    RunFrames(1);
+    EXPECT_FALSE(map->bigSizeOfMap) << "it would lie over what opens";
+    press(Key::M);
+    EXPECT_FALSE(map->bigSizeOfMap);
+    MenuController::Instance->CloseAll();
+    RunFrames(3);
 
     map->SwichSizeMap();
     map->Object()->SetActive(false);

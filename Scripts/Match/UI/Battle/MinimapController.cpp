@@ -1,6 +1,8 @@
 #include "MinimapController.h"
 
+#include "AppChatController.h"
 #include "CommandKeys.h"
+#include "EmotionController.h"
 #include "Engine/Input/Input.h"
 #include "Engine/Interface/LocalizedText.h"
 #include "Engine/Models/ModelData.h"
@@ -11,6 +13,8 @@
 #include "ModeController.h"
 #include "PlayerEyes.h"
 #include "RenderPreviewMap.h"
+#include "RunningMatch.h"
+#include "ScoreSwitch.h"
 
 // What a player has built is drawn when it is needed.
 static Texture PictureHere() {
@@ -59,13 +63,25 @@ Routine MinimapController::DrawAnew() {
     mapTexture->SetTexture(PictureHere());
 }
 
+static int CountOthers() {
+    const int menus = MenuController::Instance ? MenuController::Instance->OpenedMenuCount() : 0;
+    return menus + AppChatController::IsOpen() + EmotionController::IsOpen() + ScoreSwitch::IsShown();
+}
+// By a menu that fills the screen. Whoever looks on after his own end has his result open behind that.
+static bool IsCovered() {
+    const bool looksOn = RunningMatch::Now && RunningMatch::Now->HasResult() && RunningMatch::Now->LooksOn();
+    return !MenuController::LetsWalk() && !looksOn;
+}
+
 static Vector3 Within(const Vector3& point, float most) {
     return {Clamp(point.x, -most, most), Clamp(point.y, -most, most), 0};
 }
 void MinimapController::OnAfterUpdates() {
     if (RenderPreviewMap::instance && RenderPreviewMap::instance->CountBlocks() != _blocks && !_drawing.IsRunning())
         _drawing = Start(DrawAnew());
-    if (CommandKeys::WentDown("Map")) SwichSizeMap();
+    const int others = CountOthers();
+    if (others > std::exchange(_others, others)) HideFullMap();
+    if (CommandKeys::WentDown("Map") && !IsCovered()) SwichSizeMap();
     if (bigSizeOfMap && Input::WentDown(Key::Escape) && !MenuController::IsAnyOpened()) {
         Input::Take(Key::Escape);  // the pause behind it isn't meant
         HideFullMap();
@@ -112,6 +128,7 @@ void MinimapController::SwichSizeMap() {
 void MinimapController::ShowFullMap() {
     constexpr float frame = 4;
     if (bigSizeOfMap) return;
+    if (MenuController::SideWindow()) MenuController::Instance->CloseAll();  // it would lie half behind the map
     const Ref<Widget> panel = Object()->Get<Widget>();
     _corner = {panel->left, panel->top, panel->LocalSize().x, panel->Depth()};
     const float half = float(minimapSize) / 2 + frame;

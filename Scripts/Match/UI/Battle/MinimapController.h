@@ -6,7 +6,8 @@
 class MinimapPoint;
 
 // The map in the corner of a battle's screen: north is up, and it moves under the arrow of the player whom the camera
-// follows. In a battle royale it can be opened to the whole map, on which the arrow moves: by its key, or by a tap.
+// follows. In a battle royale it can be opened to the whole map, on which the arrow moves: by its key, or by a tap. It
+// goes back when something else opens.
 class MinimapController : public Component, public TouchNotices {
 public:
     static inline Ref<MinimapController> instance;  // of the current battle
@@ -38,6 +39,7 @@ private:
     Ref<SceneObject> _veil;                       // over all that is behind the whole map
     std::vector<Ref<MinimapPoint>> listPoints;
     int minimapSize = 0;  // units along a side of the picture
+    int _others = 0;      // that are open over the battle: menus, the chat, gestures, the table
     size_t _blocks = 0;   // that stood on a player's map when it was drawn
     Routine _drawing;
     struct Standing {
