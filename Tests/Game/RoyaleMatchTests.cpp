@@ -194,6 +194,21 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     EXPECT_THAT(title(), testing::HasSubstr("Anna"));
 }
 
+TEST_F(RoyaleMatch, OfTheLastTwoWhoDieTogetherTheLaterOneHasWonForAll) {
+    Island island;
+    for (const auto& [number, name] : {std::pair{1, "Anna"}, {2, "Ben"}}) Relay::FindPlayer(number)->nickname = name;
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    island.Dies(island.ben);
+    island.Dies(island.anna);
+    RunFrames(2);
+    EXPECT_EQ(island.match->Winner(), "Anna");
+    island.anna.client->LeaveRoom();
+    RunFrames(2);
+    EXPECT_EQ(island.match->Winner(), "Anna") << "also when she has gone home";
+}
+
 // If the winner gives up the search for it, he is back at his result.
 TEST_F(RoyaleMatch, TheWinnerKeepsHisVictoryWhenHeLooksForTheNextMatch) {
     Island island;

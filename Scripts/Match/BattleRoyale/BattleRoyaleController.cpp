@@ -112,14 +112,18 @@ void BattleRoyaleController::HearOfDeath(const std::shared_ptr<RelayPlayer>& pla
     if (player->IsLocal()) {
         if (!*isDead) _placeInRoom = 0;
         else if (!_placeInRoom) _placeInRoom = PlaceBehindRivals();
-    } else if (*isDead) _fallen.insert(std::to_string(player->ActorNumber()));
-    else _fallen.erase(std::to_string(player->ActorNumber()));
+    } else if (*isDead) {
+        _fallen.insert(std::to_string(player->ActorNumber()));
+        if (!GetNumAlivePlayers()) _lastFallen = RunningMatch::RecordOf(player)->Nickname;
+    } else _fallen.erase(std::to_string(player->ActorNumber()));
 }
 
-// Whoever has left the room knows no more by its list which of them he was, but his place.
+// Whoever has left the room knows no more by its list which of them he was, but his place. Of the last two who die
+// together the later one has won.
 std::string BattleRoyaleController::Winner() const {
-    if (_place <= 1 || GetNumAlivePlayers() != 1) return "";
-    return (*std::ranges::find(_active, false, &VirtualPlayer::IsDead))->Nickname;
+    if (_place <= 1 || GetNumAlivePlayers() > 1) return "";
+    const auto survivor = std::ranges::find(_active, false, &VirtualPlayer::IsDead);
+    return survivor == _active.end() ? _lastFallen : (*survivor)->Nickname;
 }
 
 // What the player has won is his at once, however he goes from here.

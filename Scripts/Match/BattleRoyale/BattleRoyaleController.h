@@ -63,6 +63,7 @@ private:
     int _playersOnStart = 0, _place = 0;
     std::set<std::string> _fallen;  // whose deaths the room has told of
     int _placeInRoom = 0;           // 0 until it has told of his own
+    std::string _lastFallen;        // the name of whoever fell when nobody else lived any more
 
     static bool Is(StartPlayerState state) { return instance && instance->startPlayerState == state; }
     void Init() override;
