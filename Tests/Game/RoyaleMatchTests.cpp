@@ -10,6 +10,7 @@
 #include "Island.h"
 #include "Life.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "MusicContainer.h"
 #include "NameController.h"
 #include "ObjectTrees.h"
@@ -207,6 +208,20 @@ TEST_F(RoyaleMatch, OfTheLastTwoWhoDieTogetherTheLaterOneHasWonForAll) {
     island.anna.client->LeaveRoom();
     RunFrames(2);
     EXPECT_EQ(island.match->Winner(), "Anna") << "also when she has gone home";
+}
+
+TEST_F(RoyaleMatch, WhoIsDeadReadsOfNoRewardThatHeCouldLose) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+    const auto reads = [](const char* text) {
+        RunFrames(2);
+        return Scenes::Find("text")->Get<Label>()->Text() == Localization::Text(text);
+    };
+    EXPECT_TRUE(reads("leave.text"));
+    island.IDie();
+    EXPECT_TRUE(reads("leave.text.over")) << "he has died behind the question";
+    EXPECT_TRUE(island.match->IsDecided()) << "the pause doesn't ask him any more";
 }
 
 // If the winner gives up the search for it, he is back at his result.

@@ -32,7 +32,7 @@ public:
     virtual void ForceCompleteMatch();  // whoever decides that it is over says so here
     int GetNumAlivePlayers() const;
     bool IsRunning() const override { return IsActive; }
-    bool IsDecided() const { return _isDecided; }  // whoever leaves now keeps what he has won
+    virtual bool IsDecided() const { return _isDecided; }  // whoever leaves now keeps what he has won
     Participant Find(const std::string& id) const override;
     Participant AddBot(const std::string& kind, bool spawn, int team, bool canBeVip);  // he comes back when he dies
     void RemoveBot(const Participant& bot) { std::erase(_active, bot); }               // he doesn't any more

@@ -89,6 +89,10 @@ void BattleRoyaleController::Die() {
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));
     PostponeController::SaveNow();
 }
+// He is paid at once, and never comes back; his place is told some seconds later.
+bool BattleRoyaleController::IsDecided() const {
+    return BaseMatchController::IsDecided() || (MayBeHurt() && Life::Mine().isOver);
+}
 // By now the game has heard of all who died before him, unless his
 // network is gone: then it hears of them with the news of his own death.
 void BattleRoyaleController::OnDeath() { Start(HearPlace()); }

@@ -57,6 +57,7 @@ public:
     bool HasResult() const override { return playerState == PlayerState::MATCH_OVER; }
     bool LooksOn() const override { return isObserve; }
     std::string Winner() const override;
+    bool IsDecided() const override;
 
 private:
     Ref<BattleRoyaleTimer> _timer;

@@ -12,10 +12,14 @@
 
 void ExitBattlePanel::ExitBattle() { Battle::Leave(); }
 
-void ExitBattlePanel::OnShow() {
-    if (ModeController::Rules().leavingEnds) _whatItMeans->SetText(Localization::Text("leave.text.paid"));
-    if (ModeController::Rules().isFriendly) _whatItMeans->SetText(Localization::Text("leave.text.friendly"));
+static const char* WhatItMeans() {
+    const Ref<BaseMatchController> match = BattleController::GetController();
+    if (match && match->IsDecided()) return "leave.text.over";
+    if (ModeController::Rules().isFriendly) return "leave.text.friendly";
+    return ModeController::Rules().leavingEnds ? "leave.text.paid" : "leave.text";
 }
+// He may die behind this window.
+void ExitBattlePanel::OnFrame() { _whatItMeans->SetText(Localization::Text(WhatItMeans())); }
 
 // Where leaving ends the match the result comes first, and from there one goes home.
 void ExitBattlePanel::OnQuitBattle() {

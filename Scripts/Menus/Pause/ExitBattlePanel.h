@@ -12,7 +12,7 @@ public:
 private:
     Ref<Label> _whatItMeans;
 
-    void OnShow() override;
+    void OnFrame() override;
 
     DESCRIBE(ExitBattlePanel, (MenuBase), (OnQuitBattle, ExitBattle), (_whatItMeans))
 };
