@@ -581,13 +581,23 @@ TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     EXPECT_TRUE(press(Key::Alpha1));
 }
 
-TEST_F(BattleScreen, ALongBannerStandsBesideTheGestures) {
-    InterfaceController::instance->Announce(
-        "Find a weapon: the nearest one is marked on your map, in the corner", "battle");
-    EmotionController::instance->OpenList();
-    Run(0.5);
-    EXPECT_LT(Scenes::Find("start message")->Get<Widget>()->WorldCorners()[2].x,
-        Scenes::Find("gesture list")->Get<Widget>()->WorldCorners()[0].x);
+TEST_F(BattleScreen, ALongBannerStandsBesideTheMapAndTheGestures) {
+    const auto corner = [](const char* name, size_t which) {
+        return Scenes::Find(name)->Get<Widget>()->WorldCorners()[which].x;
+    };
+    InterfaceController::instance->ActivateMinimap(true);  // there is no map here
+    for (const int width : {1280, 1152, 960}) {
+        SCOPED_TRACE(width);
+        Screen::SetSize(width, 720);
+        InterfaceController::instance->Announce(
+            "Find a weapon: the nearest one is marked on your map, in the corner", "battle");
+        Run(0.5);
+        EXPECT_GT(corner("start message", 0), corner("minimap", 2));
+        EmotionController::instance->OpenList();
+        Run(0.5);
+        EXPECT_LT(corner("start message", 2), corner("gesture list", 0));
+        EmotionController::instance->CloseList();
+    }
 }
 
 TEST_F(BattleScreen, WhatASceneHidesIsNotAnnouncedOnceMore) {
