@@ -29,10 +29,10 @@ static FT_Library Library() {
 }
 
 Font::Font(bool bold) : _face(new Face), _bold(bold) {
-    _face->file = Resources::ReadFile(Resources::Find(bold ? "Fonts/Play-Bold" : "Fonts/Play-Regular", ".ttf"));
+    _face->file = Resources::ReadFile(Resources::Find(bold ? "Fonts/Shoal-Bold" : "Fonts/Play-Regular", ".ttf"));
     const auto* const bytes = reinterpret_cast<const FT_Byte*>(_face->file.data());
     if (FT_New_Memory_Face(Library(), bytes, FT_Long(_face->file.size()), 0, &_face->face))
-        throw std::runtime_error("the font Play is missing in Assets/Fonts");
+        throw std::runtime_error("a font is missing in Assets/Fonts");
     FT_Stroker_New(Library(), &_face->stroker);
     if (!FT_Load_Char(_face->face, 'H', FT_LOAD_NO_SCALE))
         _capital = float(_face->face->glyph->metrics.horiBearingY) / float(_face->face->units_per_EM);
