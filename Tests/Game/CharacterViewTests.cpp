@@ -134,11 +134,12 @@ TEST_F(Character, TurnsItsViewAsFastAsIsSet) {
     };
     const float usual = turn({100, 0}).y;
     EXPECT_GT(usual, 1);
-    PlayerSettings::Sensitivity = 0;
-    const float slowest = turn({100, 0}).y;
-    EXPECT_GT(slowest, 0) << "never not at all";
-    PlayerSettings::Sensitivity = 0.02f;
-    EXPECT_GT(turn({100, 0}).y, slowest);
+    for (const float lowest : {0.f, 0.02f, 0.1f}) {
+        PlayerSettings::Sensitivity = lowest;
+        EXPECT_NEAR(turn({100, 0}).y / usual, 0.2f, 0.001f) << "one can still look around";
+    }
+    PlayerSettings::Sensitivity = 0.2f;
+    EXPECT_NEAR(turn({100, 0}).y / usual, 0.4f, 0.001f);
     PlayerSettings::Sensitivity = 0.5f;
     CameraController::aimCoef = 4;
     EXPECT_NEAR(turn({100, 0}).y / usual, 0.25f, 0.001f) << "through a scope";

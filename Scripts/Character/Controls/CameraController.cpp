@@ -19,7 +19,7 @@ void CameraController::SetRotation(const Vector3& degrees) {
 }
 
 void CameraController::OnFrame() {
-    constexpr float slowest = 0.01f;  // a slider at its end still turns
+    constexpr float slowest = 0.1f;  // with a slider at its end one can still look around
     const float sensitivity = std::max<float>(PlayerSettings::Sensitivity, slowest);
     const Vector3 turn = componentRotate->DoRotate() * (componentRotate->GetAimSensitivity() * sensitivity / aimCoef);
     if (!canControl || MenuController::IsAnyOpened()) return;
