@@ -52,6 +52,10 @@ TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
         EXPECT_EQ(me->currWeapon->IsScopeEnabled(), one.aims);
         EXPECT_EQ(me->camera_mode, one.aims ? PlayerManager_2::FirstPerson : PlayerManager_2::ThirdPerson)
             << one.weapon;
+        Run(0.5);
+        const Quaternion held = me->currWeapon->Object()->LocalRotation();
+        me->ShowBody();
+        EXPECT_EQ(me->currWeapon->Object()->LocalRotation(), held) << "he has put on a helmet";
         if (one.aims) Events::BroadcastString("TurnScope");
         EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
     }

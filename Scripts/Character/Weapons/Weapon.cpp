@@ -81,6 +81,7 @@ void Weapon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponController
 void Weapon::PutInto(const Ref<SceneObject>& hand) {
     Object()->SetParent(hand, Keep::Nothing);
     ObjectTrees::SetLayerRecursively(Object(), hand->Layer());
+    if (_scoped) ShowScope();
 }
 
 void Weapon::Armed(const Ref<SceneObject>& hand) {
