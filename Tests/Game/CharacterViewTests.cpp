@@ -1,3 +1,4 @@
+#include "Ammo.h"
 #include "CameraController.h"
 #include "Character.h"
 #include "Engine/Data/GameData.h"
@@ -6,6 +7,7 @@
 #include "Engine/Physics/MeshCollider.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "PlayerEmotionController.h"
+#include "PlayerEyes.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
 #include "ShoulderView.h"
@@ -109,6 +111,58 @@ TEST_F(Character, SeesItsWeaponAgainAfterItLookedFromOutside) {
     EXPECT_TRUE(isSeen()) << "in the hand of who has fallen";
     me->Rebirth(false);
     EXPECT_TRUE(isSeen()) << "with the next life";
+}
+
+TEST_F(Character, GoesOnWithWhatItHasBegunWhenItsViewChanges) {
+    struct Case {
+        const char* weapon;
+        int clip, pocket;  // rounds before the press
+        int left;          // in the clip when all is over
+        bool hits;
+    };
+    const Case cases[] = {
+        {"Weapon_23", 0, 3, 3, false},  // it loads
+        {"Weapon_25", 2, 0, 0, true},
+        {"Weapon_260", 1, 0, 0, true},
+        {"Weapon_0", 0, 0, 0, true},
+    };
+    const Ref<Target> target = TargetAt(1.5f);
+    const Ref<Animator>& arms = me->Object()->Get<PlayerEyes>()->Arms();
+    for (const auto view : {PlayerManager_2::FirstPerson, PlayerManager_2::ThirdPerson})
+        for (const Case& one : cases) {
+            SCOPED_TRACE(std::string(one.weapon) + " in view " + std::to_string(view));
+            me->SetView(view);
+            TakeInHand(one.weapon);
+            SetRounds(one.weapon, one.clip, one.pocket);
+            target->hits = 0;
+            Shoot(0.02);
+            me->SwitchCameras(view);
+            Run(3);
+            EXPECT_EQ(Ammo::clipCounts[one.weapon], one.left);
+            EXPECT_EQ(target->hits > 0, one.hits);
+            me->SetView(PlayerManager_2::FirstPerson);
+            Run(0.1);
+            EXPECT_TRUE(arms->State(0).starts_with("Idle")) << arms->State(0);
+        }
+}
+
+TEST_F(Character, EndsInASceneWhatItHasBegunButNotItsAiming) {
+    const Ref<PlayerEyes> eyes = me->Object()->Get<PlayerEyes>();
+    const auto seeAScene = [&] {
+        eyes->LookThrough(Make("Guide"));
+        Run(3);
+        eyes->LookThrough({});
+    };
+    TakeInHand("Weapon_24");
+    SetRounds("Weapon_24", 1, 3);
+    me->currWeapon->Reload();
+    seeAScene();
+    EXPECT_EQ(me->currWeapon->AmmoInClip(), 1);
+    me->currWeapon->Scope();
+    Run(0.5);
+    const float aims = Camera::Main()->FieldOfView();
+    seeAScene();
+    EXPECT_EQ(Camera::Main()->FieldOfView(), aims);
 }
 
 TEST_F(Character, IsSeenPastAPostUnlessItStaysBeforeIt) {

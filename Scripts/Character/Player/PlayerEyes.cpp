@@ -8,6 +8,7 @@
 #include "ObjectTrees.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
+#include "Weapon.h"
 
 static constexpr float eyeHeight = 1.62f;
 
@@ -30,6 +31,8 @@ void PlayerEyes::Zoom(float fieldOfView, float aimCoef) {
     CameraController::aimCoef = aimCoef;
     _weaponCamera->SetEnabled(!CameraController::IsInTube());
 }
+
+void PlayerEyes::ShowArms(bool shown) const { PlayerSuit::ShowModels(_arms->Object(), _weaponPoint, shown); }
 
 void PlayerEyes::FeelBlast(const Vector3& place) {
     constexpr float reach = 16, strongest = 2;
@@ -77,6 +80,10 @@ void PlayerEyes::SeeFromAfar(float meters, const Ref<SceneObject>& carrier) {
 void PlayerEyes::LookThrough(const Ref<SceneObject>& guide) {
     _guide = guide;
     if (!guide) Zoom(1, 1);
+    else if (_player->currWeapon) {
+        _player->currWeapon->BreakOff();
+        _player->PlayInHands("Idle");
+    }
     _player->ShowBody();
 }
 

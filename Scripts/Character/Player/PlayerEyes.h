@@ -29,7 +29,8 @@ public:
 
     const Ref<Animator>& Arms() const { return _arms; }
     Ref<SceneObject> WeaponPoint() const { return _weaponPoint; }
-    void ShowArms(bool shown) const { _arms->Object()->SetActive(shown); }
+    // Hidden, they go on with what the weapon does, and are found at that when they are seen again.
+    void ShowArms(bool shown) const;
 
 private:
     Ref<PlayerManager_2> _player;

@@ -244,8 +244,7 @@ void PlayerManager_2::FallDown(const Vector3& push) {
     constexpr float chest = 1.3f;
     life->isOver = true;
     if (currWeapon) {
-        currWeapon->StopAll();  // what was begun doesn't land
-        currWeapon->StopShootAnimation();
+        currWeapon->BreakOff();
         currWeapon->TurnOffScope();
     }
     ShowBody();
@@ -262,7 +261,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     PlayerEyes::followed = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
     GoToStart();
-    if (!firstTime) Disarm();  // of what he died with; he would be seen to lower it, with arms that have yet to move
+    if (!firstTime) Disarm();  // of what he died with; he would be seen to lower it
     ShowBody();
     _view->Call("Rebirth", NetworkView::Target::Others, {firstTime});
     if (!firstTime && !finished) TakeChosenWeapon();

@@ -12,9 +12,9 @@ void PlayerSuit::OnCreated() {
     wpn_right = find("Weapon_Point_Right");
 }
 // Not the weapon: it goes on to other hands, and would stay hidden there.
-void PlayerSuit::Show(bool visible) {
-    for (const Ref<Model>& model : Object()->GetAllBelow<Model>())
-        if (!wpn_right || !model->Object()->IsBelow(*wpn_right)) model->SetEnabled(visible);
+void PlayerSuit::ShowModels(const Ref<SceneObject>& figure, const Ref<SceneObject>& hand, bool visible) {
+    for (const Ref<Model>& model : figure->GetAllBelow<Model>())
+        if (!hand || !model->Object()->IsBelow(*hand)) model->SetEnabled(visible);
 }
 void PlayerSuit::CollidersActive(bool on) {
     for (const Ref<DamageGetter>& limb : Object()->GetAllBelow<DamageGetter>())

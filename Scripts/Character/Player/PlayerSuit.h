@@ -11,8 +11,11 @@ public:
     Ref<Animator> animator;
     Ref<SceneObject> rotator_head, rotator_hand_r, rotator_hand_l, wpn_right;
 
-    void Show(bool visible);        // he still casts no shadow and can't be seen by himself in first person
+    // He still casts no shadow and can't be seen by himself in first person.
+    void Show(bool visible) { ShowModels(Object(), wpn_right, visible); }
     void CollidersActive(bool on);  // of his limbs
+    // Of a figure, or of arms alone. All else of them goes on.
+    static void ShowModels(const Ref<SceneObject>& figure, const Ref<SceneObject>& hand, bool visible);
 
 private:
     void OnCreated() override;

@@ -98,9 +98,12 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     MyPerk().Arm();
 }
 
-void Weapon::Disarmed(const Ref<SceneObject>& container) {
+void Weapon::BreakOff() {
     StopAll();
     StopShootAnimation();
+}
+void Weapon::Disarmed(const Ref<SceneObject>& container) {
+    BreakOff();
     TurnOffScope();
     PutInto(container);
     _player->HoldLike("");

@@ -39,6 +39,7 @@ public:
     virtual void ShootAnimation();
     virtual void StopShootAnimation();
     void ReloadAnimation();
+    void BreakOff();                             // what was begun doesn't land
     void PutInto(const Ref<SceneObject>& hand);  // another one, such as when the view changes
 
     void Scope();         // looks through it, or no longer; then he is seen from outside again, if he was before
@@ -64,8 +65,8 @@ protected:
     bool IsEmpty() const { return TakesRounds() && AmmoInClip() == 0 && AmmoAll() == 0; }
     Ref<SceneObject> FirePoint() const;
     void ShowShot() const;  // what is seen and heard of the weapon itself
-    // What comes from the muzzle for as long as one shoots. Only the weapon starts it: a change of view or a death
-    // moves it into another hand, where it would begin by itself.
+    // What comes from the muzzle for as long as one shoots. Only the weapon starts it: whenever that is taken into a
+    // hand, it would begin by itself.
     Ref<Particles> MakeStream(const std::string& effect) const;
     void Hurt(const Ref<DamageGetter>& getter, const Hit& hit);
     void HitGround(const Hit& hit);

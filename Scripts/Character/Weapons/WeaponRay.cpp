@@ -42,6 +42,7 @@ void WeaponRay::ShootAnimation() {
         _beam = MakeStream(Controller()->flash);
         _beam->target = _end->Object();
     }
+    _beam->Play();
     SpawnBeam();
 }
 void WeaponRay::StopShootAnimation() {
@@ -55,7 +56,6 @@ void WeaponRay::StopShootAnimation() {
 }
 
 void WeaponRay::SpawnBeam() {
-    _beam->Play();  // anew, when another hand has the weapon now
     const Ray ray = GetRay();
     const std::optional<Hit> hit = Meets(ray, Controller()->AttackDistance);
     const Vector3 end = hit ? hit->point : ray.At(Controller()->AttackDistance);
