@@ -12,6 +12,8 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "Heard.h"
+#include "Messages.h"
+#include "PlayerEmotionController.h"
 #include "PlayerHealth.h"
 #include "SceneObjectInstantiater.h"
 #include "Tests/RoomGame.h"
@@ -36,7 +38,7 @@ struct BuildingTests : CharacterWorld {
             "BuildInGameElements":{"BuildInGameElement_1":{"HP":"240"}, "BuildInGameElement_2":{"HP":"200"},
             "BuildInGameElement_3":{"HP":"220"}},
             "Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","builds":"1","model":"builder"}},
-            "Suits":{"Suits0":{"Name":"drifter"}})");
+            "Suits":{"Suits0":{"Name":"drifter"}},"Emotions":{"Emotion3":{"clip":"wave"}})");
         Battle::Begin(GameMode::BattleRoyale);
         WeaponData::Instance().currentWeapons[1] = "Weapon_0";
         WeaponData::Instance().LastSlot = 1;
@@ -118,6 +120,22 @@ TEST_F(BuildingTests, WhoFindsAWeaponBuildsOnAndHasItAfterwards) {
     EXPECT_TRUE(building->IsBuilding());
     building->SetBuilding(false);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
+}
+
+TEST_F(BuildingTests, WhoMakesAGestureSeesNoBlockUntilHeGoesOn) {
+    building->SetBuilding(true);
+    for (const bool waits : {true, false}) {
+        me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+        Run(0.3);
+        Shoot(0.3);
+        EXPECT_EQ(building->CurrentElement()->WhyNot(), BuildInGameElement::Obstacle::Gesture);
+        EXPECT_EQ(Blocks().size(), 0u);
+        waits ? Run(6) : building->SelectElement(1);
+        RunFrames(1);
+        EXPECT_FALSE(me->emotionEnabled);
+        EXPECT_TRUE(me->currWeapon->IsArmed);
+        EXPECT_EQ(building->CurrentElement()->WhyNot(), BuildInGameElement::Obstacle::None);
+    }
 }
 
 TEST_F(BuildingTests, NobodyBuildsOnWhenHeIsDeadOrTheMatchIsOver) {

@@ -84,6 +84,8 @@ void BuildInGameController::SelectElement(int slot, bool deleteOld) {
     if (slot < 0 || slot >= BUILD_IN_GAME_SLOT_COUNT) return;
     LastBuildSlot = slot;
     if (!_isBuilding) return SetBuilding(true);
+    if (const Ref<PlayerManager_2> player = PlayerManager_2::Mine(); player && player->emotionEnabled)
+        player->WeaponName(buildWeapon);  // which ends his gesture
     if (deleteOld) DeselectElement();
     At at;
     at.prepare = [&](SceneObject& preview) {

@@ -59,6 +59,7 @@ bool BuildInGameElement::IsFull() const {
 }
 
 BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
+    if (PlayerManager_2::Mine()->emotionEnabled) return Obstacle::Gesture;
     if (IsFull()) return Obstacle::TooMany;
     if (BuildGrid::IsTaken(Form(), Object()->Position())) return Obstacle::Built;
     // No other spot would help.
@@ -71,18 +72,18 @@ BuildInGameElement::Obstacle BuildInGameElement::CheckCanSetup() const {
 
 // --- What the player sees of it
 
+// A block that stands there already is no mistake, and looks as it is.
+bool BuildInGameElement::IsSeen() const { return _obstacle != Obstacle::Built && _obstacle != Obstacle::Gesture; }
 void BuildInGameElement::Show() const {
-    // A block that stands there already is no mistake, and looks as it is.
-    const bool isSeen = _obstacle != Obstacle::Built;
-    _model->SetEnabled(isSeen);
-    _edges->SetEnabled(isSeen);
-    if (isSeen)
+    _model->SetEnabled(IsSeen());
+    _edges->SetEnabled(IsSeen());
+    if (IsSeen())
         BlockLight::Show(*_model, *_edges, _obstacle == Obstacle::None ? BlockLight::Free : BlockLight::Refused);
 }
 // The bar of blocks says all other reasons.
 void BuildInGameElement::Refuse() {
     constexpr float stays = 3;  // seconds
-    if (std::exchange(_hasAnswered, true) || _obstacle == Obstacle::Built) return;
+    if (std::exchange(_hasAnswered, true) || !IsSeen()) return;
     Sounds::Play(Sound::Find("interface/refused"));
     if (_obstacle == Obstacle::InTheWay) Messages::Show(Localization::Text("0728"), stays);
 }

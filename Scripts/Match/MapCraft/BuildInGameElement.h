@@ -9,7 +9,8 @@ class PlayerManager_2;
 // on the grid; while fire is held, it becomes a block wherever one fits.
 class BuildInGameElement : public Component {
 public:
-    enum class Obstacle { None, Built, InTheWay, TooHigh, TooDear, TooMany };  // Built: there is one already
+    // Built: there is one already. Gesture: his hands have something else to do.
+    enum class Obstacle { None, Built, Gesture, InTheWay, TooHigh, TooDear, TooMany };
 
     BuildInGameElementData element;
 
@@ -32,9 +33,10 @@ private:
     Obstacle CheckCanSetup() const;
     bool IsStoodIn() const;
     bool IsFull() const;
+    bool IsSeen() const;
     void Show() const;
     void Refuse();
 
     DESCRIBE(BuildInGameElement, (Component), (WhyNot, SetupElement), (_model, _form, _edges))
 };
-DESCRIBE_ENUM(BuildInGameElement::Obstacle, (None, Built, InTheWay, TooHigh, TooDear, TooMany))
+DESCRIBE_ENUM(BuildInGameElement::Obstacle, (None, Built, Gesture, InTheWay, TooHigh, TooDear, TooMany))
