@@ -514,6 +514,26 @@ TEST_F(BattleScreen, AGestureBeforeTheThrowKeepsTheGrenadeAndBringsTheWeaponBack
     EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2);
 }
 
+TEST_F(BattleScreen, TheKeysOfGrenadeAndMedkitEndAGestureAndDoWhatTheyDo) {
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    CarriedConsumables::Instance().PickUp(1, 2);
+    RunFrames(2);
+    for (const auto& [key, inHand] : {std::pair{Key::B, "Weapon_1"}, {Key::G, "Weapon_260"}}) {
+        me->Object()->Get<PlayerEmotionController>()->StartAnimation("Emotion3");
+        Run(0.5);
+        InputFeed::Press(key);
+        RunFrames(1);
+        InputFeed::Release(key);
+        Run(0.1);
+        EXPECT_FALSE(me->emotionEnabled);
+        EXPECT_EQ(me->currWeapon->Object()->Name(), inHand);
+        EXPECT_TRUE(me->currWeapon->IsArmed);
+    }
+    Run(2);
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 1) << "it was thrown";
+}
+
 // Also by whoever holds it and shoots as with any weapon.
 TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
     const auto holds = [&] {

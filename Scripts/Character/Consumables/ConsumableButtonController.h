@@ -11,6 +11,7 @@ class ConsumableButtonController : public Component {
 public:
     void OnButtonDown();
     void OnButtonUp();
+    void HearKey();  // each frame
 
 private:
     CONSUMABLE_TYPE consType = CONSUMABLE_TYPE::Grenades;
@@ -24,7 +25,6 @@ private:
 
     void OnFrame() override;
     void Init();
-    void HearKey();
     void UpdateView() const;
 
     DESCRIBE(ConsumableButtonController, (Component), (OnButtonDown, OnButtonUp),

@@ -4,6 +4,7 @@
 #include "BattleButtons.h"
 #include "BuildInGameController.h"
 #include "CommandKeys.h"
+#include "ConsumableButtonController.h"
 #include "Cutscene.h"
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
@@ -63,8 +64,14 @@ void BattleKeys::OnFrame() {
     const Ref<BuildInGameController>& building = BuildInGameController::instance;
     const bool builds = building && building->IsBuilding();
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
+    const auto take = [&](int slot) { builds ? building->SelectElement(slot) : ChooseSlot(slot); };
     for (int slot = 0; slot < 5; slot++)
-        if (Input::WentDown(slots[slot])) builds ? building->SelectElement(slot) : ChooseSlot(slot);
+        if (Input::WentDown(slots[slot])) take(slot);
+    // A gesture hides the buttons of these two, which hear nothing until it has ended.
+    if (player->emotionEnabled && (Pressed("Grenade") || Pressed("Health"))) {
+        take(builds ? BuildInGameController::LastBuildSlot : WeaponData::Instance().LastSlot);
+        for (const auto& button : Scenes::FindAll<ConsumableButtonController>()) button->HearKey();
+    }
     constexpr int blocks = BuildInGameController::BUILD_IN_GAME_SLOT_COUNT;
     const int step = Input::Wheel() > 0 ? blocks - 1 : 1;
     if (builds && Input::Wheel() != 0) building->SelectElement((building->LastBuildSlot + step) % blocks);
