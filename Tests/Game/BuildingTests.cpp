@@ -166,6 +166,11 @@ TEST_F(BuildingTests, TheScreenShowsBlocksWithTheirCostsAndWhyNot) {
     RunFrames(2);
     EXPECT_NE(costColor(), enough);
     EXPECT_EQ(Scenes::Find("why not")->Get<Label>()->Text(), Localization::Text("1052"));
+    std::string message;
+    Messages::onShow.Add([&](const std::string& text, float) { message = text; });
+    Messages::Show(Localization::Text("1052"), 3);
+    RunFrames(1);
+    EXPECT_EQ(message, "") << "he needn't read it twice";
     me->GetDamage(1000, 0, "");
     RunFrames(2);
     EXPECT_FALSE(isThere("SlotsBuild") || isThere("why not"));
