@@ -560,6 +560,24 @@ TEST_F(BattleScreen, OneGrenadeIsThrownAtATime) {
     }
 }
 
+TEST_F(BattleScreen, WhoHoldsFireThrowsByTheKeyAndShootsOn) {
+    KeyInputKeeper::Init("");
+    CommandKeys::areForBattle = true;
+    CarriedConsumables::Instance().PickUp(1, 1);
+    RunFrames(2);
+    me->trigger.isHeld = true;
+    InputFeed::Press(Key::G);
+    Run(0.8);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_260");
+    EXPECT_FALSE(Scenes::FindFirst<Whizzbang>()) << "fire was pressed for the pistol";
+    SetRounds("Weapon_1", 5, 0);
+    InputFeed::Release(Key::G);
+    Run(1.5);
+    EXPECT_TRUE(Scenes::FindFirst<Whizzbang>());
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1");
+    EXPECT_LT(me->currWeapon->AmmoInClip(), 5);
+}
+
 TEST_F(BattleScreen, TheSightLastsAsLongAsItsKeyIsHeldOrUntilTheNextPress) {
     KeyInputKeeper::Init("");
     Make("Keys")->Add<BattleKeys>();

@@ -8,7 +8,8 @@ public:
     bool isHeld = false;        // by his player
     bool isHeldForHim = false;  // automatic fire shoots
 
-    void Draw();                       // another weapon is in his hand
+    void Draw();                       // he has something else in his hand
+    bool IsFromBefore();               // he has held it since before that
     void WaitFor(float seconds);       // from now on, unless he waits longer already
     void WaitForNext(float fireRate);  // he has shot
     bool IsResting() const;            // after the last shot, of whichever weapon
@@ -19,4 +20,5 @@ public:
 private:
     double _rests = 0, _comes = 0;  // until then
     bool _isSpent = false;          // it has to be let go first
+    bool _isFromBefore = false;
 };

@@ -88,6 +88,7 @@ void Weapon::Armed(const Ref<SceneObject>& hand) {
     PutInto(hand);
     const std::string& hold = ModelData::Find(Object()->Name())->hold;
     _player->HoldLike(hold);
+    _player->trigger.Draw();
     TurnOffScope();
     if (_player->playerSuit->animator->LengthOf(hold + "-inspect") > 0) Start(PlayWithIt());
     if (!_player->isMine()) return;

@@ -15,7 +15,6 @@ void WeaponCommon::Init(const Ref<PlayerManager_2>& player, const Ref<WeaponCont
 }
 void WeaponCommon::Armed(const Ref<SceneObject>& hand) {
     Weapon::Armed(hand);
-    Player()->trigger.Draw();
     _reloadAsked = _shotAsked = false;
     if (!Player()->isMine()) Start(ForgetLateShots());
 }
@@ -43,10 +42,11 @@ void WeaponCommon::FrameUpdate() {
     else HandleNotMine();
 }
 
+bool WeaponCommon::IsPulled() const { return Player()->trigger.IsPulled(); }
 void WeaponCommon::HandleMine() {
     if (!IsArmed || Player()->dead()) return;
     Trigger& trigger = Player()->trigger;
-    const bool isPulled = trigger.IsPulled();
+    const bool isPulled = IsPulled();
     if (_reloadAsked || CommandKeys::WentDown("Reload")) Reload();
     if (TakesRounds() && AmmoInClip() == 0 && AmmoAll() > 0) return Reload();
     if (IsEmpty() && isPulled) {

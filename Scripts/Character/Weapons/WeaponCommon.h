@@ -14,6 +14,7 @@ public:
     void ShootOnce() { _shotAsked = true; }  // as soon as it can, though nobody holds the fire control
 
 protected:
+    virtual bool IsPulled() const;  // he wants it to shoot
     virtual void HandleShoot();
     virtual void HandleNotMine();
     virtual void Shoot();

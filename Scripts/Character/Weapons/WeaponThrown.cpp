@@ -10,7 +10,9 @@ void WeaponThrown::FrameUpdate() {
     if (IsArmed && IsEmpty() && !Player()->trigger.IsResting()) WeaponData::CheckAutoChangeWeapon(Object()->Name());
 }
 Vector3 WeaponThrown::Hand() const { return Player()->EyePosition() + Player()->ViewDirection() * 0.4f; }
+bool WeaponThrown::IsPulled() const { return WeaponGrenade::IsPulled() && !Player()->trigger.IsFromBefore(); }
 void WeaponThrown::Shoot() {
-    Player()->trigger.Spend();  // the weapon that comes back after it wants a press of its own
+    Trigger& trigger = Player()->trigger;
+    if (!trigger.IsFromBefore()) trigger.Spend();  // the weapon that comes back after it wants a press of its own
     WeaponGrenade::Shoot();
 }

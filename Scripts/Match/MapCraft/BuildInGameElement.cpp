@@ -30,7 +30,7 @@ void BuildInGameElement::OnAfterUpdates() {
     Show();
     _inGameTimer -= Time::Delta();
     if (!player->trigger.isHeld) _hasAnswered = false;
-    else if (_inGameTimer <= 0 && !SetupElement()) Refuse();
+    else if (!player->trigger.IsFromBefore() && _inGameTimer <= 0 && !SetupElement()) Refuse();
 }
 
 // --- Where it goes

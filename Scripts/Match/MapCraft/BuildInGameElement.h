@@ -5,8 +5,8 @@
 
 class PlayerManager_2;
 
-// The block of light where the next block goes. It follows the player's view
-// on the grid; while fire is held, it becomes a block wherever one fits.
+// The block of light where the next block goes. It follows the player's view on the grid;
+// while fire is held that was pressed for building, it becomes a block wherever one fits.
 class BuildInGameElement : public Component {
 public:
     // Built: there is one already. Gesture: his hands have something else to do.

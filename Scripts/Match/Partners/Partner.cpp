@@ -85,6 +85,7 @@ bool Partner::BuildWall(const Vector3& foe) {
     const bool thinksOfIt = Random::Share() < temper.building;
     bricks.Pause(thinksOfIt ? again : slow);
     if (!thinksOfIt) return false;
+    hands.Fire(false);  // what he shot with doesn't build
     bricks.Begin(Bricklayer::Wall, way);
     rests = Time::Now() + mends;
     Tell("builds a wall");
