@@ -225,6 +225,7 @@ void InputFeed::MoveFinger(int64_t finger, TouchPhase phase, Vector2 position) {
 }
 
 void InputFeed::ReleaseAll() {
+    onReleaseAll();
     Queue([] {
         for (size_t i = 1; i < KeyCount; i++)
             if (!SetKey(Key(i), false)) return false;

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "Engine/Events/HandlerList.h"
 #include "Key.h"
 #include "Touch.h"
 
@@ -22,6 +23,7 @@ public:
     // A finger is known by any number that no other one has at the time.
     static void MoveFinger(int64_t finger, TouchPhase phase, Vector2 position);
 
-    // Lets go of everything: the window is gone from the player's sight.
+    // Lets go of everything: the window is gone from the player's sight. Who listens knows of it before any release.
     static void ReleaseAll();
+    static inline HandlerList<> onReleaseAll;
 };

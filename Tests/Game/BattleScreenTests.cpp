@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "AppChatBanHandler.h"
+#include "AppChatController.h"
 #include "AppChatSendingController.h"
 #include "ArmorController.h"
 #include "BaseTimer.h"
@@ -21,6 +22,7 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Program/Program.h"
 #include "Engine/Program/Screen.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
@@ -31,8 +33,11 @@
 #include "KeyInputKeeper.h"
 #include "KillingInfo.h"
 #include "Life.h"
+#include "MenuController.h"
+#include "MenuType.h"
 #include "Messages.h"
 #include "ObjectTrees.h"
+#include "PauseController.h"
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
@@ -238,7 +243,7 @@ TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
 }
 
 struct PhoneScreen : BattleScreen {
-    PhoneScreen() : BattleScreen("Interface/battle-phone", true) {}
+    PhoneScreen() : BattleScreen("Interface/battle-phone", true) { Make("Keys")->Add<BattleKeys>(); }
 
     static void Touch(Vector2 place) {
         InputFeed::MoveMouseTo(place);
@@ -596,6 +601,136 @@ TEST_F(BattleScreen, TheSightLastsAsLongAsItsKeyIsHeldOrUntilTheNextPress) {
     EXPECT_FALSE(aimsAfter(1));
     EXPECT_TRUE(aimsAfter(0.1));
     EXPECT_FALSE(aimsAfter(1));
+}
+
+// --- What he holds when something takes his keys and fingers
+
+namespace {
+    struct Taker {
+        const char* name;
+        std::function<void()> takes, givesBack;
+        bool hearsAll = false;  // meanwhile the game hears no press, and nothing is held any more
+    };
+    enum class When { Before, Briefly, Meanwhile };
+    struct Hold {
+        const char* what;  // a key, or a control of the phone
+        When pressed;
+        bool isLetGoMeanwhile;
+        const char* afterwards;
+    };
+}
+static std::vector<Taker> Takers() {
+    World::Write("Test/Takers.xml", R"(<object><NetworkView calls="IncomingMessage"/><AppChatSendingController/>
+        <MenuController/><PauseController/></object>)");
+    World::Write("Test/Scene.xml", R"(<object><Cutscene><shots from="." to="." seconds="60"/></Cutscene></object>)");
+    Copy("Test/Takers");
+    const auto begin = [] {
+        const Ref<Cutscene> scene = Copy("Test/Scene")->Get<Cutscene>();
+        scene->Start(scene->Play());
+    };
+    const auto end = [] {
+        for (const Ref<Cutscene>& scene : Scenes::FindAll<Cutscene>()) scene->Skip();
+    };
+    const Ref<AppChatController> chat = Scenes::FindFirst<AppChatController>();
+    return {
+        {"the pause", [] { MenuEvents::OpenMenuEvent(MenuType::Pause); }, [] { MenuController::Instance->CloseAll(); }},
+        {"the chat", [=] { chat->Select(); }, [=] { chat->Close(); }},
+        {"a scene", begin, end},
+        {"another window", [] { Program::SetFocused(false); }, [] { Program::SetFocused(true); }, true},
+    };
+}
+
+// With the sniper rifle, which he has again in any case. Answers what he does when his keys and fingers are his again.
+static std::string After(const Taker& taker, const Hold& hold, const std::function<void(bool)>& press) {
+    const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
+    LoggedInWorld::SetRounds("Weapon_35", 5, 9);
+    if (hold.pressed != When::Meanwhile) press(true);
+    World::Run(hold.pressed == When::Briefly ? 0.1 : 0.5);
+    if (hold.pressed == When::Briefly) press(false);
+    World::RunFrames(2);
+    taker.takes();
+    World::Run(0.5);
+    if (hold.pressed == When::Meanwhile) press(true);
+    if (hold.isLetGoMeanwhile) press(false);
+    World::Run(0.5);
+    const int rounds = me->currWeapon->AmmoInClip();
+    const Vector3 place = me->Object()->Position();
+    taker.givesBack();
+    World::Run(1.5);
+    std::string does;
+    if (me->currWeapon->Object()->Name() != "Weapon_35") does += "holds a grenade";
+    else if (me->currWeapon->AmmoInClip() < rounds) does += "shoots";
+    if (me->currWeapon->IsScopeEnabled()) does += "aims";
+    if (Vector3::Distance(place, me->Object()->Position()) > 1) does += "walks";
+    press(false);
+    World::Run(1.5);
+    if (Scenes::FindFirst<Whizzbang>()) does += "throws";
+    if (me->currWeapon->IsScopeEnabled()) me->currWeapon->Scope();
+    World::Run(0.5);
+    return does;
+}
+static void TryWithEach(const std::vector<Hold>& holds, const std::function<void(const char*, bool)>& press) {
+    KeyInputKeeper::Init("");
+    CarriedConsumables::Instance().PickUp(1, 2);
+    WeaponData::onSelect(3);
+    World::Run(1);
+    for (const Taker& taker : Takers())
+        for (const Hold& hold : holds) {
+            if (taker.hearsAll && hold.pressed == When::Meanwhile) continue;
+            const char* const expected = taker.hearsAll && hold.pressed == When::Before ? "" : hold.afterwards;
+            EXPECT_EQ(After(taker, hold, [&](bool pressed) { press(hold.what, pressed); }), expected)
+                << hold.what << " and " << taker.name << ", " << int(hold.pressed) << hold.isLetGoMeanwhile;
+        }
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2) << "none was thrown";
+}
+
+TEST_F(BattleScreen, WhatKeysHoldIsPutAwayWhenTheyAreTakenAndFireGoesOn) {
+    using enum When;
+    Make("Keys")->Add<BattleKeys>();
+    const std::vector<Hold> holds = {
+        {"Mouse0", Before, false, "shoots"},
+        {"Mouse0", Before, true, ""},
+        {"Mouse0", Meanwhile, false, ""},
+        {"Mouse1", Before, false, ""},
+        {"Mouse1", Before, true, ""},
+        {"Mouse1", Briefly, false, "aims"},
+        {"G", Before, false, ""},
+        {"G", Before, true, ""},
+        {"G", Meanwhile, false, ""},
+        {"W", Before, false, "walks"},
+    };
+    TryWithEach(holds, [](const char* what, bool pressed) {
+        const Key key = Value(what).As<Key>();
+        pressed ? InputFeed::Press(key) : InputFeed::Release(key);
+    });
+}
+TEST_F(PhoneScreen, WhatFingersHoldIsPutAwayWhenTheyAreTakenAndFireGoesOn) {
+    using enum When;
+    const std::vector<Hold> holds = {
+        {"Fire", Before, false, "shoots"},
+        {"Fire", Before, true, ""},
+        {"Grenades", Before, false, ""},
+        {"Grenades", Before, true, ""},
+    };
+    Vector2 place;
+    TryWithEach(holds, [&](const char* what, bool pressed) {
+        if (pressed) place = PlaceOf(what);
+        InputFeed::MoveFinger(7, pressed ? TouchPhase::Began : TouchPhase::Ended, place);
+    });
+}
+
+TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
+    PlayerSettings::AutoFire = true;
+    const Vector2 places[] = {PlaceOf("Fire"), PlaceOf("Second fire")};
+    const auto isHeldAfter = [&](int finger, TouchPhase phase) {
+        InputFeed::MoveFinger(finger, phase, places[finger]);
+        RunFrames(2);
+        return me->trigger.isHeld;
+    };
+    EXPECT_TRUE(isHeldAfter(0, TouchPhase::Began));
+    EXPECT_TRUE(isHeldAfter(1, TouchPhase::Began));
+    EXPECT_TRUE(isHeldAfter(0, TouchPhase::Ended));
+    EXPECT_FALSE(isHeldAfter(1, TouchPhase::Ended));
 }
 
 TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {

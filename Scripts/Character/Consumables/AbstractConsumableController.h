@@ -14,6 +14,7 @@ public:
 
     virtual void OnButtonDown() = 0;
     virtual void OnButtonUp() {}
+    virtual void PutAway() {}                       // he can't let go of the button any more
     virtual void Update() {}                        // each frame
     virtual bool IsInUse() const { return false; }  // and so can't be replaced
     virtual void ResetNumUsings() { _numUse = 0; }  // as in a new life

@@ -4,10 +4,19 @@
 #include "ConsumableHealthController.h"
 #include "ConsumableWeaponController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
+#include "HeldControls.h"
+#include "KeyInputKeeper.h"
 #include "Messages.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
 
+void ConsumableButtonController::OnCreated() {
+    const auto putAway = [this] {
+        if (_consumableController) _consumableController->PutAway();
+    };
+    HeldControls::onPutAway.Add({this, putAway});
+}
 void ConsumableButtonController::OnFrame() {
     const CarriedConsumables& carried = CarriedConsumables::Instance();
     const bool isLeft = carried.Has(_itemId) && carried.IsEquipped(_itemId);
@@ -36,10 +45,14 @@ void ConsumableButtonController::Init() {
 // In a menu the keys mean something else.
 void ConsumableButtonController::HearKey() {
     if (!CommandKeys::areForBattle) return;
-    const bool isHeld = CommandKeys::IsHeld(consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade");
-    const bool before = std::exchange(_held, isHeld);
-    if (_held && !before) OnButtonDown();
-    if (!_held && before) OnButtonUp();
+    const char* const command = consType == CONSUMABLE_TYPE::Health ? "Health" : "Grenade";
+    if (CommandKeys::WentDown(command)) {
+        _held = true;
+        OnButtonDown();
+    } else if (_held && !Input::IsHeld(KeyInputKeeper::GetKeyCode(command))) {
+        _held = false;
+        OnButtonUp();
+    }
 }
 void ConsumableButtonController::OnButtonDown() {
     constexpr float stays = 2;  // seconds

@@ -23,6 +23,7 @@ private:
     int _itemId = 0;
     bool _held = false;  // the key
 
+    void OnCreated() override;
     void OnFrame() override;
     void Init();
     void UpdateView() const;

@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "PlayerManager_2.h"
 #include "WeaponCommon.h"
+#include "WeaponData.h"
 
 ConsumableWeaponController::ConsumableWeaponController(int consumableId, int numUse)
     : AbstractConsumableController(consumableId, numUse, "ConsumablesWeaponLimit") {
@@ -29,6 +30,12 @@ void ConsumableWeaponController::OnButtonDown() {
 // Unless another one was chosen meanwhile.
 void ConsumableWeaponController::OnButtonUp() {
     if (_isUsing && IsInHand()) PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->ShootOnce();
+}
+void ConsumableWeaponController::PutAway() {
+    if (!_isUsing || !_clip || !IsInHand()) return;
+    if (PlayerManager_2::Mine()->currWeapon->Object()->Get<WeaponCommon>()->IsAboutToShoot()) return;
+    _isUsing = false;
+    WeaponData::onSelect(WeaponData::Instance().LastSlot);
 }
 
 // A reload writes the clip too, and costs nothing.

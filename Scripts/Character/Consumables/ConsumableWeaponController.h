@@ -1,12 +1,14 @@
 #pragma once
 #include "AbstractConsumableController.h"
 
-// A grenade: the press takes it into the hand, the release throws it. Then the weapon from before comes back.
+// A grenade: the press takes it into the hand, the release throws it. Then the weapon from before comes back, as it
+// does for whoever has to put it away.
 class ConsumableWeaponController : public AbstractConsumableController {
 public:
     ConsumableWeaponController(int consumableId, int numUse);
     void OnButtonDown() override;
     void OnButtonUp() override;
+    void PutAway() override;
     void Update() override { _isUsing = _isUsing && _clip && IsInHand(); }
     bool IsInUse() const override { return _isUsing; }
 

@@ -12,7 +12,6 @@
 #include "PlayerSettings.h"
 
 Vector3 DesktopMoveController::InputMovement() {
-    if (!MenuController::LetsWalk() || TextInput::IsTyping()) return {};
     return NormalizeVector({Input::Axis("Horizontal"), 0, Input::Axis("Vertical")});
 }
 
@@ -70,7 +69,8 @@ void CrossPlatformMoveController::OnCreated() {
 void CrossPlatformMoveController::OnFrame() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     if (!me) return;
-    const Vector3 way = moveComponent->InputMovement();
+    const Vector3 asked = moveComponent->InputMovement();
+    const Vector3 way = MenuController::LetsWalk() && !TextInput::IsTyping() ? asked : Vector3();
     me->SetMoveDirection(me->Object()->Rotation() * way);
     if (way != Vector3() && !std::exchange(_hasMoved, true)) AnalyticsManager::EventFirstMatches("BattleUserActive");
 }

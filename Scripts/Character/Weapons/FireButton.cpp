@@ -22,8 +22,9 @@ void FireButton::OnFirstRun() {
     if (isAltFire) ShowAlt();
 }
 
-void FireButton::OnPress(bool pressed) {
-    if (const Ref<PlayerManager_2> me = PlayerManager_2::Mine()) me->trigger.isHeld = pressed;
+bool FireButton::IsHeld() {
+    const auto isHeld = [](const Ref<FireButton>& button) { return button && button->_fingers > 0; };
+    return isHeld(instance) || isHeld(altInstance);
 }
 
 void FireButton::SwitchFireIcon(const std::string& weapon) {

@@ -9,16 +9,17 @@ public:
     enum class TypeFireIcon { Bullet, Melee, Build };  // the icon that stands for each has its name
 
     static void SetAltStatus(bool visible);
+    static bool IsHeld();  // one of them, by any finger
 
 private:
     static inline Ref<FireButton> instance, altInstance;
     Ref<SceneObject> icons;
     bool isAltFire = false;
+    int _fingers = 0;
 
     void OnCreated() override;
     void OnFirstRun() override;
-    void OnDeactivated() override { OnPress(false); }
-    void OnPress(bool pressed) override;
+    void OnPress(bool pressed) override { _fingers += pressed ? 1 : -1; }
     static void ShowAlt();  // where weapons also fire by themselves
     void SwitchFireIcon(const std::string& weapon);
 

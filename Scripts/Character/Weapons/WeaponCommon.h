@@ -12,6 +12,7 @@ public:
     void Disarmed(const Ref<SceneObject>& container) override;
     void Reload() override;
     void ShootOnce() { _shotAsked = true; }  // as soon as it can, though nobody holds the fire control
+    virtual bool IsAboutToShoot() const { return _shotAsked; }
 
 protected:
     virtual bool IsPulled() const;  // he wants it to shoot

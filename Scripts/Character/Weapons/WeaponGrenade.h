@@ -4,6 +4,9 @@
 
 // Sends off what flies by itself: rockets, arrows, charges.
 class WeaponGrenade : public WeaponCommon {
+public:
+    bool IsAboutToShoot() const override { return _throw.IsRunning() || WeaponCommon::IsAboutToShoot(); }
+
 protected:
     void Shoot() override {
         if (!_throw.IsRunning()) _throw = Start(StartThrow());

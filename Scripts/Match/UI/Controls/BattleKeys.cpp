@@ -9,8 +9,9 @@
 #include "EmotionController.h"
 #include "Engine/Input/Cursor.h"
 #include "Engine/Input/Input.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Sound/Sounds.h"
-#include "Events.h"
+#include "FireButton.h"
 #include "InventorySlot.h"
 #include "KeyInputKeeper.h"
 #include "Life.h"
@@ -27,37 +28,57 @@ static void ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) Sounds::Play(Sound::Find("interface/refused"));
 }
 
+// Of whatever stands for it on this device.
+static bool IsFireHeld() {
+    if (Input::IsPhoneLike()) return FireButton::IsHeld();
+    return Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
+}
+
+void BattleKeys::OnCreated() {
+    HeldControls::onPutAway.Add({this, &BattleKeys::LowerSight});
+    InputFeed::onReleaseAll.Add({this, [] { HeldControls::onPutAway(); }});
+}
 void BattleKeys::OnDeactivated() {
     CommandKeys::areForBattle = false;
     Cursor::SetLocked(false);
 }
 
 // A press turns the sight on and off. Whoever holds the key looks through it for as long.
-void BattleKeys::Aim(const Ref<PlayerManager_2>& player) {
+void BattleKeys::Aim(const Ref<Weapon>& weapon) {
     constexpr double held = 0.3;  // seconds
     if (Pressed("Scope")) {
-        Events::BroadcastString("TurnScope");
+        _holdsSight = !weapon->IsScopeEnabled();
         _aimsSince = Time::Now();
-        return;
+        return BattleButtons::TurnScope();
     }
-    const bool hasHeld = Input::WentUp(KeyInputKeeper::GetKeyCode("Scope")) && Time::Now() - _aimsSince > held;
-    if (hasHeld && player->currWeapon && player->currWeapon->IsScopeEnabled()) Events::BroadcastString("TurnScope");
+    if (!_holdsSight || Input::IsHeld(KeyInputKeeper::GetKeyCode("Scope"))) return;
+    if (Time::Now() - _aimsSince > held) LowerSight();
+    _holdsSight = false;
+}
+void BattleKeys::LowerSight() {
+    const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
+    const bool aims = player && player->currWeapon && player->currWeapon->IsScopeEnabled();
+    if (std::exchange(_holdsSight, false) && aims) BattleButtons::TurnScope();
 }
 
 void BattleKeys::OnFrame() {
-    if (Input::IsPhoneLike()) return;
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
-    const bool isCovered = MenuController::IsAnyOpened() || LoadingMenuController::IsShown();
-    const bool isFree = !isCovered && !AppChatController::IsOpen();
-    const bool plays = CommandKeys::areForBattle = isFree && !Life::Mine().isOver;
-    const bool aims = plays && !EmotionController::IsOpen();
-    Cursor::SetLocked(aims);
-    if (Cutscene::IsShown() || !player) return;
-    player->trigger.isHeld = aims && Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
-    if (!plays) return;
+    const bool isPhone = Input::IsPhoneLike(), isScene = Cutscene::IsShown();
+    const bool isAway = LoadingMenuController::IsShown() || AppChatController::IsOpen() || Life::Mine().isOver;
+    const bool isFree = !isAway && !MenuController::IsAnyOpened();
+    const bool plays = isFree && !isScene;
+    const bool points = !isFree || EmotionController::IsOpen();
+    // On a phone the left thumb goes on beside a window.
+    const bool mayShoot = isPhone ? !isAway && !isScene && MenuController::LetsWalk() : plays && !points;
+    _held.Give(plays);
+    if (player) player->trigger.isHeld = _held.Fires(mayShoot, IsFireHeld());
+    if (isPhone) return;
+    CommandKeys::areForBattle = plays;
+    Cursor::SetLocked(!points);
+    if (!plays || !player) return;
 
     if (Pressed("Jump")) BattleButtons::Jump();
-    Aim(player);
+    if (player->currWeapon) Aim(player->currWeapon);
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
     if (Pressed("Craft")) BattleButtons::Craft();
     if (Pressed("Build")) BattleButtons::Build();

@@ -1,16 +1,22 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "HeldControls.h"
 #include "PlayerManager_2.h"
 
-// What keys and mouse do for the player's character. On a phone there are buttons for all of it. The mouse turns the
-// view until something needs it to point with: a menu, the list of gestures, the offer to go on.
+// What keys and mouse do for the player's character. On a phone there are buttons for all of it; here only fire is
+// heard, which is held. The mouse turns the view until something needs it to point with: a menu, the list of gestures,
+// the offer to go on.
 class BattleKeys : public Component {
 private:
+    HeldControls _held;
+    bool _holdsSight = false;  // the press that asked for it goes on
+    double _aimsSince = 0;
+
+    void OnCreated() override;
     void OnFrame() override;
     void OnDeactivated() override;
-    void Aim(const Ref<PlayerManager_2>& player);
-
-    double _aimsSince = 0;
+    void Aim(const Ref<Weapon>& weapon);
+    void LowerSight();
 
     DESCRIBE(BattleKeys, (Component), ())
 };
