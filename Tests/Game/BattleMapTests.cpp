@@ -97,6 +97,16 @@ TEST_F(BattleMap, MovesUnderThePlayer) {
     EXPECT_FALSE(map->bigSizeOfMap);
 
     map->SwichSizeMap();
+    RunFrames(1);
+    InputFeed::MoveMouseTo({640, 360});
+    InputFeed::Press(Key::Mouse0);
+    RunFrames(1);
+    EXPECT_TRUE(Input::IsTaken(Key::Mouse0)) << "the click that closes it is no shot";
+    InputFeed::Release(Key::Mouse0);
+    RunFrames(1);
+    EXPECT_FALSE(map->bigSizeOfMap);
+
+    map->SwichSizeMap();
     InputFeed::Press(Key::Escape);
     RunFrames(1);
     EXPECT_TRUE(!map->bigSizeOfMap && Input::IsTaken(Key::Escape)) << "it closes this and no more";

@@ -144,6 +144,10 @@ void MinimapController::HideFullMap() {
     _places->SetActive(false);
     _veil->SetActive(false);
 }
+void MinimapController::HideByClick() {
+    Input::Take(Key::Mouse0);  // it is no shot
+    HideFullMap();
+}
 void MinimapController::Stand(const Standing& standing) const {
     const Ref<Widget> panel = Object()->Get<Widget>();
     panel->left = standing.left;

@@ -31,6 +31,7 @@ public:
     void SwichSizeMap();
     void ShowFullMap();
     void HideFullMap();
+    void HideByClick();
 
 private:
     Ref<TextureWidget> mapTexture;
@@ -58,6 +59,6 @@ private:
     void Stand(const Standing& standing) const;
     void ShowOthers();
 
-    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap),
+    DESCRIBE(MinimapController, (Component), (bigSizeOfMap, SwichSizeMap, ShowFullMap, HideFullMap, HideByClick),
         (mapTexture, playerPoint, myPlayerPoint, _places, _veil))
 };

@@ -28,10 +28,11 @@ static void ChooseSlot(int slot) {
     if (WeaponData::IsSlotEmpty(slot)) Sounds::Play(Sound::Find("interface/refused"));
 }
 
-// Of whatever stands for it on this device.
+// Of whatever stands for it on this device. A click that has done something else is none.
 static bool IsFireHeld() {
     if (Input::IsPhoneLike()) return FireButton::IsHeld();
-    return Input::IsHeld(KeyInputKeeper::GetKeyCode("Fire"));
+    const Key fire = KeyInputKeeper::GetKeyCode("Fire");
+    return Input::IsHeld(fire) && !Input::IsTaken(fire);
 }
 
 void BattleKeys::OnCreated() {
