@@ -603,6 +603,30 @@ TEST_F(BattleScreen, TheSightLastsAsLongAsItsKeyIsHeldOrUntilTheNextPress) {
     EXPECT_FALSE(aimsAfter(1));
 }
 
+TEST_F(BattleScreen, TheSightWaitsForAReloadWhileItsKeyIsHeld) {
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    WeaponData::onSelect(3);
+    Run(1);
+    for (const bool beforeIt : {true, false}) {
+        SetRounds("Weapon_35", 2, 9);
+        if (beforeIt) InputFeed::Press(Key::Mouse1);
+        Run(0.5);
+        EXPECT_EQ(me->currWeapon->IsScopeEnabled(), beforeIt);
+        me->currWeapon->Reload();
+        if (!beforeIt) InputFeed::Press(Key::Mouse1);
+        Run(0.2);
+        ASSERT_TRUE(me->currWeapon->IsReload());
+        EXPECT_FALSE(me->currWeapon->IsScopeEnabled());
+        while (me->currWeapon->IsReload()) RunFrames(1);
+        RunFrames(2);
+        EXPECT_TRUE(me->currWeapon->IsScopeEnabled()) << beforeIt;
+        InputFeed::Release(Key::Mouse1);
+        Run(0.5);
+        EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << beforeIt;
+    }
+}
+
 // --- What he holds when something takes his keys and fingers
 
 namespace {

@@ -44,7 +44,7 @@ void BattleKeys::OnDeactivated() {
     Cursor::SetLocked(false);
 }
 
-// A press turns the sight on and off. Whoever holds the key looks through it for as long.
+// A press turns the sight on and off. Whoever holds the key looks through it for as long, except while he reloads.
 void BattleKeys::Aim(const Ref<Weapon>& weapon) {
     constexpr double held = 0.3;  // seconds
     if (Pressed("Scope")) {
@@ -52,9 +52,12 @@ void BattleKeys::Aim(const Ref<Weapon>& weapon) {
         _aimsSince = Time::Now();
         return BattleButtons::TurnScope();
     }
-    if (!_holdsSight || Input::IsHeld(KeyInputKeeper::GetKeyCode("Scope"))) return;
-    if (Time::Now() - _aimsSince > held) LowerSight();
-    _holdsSight = false;
+    if (!_holdsSight) return;
+    if (!Input::IsHeld(KeyInputKeeper::GetKeyCode("Scope"))) {
+        if (Time::Now() - _aimsSince > held) LowerSight();
+        _holdsSight = false;
+    } else if (weapon->IsReload()) _reloads = weapon;
+    else if (std::exchange(_reloads, {}) == weapon && !weapon->IsScopeEnabled()) BattleButtons::TurnScope();
 }
 void BattleKeys::LowerSight() {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();

@@ -11,6 +11,7 @@ private:
     HeldControls _held;
     bool _holdsSight = false;  // the press that asked for it goes on
     double _aimsSince = 0;
+    Ref<Weapon> _reloads;  // the sight waits for it
 
     void OnCreated() override;
     void OnFrame() override;
