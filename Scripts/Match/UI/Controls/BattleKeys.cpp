@@ -79,13 +79,18 @@ void BattleKeys::OnFrame() {
     if (isPhone) return;
     CommandKeys::areForBattle = plays;
     Cursor::SetLocked(!points);
-    if (!plays || !player) return;
-
+    if (plays && player) HearKeys(player);
+}
+void BattleKeys::HearKeys(const Ref<PlayerManager_2>& player) {
     if (Pressed("Jump")) BattleButtons::Jump();
     if (player->currWeapon) Aim(player->currWeapon);
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
     if (Pressed("Craft")) BattleButtons::Craft();
     if (Pressed("Build")) BattleButtons::Build();
+    ChooseByKeys(player->emotionEnabled);
+}
+// A weapon, or a block while he builds.
+void BattleKeys::ChooseByKeys(bool isInGesture) {
     const Ref<BuildInGameController>& building = BuildInGameController::instance;
     const bool builds = building && building->IsBuilding();
     constexpr Key slots[] = {Key::Alpha1, Key::Alpha2, Key::Alpha3, Key::Alpha4, Key::Alpha5};
@@ -93,7 +98,7 @@ void BattleKeys::OnFrame() {
     for (int slot = 0; slot < 5; slot++)
         if (Input::WentDown(slots[slot])) take(slot);
     // A gesture hides the buttons of these two, which hear nothing until it has ended.
-    if (player->emotionEnabled && (Pressed("Grenade") || Pressed("Health"))) {
+    if (isInGesture && (Pressed("Grenade") || Pressed("Health"))) {
         take(builds ? BuildInGameController::LastBuildSlot : WeaponData::Instance().LastSlot);
         for (const auto& button : Scenes::FindAll<ConsumableButtonController>()) button->HearKey();
     }

@@ -16,6 +16,8 @@ private:
     void OnCreated() override;
     void OnFrame() override;
     void OnDeactivated() override;
+    void HearKeys(const Ref<PlayerManager_2>& player);
+    void ChooseByKeys(bool isInGesture);
     void Aim(const Ref<Weapon>& weapon);
     void LowerSight();
 
