@@ -123,7 +123,7 @@ TEST_F(RoomWays, ARoomIsCalledAsOthersCanReadIt) {
         RelayController::CreateRoom(7, "Shore", 4, typed, "");
         ASSERT_TRUE(RunUntil([] { return bool(Relay::Room()); }));
         EXPECT_EQ(Relay::Room()->name == typed, isKept) << Relay::Room()->name;
-        RelayController::DisconnectFromRelay("he has seen enough");
+        RelayController::DisconnectFromRelay("he has seen enough");  // before he knows that he is there
         Run(1);
     }
 }

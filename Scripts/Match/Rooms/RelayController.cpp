@@ -282,7 +282,7 @@ bool RelayController::CanPlayOn(const std::string& map) const {
 }
 
 void RelayController::OnJoinedRoom() {
-    if (!_journey) return;  // somebody else leads him
+    if (!_journey || !Relay::Room()) return;  // somebody else leads him, or he has left it again
     if (RoomValues::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
     const std::string map = RoomValues::GetRoomString("Map");
     if (!CanPlayOn(map) || Scenes::PathOf(map).empty()) {
