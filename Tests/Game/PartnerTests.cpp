@@ -16,6 +16,7 @@
 #include "LootPack.h"
 #include "PartnerLife.h"
 #include "PartnerMind.h"
+#include "PlayerFlightController.h"
 #include "PlayerNameGenerator.h"
 #include "RoomClock.h"
 #include "StormController.h"
@@ -237,6 +238,25 @@ TEST_F(ScavengerTests, BreaksWhatStandsInHisWay) {
     Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {0, 0.5f, 9});
     Run(25);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "BR_Weapon_33") << PrintText(me->Object()->Position());
+}
+
+// What kept him before the carrier took him along is none there.
+TEST_F(ScavengerTests, FetchesAGunBeforeTheCrateBesideWhichHeLands) {
+    mind->temper.curiosity = 0;
+    Lay("BR_Weapon_32", TYPEOBJECT::GUNS, {0, 0.5f, 30});
+    Run(2);
+    mind->SetEnabled(false);
+    me->SetMoveDirection({});
+    Run(20);
+    for (const auto things = battle->Things(); const auto& [id, thing] : things) battle->DestroyInScene(id);
+    me->Object()->SetPosition({});
+    Lay("Crate_1", TYPEOBJECT::RESOURCE_CONTAINER, {1.4f, 0, 0});
+    Lay("BR_Weapon_33", TYPEOBJECT::GUNS, {0, 0.5f, -5});
+    PlayerFlightController::onLanding();
+    mind->SetEnabled(true);
+    Run(3);
+    EXPECT_EQ(WeaponData::Instance().currentWeapons[2], "BR_Weapon_33") << PrintText(me->Object()->Position());
+    EXPECT_EQ(battle->Things().size(), 1u) << "the crate still stands";
 }
 
 // Behind a wall it is no hurdle, however near it stands. He wants what lies there, too, and then what lies elsewhere.

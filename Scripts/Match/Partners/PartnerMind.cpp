@@ -36,6 +36,7 @@ void PartnerMind::OnCreated() {
     };
     const auto land = [this] {
         _he->met = Time::Now();
+        _he->feet.SetOff();  // or what lies there would count as in his way
         Partner::Tell("lands");
     };
     Events::onMyPlayerDamaged.Add({this, feel});
