@@ -52,28 +52,36 @@ namespace {
         return best;
     }
 
-    // Says where bots stand in walls, or don't get ahead for some seconds.
+    // Says where bots stay in walls, or don't get ahead for some seconds. Who leaps over a ledge only brushes it.
     class Watch {
     public:
         void Look() {
-            constexpr double patience = 4;
+            constexpr double patience = 4, brushes = 0.8;
             static const LayerMask walls = Value("Default Terrain").As<LayerMask>();
+            const double now = Time::Now();
             for (const Ref<BotController>& bot : BotPanel::Instance->AllBots()) {
                 const Vector3 place = bot->Object()->Position();
-                auto& [where, since] = _stood[bot.Get()];
-                if (Vector3::Distance(where, place) > 0.3f) {
-                    where = place;
-                    since = Time::Now();
-                } else if (Time::Now() > since + patience) {
-                    since = Time::Now();
+                One& one = _all.try_emplace(bot->VirtualPlayer, One{place, now, now}).first->second;
+                if (Vector3::Distance(one.where, place) > 0.3f) {
+                    one.where = place;
+                    one.moved = now;
+                }
+                if (Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.2f, walls).empty()) one.free = now;
+                if (now > one.moved + patience) {
+                    one.moved = now;
                     Say(*bot, "stands still");
                 }
-                if (!Physics::OverlapSphere(place + Vector3::Up * 0.9f, 0.2f, walls).empty()) Say(*bot, "is in a wall");
+                if (now > one.free + brushes) Say(*bot, "is in a wall");
             }
         }
 
     private:
-        std::map<const BotController*, std::pair<Vector3, double>> _stood;
+        struct One {
+            Vector3 where;     // he was when he last got ahead,
+            double moved = 0;  // and when
+            double free = 0;   // when he was last in no wall
+        };
+        std::map<std::shared_ptr<VirtualPlayer>, One> _all;
 
         static void Say(const BotController& bot, const char* what) {
             std::printf("      %s %s at %s\n", bot.botKey.c_str(), what, PrintText(bot.Object()->Position()).c_str());

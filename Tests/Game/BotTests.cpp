@@ -158,6 +158,25 @@ TEST_F(Bots, LetBeWhomTheyDontGetTo) {
     EXPECT_TRUE(RunUntil([&] { return bot->state == BotState::GO_TO_NODE; }));
 }
 
+// To whom no way leads, the last one of a wave would wait below until somebody finds him there.
+TEST_F(Bots, DontWaitWhereTheirWayEnds) {
+    constexpr double patience = 4;
+    const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
+    bot->alwaysSeePlayer = true;
+    Make("Hideout")->Add<BoxCollider>()->SetCenter({0, 40, 0});
+    me->Object()->SetPosition({0, 41, 0});
+    Vector3 where;
+    double since = Time::Now(), longest = 0;
+    for (int i = 0; i < 200; i++) {
+        Run(0.1);
+        longest = std::max(longest, Time::Now() - since);
+        if (Vector3::Distance(where, bot->Object()->Position()) < 0.3f) continue;
+        where = bot->Object()->Position();
+        since = Time::Now();
+    }
+    EXPECT_LT(longest, patience);
+}
+
 TEST_F(Bots, HideWhileTheyReload) {
     const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
     const Ref<SceneObject> wall = Make("Wall");

@@ -93,6 +93,7 @@ void BotController::BeginAt(const Vector3& place) {
     SwitchState(BotState::GO_TO_NODE);
 }
 void BotController::SwitchState(BotState newState) {
+    constexpr double goesOn = 4;
     if (state == BotState::DEAD) return;
     state = newState;
     if (myWeapon) myWeapon->isShoot = false;
@@ -102,9 +103,12 @@ void BotController::SwitchState(BotState newState) {
     // To the next node, or out from under him.
     if (newState == BotState::GO_TO_NODE || newState == BotState::PLAYER_ON_HEAD) SelectNewTarget();
     if (newState == BotState::FIND_LAST_TARGET) GoTo(lastTargetPosition);
-    if (newState == BotState::LOOK_AROUND) _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
+    if (newState == BotState::LOOK_AROUND) {
+        _looksUntil = Time::Now() + Random::Between(2.f, 3.f);
+        _looksAgain = _looksUntil + goesOn;
+    }
     if (newState != BotState::POINT_ON_TARGET) return;
-    _reached = Time::Now();
+    _reached = _moved = Time::Now();
     if (_calls < Time::Now()) _voice->Hear("alarm");
     if (aims <= 0 || !myWeapon) return;
     _ready = Time::Now() + aims;
@@ -129,7 +133,7 @@ void BotController::OnFrame() {
 
 void BotController::Patrol(bool sees) {
     if (sees) SwitchState(BotState::POINT_ON_TARGET);
-    else if (alwaysSeePlayer && Life::Mine().IsOn()) SwitchState(BotState::FIND_LAST_TARGET);
+    else if (alwaysSeePlayer && Life::Mine().IsOn() && Time::Now() >= _strolls) SwitchState(BotState::FIND_LAST_TARGET);
     else if (Vector3::Distance(Object()->Position(), target) < 1) SelectNewTarget();
 }
 
@@ -154,11 +158,14 @@ void BotController::Fight(bool sees) {
     if (botType == BotType::GUNNER) Strafe();
 }
 
+// Where nobody gets to whom he hunts, the way may end at a wall: from elsewhere he may see him.
 void BotController::Search(bool sees) {
-    const bool hunts = alwaysSeePlayer && Life::Mine().IsOn();
+    constexpr double elsewhere = 4;
     if (sees) return SwitchState(BotState::POINT_ON_TARGET);
-    if (hunts) nav->SetDestination(Life::Mine().body->Position());
-    else if (nav->RemainingDistance() < 1) SwitchState(BotState::GO_TO_NODE);
+    if (alwaysSeePlayer && Life::Mine().IsOn()) nav->SetDestination(Life::Mine().body->Position());
+    if (nav->RemainingDistance() >= 1) return;
+    _strolls = Time::Now() + elsewhere;
+    SwitchState(BotState::GO_TO_NODE);
 }
 
 void BotController::GetOutFromUnder() {
@@ -211,11 +218,12 @@ Vector3 BotController::ChooseStand() const {
     }
     return {};
 }
-// Answers whether the bot is there. Whoever is near enough when he sees his foe stays where he is.
+// Answers whether the bot is there. Whoever is near enough when he sees his foe stays where he is, unless he has no room
+// there to dodge.
 bool BotController::TakesHisStand(float away) {
     constexpr float there = 1;
     const bool isNear = away <= shootDistance;
-    if (nav->IsStopped() && isNear) return true;
+    if (nav->IsStopped() && isNear && (botType == BotType::MELEE || GetsAhead())) return true;
     if (nav->IsStopped()) _stand = ChooseStand();
     GoTo(lastTargetPosition + _stand);
     if (isNear) return _stand == Vector3::Zero || nav->RemainingDistance() < there;
@@ -269,7 +277,9 @@ void BotController::RunRound() {
 void BotController::GetDamage(float damageAmount, const std::string& nameWeapon) {
     constexpr double quiet = 0.35;
     if (state == BotState::DEAD) return;
-    if (state == BotState::FIND_LAST_TARGET || state == BotState::GO_TO_NODE) SwitchState(BotState::LOOK_AROUND);
+    // Whoever has just looked round in vain goes on, or he would stand there for as long as he is shot at.
+    const bool isOnHisWay = state == BotState::FIND_LAST_TARGET || state == BotState::GO_TO_NODE;
+    if (damageAmount > 0 && isOnHisWay && Time::Now() >= _looksAgain) SwitchState(BotState::LOOK_AROUND);
     hp = std::min(hp - damageAmount, maxHP);
     if (hp <= 0) return Die(nameWeapon, damageAmount);
     if (const Ref<DamageEffectsOnBot> effects = Object()->Get<DamageEffectsOnBot>())

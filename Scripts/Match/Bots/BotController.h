@@ -70,6 +70,7 @@ private:
     double _moved = 0;                                           // and when
     double _reached = 0;                                         // when his foe was last in reach
     double _ignores = 0, _rounds = 0, _hides = 0;                // until when he lets him be, runs round him, hides
+    double _strolls = 0, _looksAgain = 0;                        // until when he hunts nobody, and looks round for none
 
     void OnCreated() override;
     void OnFirstRun() override;
