@@ -218,8 +218,7 @@ Vector3 BotController::ChooseStand() const {
     }
     return {};
 }
-// Answers whether the bot is there. Whoever is near enough when he sees his foe stays where he is, unless he has no room
-// there to dodge.
+// Answers whether the bot is there. Whoever is near enough when he sees his foe stays where he is, if he can dodge there.
 bool BotController::TakesHisStand(float away) {
     constexpr float there = 1;
     const bool isNear = away <= shootDistance;
