@@ -167,7 +167,12 @@ TEST_F(SetUpTests, AVersionThatIsPulledWhileTheFormerOneIsBuiltIsBuiltAtOnce) {
 }
 
 TEST_F(SetUpTests, AFailedBuildSaysWhatHelps) {
-    EXPECT_THAT(Run("echo \"clang: error: unable to execute command: Killed\" | show_progress"), HasSubstr("JOBS=1"));
+    fs::create_directory(folder / "build");
+    for (const auto& [ended, status, helps] : {std::tuple("6", "1", true), {"5", "1", false}, {"6", "0", false}}) {
+        Add("ninja", std::string("echo ") + ended + " >ended; exit " + status);
+        const std::string said = Run("echo 5 >ended; ended_for_memory() { cat ended; }; compile build game || true");
+        EXPECT_EQ(said.find("JOBS=1") != std::string::npos, helps) << ended << " programs were ended, and " << status;
+    }
     EXPECT_THAT(Run("(exit 2) || build_failed build \"It failed.\""), HasSubstr("goes on from here"))
         << "ninja was interrupted";
     for (const auto& [status, said] :
