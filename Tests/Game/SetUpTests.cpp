@@ -223,6 +223,7 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
         {"--join " + invitation + "/4F02A9/2026-12-28T14:06", "there is no apt-get"},
     };
     for (const auto& [options, said] : cases) EXPECT_THAT(Run("./play " + options), HasSubstr(said)) << options;
+    EXPECT_THAT(Run("/bin/sh play Harbor"), HasSubstr("no option Harbor")) << "another shell than that of the script";
 }
 
 // Games of unlike numbers don't meet.
