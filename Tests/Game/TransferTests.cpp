@@ -107,6 +107,20 @@ TEST_F(Transfer, WhatWasKeptIsSentWhenThePlayerIsBack) {
             EndsWith("type=3&token="), EndsWith("type=3&token=")));
 }
 
+// What is left out of a whole is lost alone; of a whole that is refused with its last form nothing was made.
+TEST_F(Transfer, OnlyAFormThatIsRefusedIsLost) {
+    for (const auto& [refusal, left] : {std::pair(R"({"Error":6110,"LeftOut":[2]})", 0u), {R"({"Error":6110})", 1u}}) {
+        Answers server({Answers::With(R"({"Error":1012})"), Answers::With(refusal)});
+        DAL::Settings::SetWebHost(server.url);
+        for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}}, server.url});
+        TransferController::Instance().SendAll();
+        ASSERT_TRUE(RunUntil([] { return TransferController::Instance().Waiting().empty(); }));
+        const PostponeController::Tasks waiting = PostponeController::GetTasksToSync();
+        ASSERT_EQ(waiting.size(), left) << refusal;
+        if (left) EXPECT_EQ(waiting[0].Field("type"), "2");
+    }
+}
+
 TEST_F(Transfer, OnlyTheServicesThemselvesSpeakOfDamage) {
     const std::string noRoom = Answers::With("", "429 Too Many Requests");
     Answers server({noRoom, noRoom, Answers::With("here"), Answers::With("", "503 Busy"),

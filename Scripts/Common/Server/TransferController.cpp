@@ -77,6 +77,8 @@ void TransferController::TakeAnswer(const std::string& answer, std::vector<Fate>
     for (size_t i = 0; i < leftOut.Size(); i++)
         if (int64_t part = 0; leftOut[i].ToWhole(part) && part > 0 && part <= std::ssize(fates))
             fates[size_t(part) - 1] = Fate::Impossible;
+    // Whoever refuses the last form itself has made nothing of those before it either.
+    if (fates.back() == Fate::Impossible && !leftOut.Size()) std::ranges::replace(fates, Fate::Waiting, Fate::Unsent);
 }
 
 // The backend may have moved since the change was made, and the player may have signed in anew. Some changes only name
