@@ -271,16 +271,19 @@ TEST_F(Catalogue, HasArmsForEachFigureThatPlayersWear) {
 TEST_F(Catalogue, HasACodeAndTextsForEveryPerk) {
     EnterGarage();
     for (const std::string& row : GameData::Items("ItemPerks")) {
-        const Perk::Type type = Value(GameData::Text(row, "perk")).As<Perk::Type>();
+        const std::string& name = GameData::Text(row, "perk");
+        const Perk::Type type = Value(name).As<Perk::Type>();
         EXPECT_EQ(row, "ItemPerk_" + std::to_string(int(type)));
         const bool isOfArmor = type >= Perk::Type::Regeneration;
         const Perk& perk = isOfArmor ? static_cast<Perk&>(ArmorPerk::Get(type)) : GunPerk::Get(type);
         EXPECT_EQ(perk.type, type) << row << " has no class";
-        for (const auto& text : {&Perk::GetLocalizedTitle, &Perk::GetLocalizedDescription}) {
+        std::vector<std::string> texts{row + "Title", name + "Description"};
+        if (isOfArmor) texts.push_back(name + "Power");
+        for (const std::string& text : texts) {
             Localization::SetLanguage("English");
-            const std::string english = (perk.*text)();
+            const std::string english = Localization::Text(text);
             Localization::SetLanguage("Русский");
-            EXPECT_NE((perk.*text)(), english) << row;  // a missing one is its key
+            EXPECT_NE(Localization::Text(text), english) << text;  // a missing one is its key
         }
     }
 }
