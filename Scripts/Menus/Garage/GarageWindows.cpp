@@ -85,6 +85,7 @@ Routine GarageWindows::Invite(bool isFirstVisit) {
     const Ref<PromoDailyGifts> gifts = Object()->GetBelow<PromoDailyGifts>();
     co_await Seconds(isFirstVisit ? 2.5f : 0.6f);  // the garage first
     co_await Until(&PromoDailyGifts::IsKnown);
+    PromoDailyGifts::CatchUp();
     if (!isFirstVisit && gifts->IsToday()) {
         co_await Until([] { return ServerCopy::MayGive() && IsFree(); });
         gifts->Initialize();

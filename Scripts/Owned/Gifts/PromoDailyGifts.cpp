@@ -57,16 +57,18 @@ PromoDailyGifts::Days::const_iterator PromoDailyGifts::From(const Days& days, in
 }
 
 // --- Today
+void PromoDailyGifts::CatchUp() {
+    if (!IsKnown() || !ConfigurationValues::HasConfigurationStringByPlatform(JELASTIC_SWITCH)) return;
+    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH)) return Rewind();
+    const DateTime last = PromoDailyGiftsDate;
+    GetServerDateTime::HasDayCome(PromoDailyGiftsDate);
+    if (PromoDailyGiftsDate != last) SaveData();
+}
 bool PromoDailyGifts::IsToday() const {
     if (!IsKnown() || !ConfigurationValues::HasConfigurationStringByPlatform(JELASTIC_SWITCH)) return false;
-    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH)) {
-        Rewind();
-        return false;
-    }
-    const DateTime last = PromoDailyGiftsDate;
-    const bool hasDayCome = GetServerDateTime::HasDayCome(PromoDailyGiftsDate);
-    if (PromoDailyGiftsDate != last) SaveData();
-    if (!hasDayCome || PromoDailyGiftsIndex < 0) return false;
+    if (!ConfigurationValues::GetConfigIntByPlatform(JELASTIC_SWITCH) || PromoDailyGiftsIndex < 0) return false;
+    DateTime last = PromoDailyGiftsDate;
+    if (!GetServerDateTime::HasDayCome(last)) return false;
     const Days days = ReadDays();
     return From(days, PromoDailyGiftsIndex) != days.end();
 }
@@ -78,7 +80,9 @@ void PromoDailyGifts::Rewind() {
 }
 
 void PromoDailyGifts::Initialize() {
-    if (!ServerCopy::MayGive() || !IsToday()) return;
+    if (!ServerCopy::MayGive()) return;
+    CatchUp();
+    if (!IsToday()) return;
     const Days days = ReadDays();
     const DailyPrize& today = *From(days, PromoDailyGiftsIndex);
     const auto next = From(days, today.dayIndex + 1);

@@ -20,9 +20,10 @@ public:
 
     static Routine LoadData();
     static bool IsKnown();  // where he is
-    // One waits for him, also without a network. Takes in that the clock was set back, or the gifts were switched off.
-    bool IsToday() const;
-    void Initialize();  // gives today's, and shows it with what comes tomorrow
+    // Takes in that the clock was set back, or the gifts were switched off. Call it before IsToday.
+    static void CatchUp();
+    bool IsToday() const;  // one waits for him, also without a network
+    void Initialize();     // gives today's, and shows it with what comes tomorrow
 
 private:
     using Days = std::vector<DailyPrize>;
