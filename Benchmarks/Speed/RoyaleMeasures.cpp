@@ -330,11 +330,11 @@ namespace {
         return Measure::AtMost(40, OwnMegabytes(), "MB");
     });
     constexpr QualityLevel low = QualityLevel::Low, high = QualityLevel::VeryHight;
-    double LongestOfHighest() { return LongestPicture(high); }
+    const Measure longest("the longest picture of a match, highest quality",
+        [] { return Measure::Once(55, [] { return LongestPicture(high); }); });
     // clang-format off
     const Measure lowMatch("a match with loot and 200 blocks, lowest quality", [] { return DrawMatch(low, {1.7, 16}); });
     const Measure highMatch("a match with loot and 200 blocks, highest quality", [] { return DrawMatch(high, {2.2, 20}); });
-    const Measure longest("the longest picture of a match, highest quality", [] { return Measure::Once(55, &LongestOfHighest); });
     const Measure lowLoot("the loot on the island, lowest quality", [] { return DrawLoot(low); });
     const Measure highLoot("the loot on the island, highest quality", [] { return DrawLoot(high); });
     const Measure lowSmaller("a smaller world on the island, lowest quality", [] { return DrawSmaller(low, 0.9); });

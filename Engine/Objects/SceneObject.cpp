@@ -229,9 +229,8 @@ void SceneObject::SetLocalPose(const Pose& pose) {
 void SceneObject::SetWorldPose(const Pose& pose) {
     if (!_parent) return SetLocalPose(pose);
     const Pose& above = _parent->WorldPose();
-    const auto share = [](float whole, float of) { return of ? whole / of : 1; };
-    const Vector3 &whole = pose.scale, &of = above.scale;
-    const Vector3 scale{share(whole.x, of.x), share(whole.y, of.y), share(whole.z, of.z)};
+    const Vector3 scale{above.scale.x ? pose.scale.x / above.scale.x : 1,
+        above.scale.y ? pose.scale.y / above.scale.y : 1, above.scale.z ? pose.scale.z / above.scale.z : 1};
     SetLocalPose({above.PointFromOutside(pose.position), above.rotation.Inverse() * pose.rotation, scale});
 }
 

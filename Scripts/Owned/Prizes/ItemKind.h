@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,16 +25,16 @@ struct ItemKind {
     std::vector<const char*> pictures;  // the first one that is there
     bool looksLikeItsItem = false;      // its picture is that of the item that it is about
 
-    std::vector<Table> tables;                    // where its items stand
-    int (*number)(Key item) = nullptr;            // by which the server knows an item; -1 when there is none
-    const char* changes = "";                     // the route by which it is told of changes
-    bool (*give)(Key item, int count) = nullptr;  // answers whether it was done
-    bool (*isOwned)(Key item) = nullptr;          // of what one has once
-    bool (*isOfUse)(Key item) = nullptr;          // of what is opened: whether he can use any of it
-    int (*amount)(Key item) = nullptr;            // of what is used up: how many he has
-    int (*level)(Key item) = nullptr;             // of upgrades, 0 while it isn't owned
-    bool (*upgrade)(Key item) = nullptr;          // by a level; answers whether it rose
-    void (*keep)(Key item) = nullptr;             // of upgrades: it becomes his, but he doesn't wear it for that
+    std::vector<Table> tables;                      // where its items stand
+    int (*number)(Key item) = nullptr;              // by which the server knows an item; -1 when there is none
+    const char* changes = "";                       // the route by which it is told of changes
+    std::function<bool(Key item, int count)> give;  // answers whether it was done
+    bool (*isOwned)(Key item) = nullptr;            // of what one has once
+    bool (*isOfUse)(Key item) = nullptr;            // of what is opened: whether he can use any of it
+    int (*amount)(Key item) = nullptr;              // of what is used up: how many he has
+    int (*level)(Key item) = nullptr;               // of upgrades, 0 while it isn't owned
+    bool (*upgrade)(Key item) = nullptr;            // by a level; answers whether it rose
+    void (*keep)(Key item) = nullptr;               // of upgrades: it becomes his, but he doesn't wear it for that
 
     // Of what the player wears or carries. What can't be taken off only gives way to another one.
     bool (*isWorn)(Key item) = nullptr;

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 
 #include "AddToPlayer.h"
 #include "ArmorController.h"
@@ -25,10 +26,9 @@ using Key = ItemKind::Key;
 
 namespace {
     // For a gift that nothing can prevent: answers that it was given.
-    template <class Gift>
-    auto Always(Gift) {
-        return +[](Key item, int count) {
-            Gift()(item, count);
+    std::function<bool(Key, int)> Always(std::function<void(Key, int)> give) {
+        return [give](Key item, int count) {
+            give(item, count);
             return true;
         };
     }
