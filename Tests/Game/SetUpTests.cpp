@@ -307,7 +307,7 @@ TEST_F(SetUpTests, AVersionHasATrueDateOrNone) {
 // `./play --help` shows the page before there is any program that could tell.
 TEST(HelpTests, TellsOfAllOptionsAndSettings) {
     const auto key = [](const std::string& name) { return Text::ToLower(name.substr(name.find_first_not_of('-'))); };
-    std::set<std::string> told, known{"listen", "join", "help", "fullscreen"};  // of ./play itself, and of the window
+    std::set<std::string> told, known{"listen", "join", "under", "help", "fullscreen"};  // of ./play itself, and of the window
     std::ifstream page(top / "Docs" / "options.txt");
     for (std::string line; std::getline(page, line);)
         if (line.starts_with("  ")) told.insert(key(line.substr(2, line.find(' ', 2) - 2)));
