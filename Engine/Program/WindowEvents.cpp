@@ -44,6 +44,15 @@ namespace {
         return button == SDL_BUTTON_MIDDLE ? Key::Mouse2 : Key::None;
     }
 
+    // Buttons that were let go where nobody told this window, such as on another desktop. SDL still takes them for held
+    // and is silent about their next press, so it is looked for here.
+    uint32_t missed = 0;
+    void HearMissed(uint32_t pressed) {
+        for (uint8_t button : {SDL_BUTTON_LEFT, SDL_BUTTON_MIDDLE, SDL_BUTTON_RIGHT})
+            if (missed & pressed & SDL_BUTTON(button)) InputFeed::Press(ButtonOf(button));
+        missed &= ~pressed;
+    }
+
     // From shares of the window, counted from its upper left.
     Vector2 OnScreen(float x, float y) { return {x * float(Screen::Width()), (1 - y) * float(Screen::Height())}; }
 
@@ -56,8 +65,10 @@ namespace {
             case SDL_WINDOWEVENT_SHOWN:
                 return Program::SetPaused(false);
             case SDL_WINDOWEVENT_FOCUS_LOST:
+                missed = 0;
                 return Program::SetFocused(false);
             case SDL_WINDOWEVENT_FOCUS_GAINED:
+                missed = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
                 return Program::SetFocused(true);
         }
     }
@@ -93,6 +104,7 @@ namespace {
             case SDL_MOUSEBUTTONDOWN:
                 return InputFeed::Press(ButtonOf(event.button.button));
             case SDL_MOUSEBUTTONUP:
+                HearMissed(SDL_BUTTON(event.button.button));
                 return InputFeed::Release(ButtonOf(event.button.button));
             case SDL_MOUSEWHEEL:
                 return InputFeed::TurnWheel(event.wheel.preciseY);
@@ -106,4 +118,5 @@ namespace {
 
 void Window::TakeEvents() {
     for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
+    if (missed) HearMissed(SDL_GetGlobalMouseState(nullptr, nullptr));
 }

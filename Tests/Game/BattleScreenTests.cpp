@@ -656,11 +656,16 @@ static std::vector<Taker> Takers() {
         for (const Ref<Cutscene>& scene : Scenes::FindAll<Cutscene>()) scene->Skip();
     };
     const Ref<AppChatController> chat = Scenes::FindFirst<AppChatController>();
+    const auto comeBack = [] {
+        Program::SetFocused(true);
+        EXPECT_TRUE(MenuController::IsAnyOpened()) << "nobody defends him meanwhile";
+        MenuController::Instance->CloseAll();
+    };
     return {
         {"the pause", [] { MenuEvents::OpenMenuEvent(MenuType::Pause); }, [] { MenuController::Instance->CloseAll(); }},
         {"the chat", [=] { chat->Select(); }, [=] { chat->Close(); }},
         {"a scene", begin, end},
-        {"another window", [] { Program::SetFocused(false); }, [] { Program::SetFocused(true); }, true},
+        {"another window", [] { Program::SetFocused(false); }, comeBack, true},
     };
 }
 

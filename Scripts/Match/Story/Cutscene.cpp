@@ -9,9 +9,10 @@
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 
-// Escape opens the menu in which he can leave.
+// Escape opens the menu in which he can leave, and Alt leads to another window.
 static bool IsAnyPressed() {
-    if (MenuController::IsAnyOpened() || Input::WentDown(Key::Escape)) return false;
+    if (MenuController::IsAnyOpened()) return false;
+    if (Input::WentDown(Key::Escape) || Input::IsHeld(Key::LeftAlt) || Input::IsHeld(Key::RightAlt)) return false;
     return Input::AnyWentDown() || std::ranges::count(Input::Touches(), TouchPhase::Began, &Touch::phase);
 }
 

@@ -1,5 +1,8 @@
 #include "PauseController.h"
 
+#include <algorithm>
+
+#include "Engine/Program/Program.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -27,9 +30,14 @@ void PauseController::UnPause() {
     IsPaused = false;
 }
 
+// Nobody defends him meanwhile. With other people it goes on in any case, and a driven game needs no window in front.
+static bool IsElsewhere() {
+    return !Program::IsFocused() && !ModeController::isOnline && !std::ranges::count(Program::Arguments(), "--drive");
+}
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable()) return;
-    if (MenuController::WentBack() && !IsPaused && RunningMatch::IsOn() && RunningMatch::Now->MayPause())
+    const bool isWanted = MenuController::WentBack() || IsElsewhere();
+    if (isWanted && !IsPaused && RunningMatch::IsOn() && RunningMatch::Now->MayPause())
         MenuEvents::OpenMenuEvent(MenuType::Pause);
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Engine/Engine.h"
 
-// Stops a battle without other people while a menu is open, and opens
-// the pause menu with the back key. It stands in each battle scene.
+// Stops a battle without other people while a menu is open. It opens the pause menu with the back
+// key, and there also when the player turns to another window. It stands in each battle scene.
 class PauseController : public Component {
 public:
     static inline Ref<PauseController> Instance;
