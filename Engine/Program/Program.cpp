@@ -122,7 +122,7 @@ void Program::SetFocused(bool focus) {
     if (!focused && !isDriven) InputFeed::ReleaseAll();  // whoever lets go elsewhere isn't heard; a driver is
     App::Focus(focused);
 }
-bool Program::IsFocused() { return focused; }
+bool Program::IsFocused() { return focused || isDriven; }
 
 int Program::FrameCap() { return frameCap; }
 void Program::SetFrameCap(int framesPerSecond) { frameCap = framesPerSecond <= 30 ? 30 : 60; }

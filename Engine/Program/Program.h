@@ -19,7 +19,7 @@ public:
     // While it is paused no frame runs. Components hear of both through AppNotices.
     static void SetPaused(bool paused);
     static void SetFocused(bool focused);
-    static bool IsFocused();
+    static bool IsFocused();  // a driven game needs no window in front
 
     // Frames a second at most: 30 or 60.
     static int FrameCap();

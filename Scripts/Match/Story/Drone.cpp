@@ -91,6 +91,7 @@ void Drone::CarryOff(const Ref<SceneObject>& somebody) {
     SwitchState(State::KIDNAP);
     somebody->Get<Hostage>()->SwitchState(Hostage::State::KIDNAPPED);
     SwitchState(State::FLY_UP);
+    Shield(true);
 }
 
 void Drone::OnFrame() {
@@ -181,7 +182,8 @@ void Drone::Carry() { target->SetPosition(Object()->Position() - Vector3::Up * d
 void Drone::FlyUp() {
     constexpr float hurries = 5;
     const float height = _flight->Height();
-    if (!_shielded && height > heightFlyToBase / 3) {
+    const bool isLost = height > heightFlyToBase / 3;
+    if (isLost && !std::exchange(_hurries, true)) {
         Shield(true);
         _moods->Show("fleeing");
         if (myMission) {
@@ -190,7 +192,7 @@ void Drone::FlyUp() {
             myMission->CheckMission();
         }
     }
-    _flight->course = Vector3::Up * (_flight->flySpeedVer * (_shielded ? hurries : 1));
+    _flight->course = Vector3::Up * (_flight->flySpeedVer * (_hurries ? hurries : 1));
     if (height >= heightFlyToBase) SwitchState(State::FLY_OUT);
 }
 void Drone::FlyOut() {

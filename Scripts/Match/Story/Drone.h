@@ -25,7 +25,7 @@ public:
 
     void SetupSpecs(float faster = 1);  // as strong as the raid that one plays
     void SwitchState(State newState);
-    void CarryOff(const Ref<SceneObject>& somebody);  // it has him already, and nobody fights for him
+    void CarryOff(const Ref<SceneObject>& somebody);  // it has him already, and nobody can free him
     void SetTarget(const Ref<SceneObject>& newTarget, TargetType kind);
     float Hitted(float damage, const Vector3& where, const std::string& weapon = "");  // answers what it has taken
     State Now() const { return state; }
@@ -57,7 +57,7 @@ private:
     float damage = 25;
     float _side = 1;  // the way round its foe
     Vector3 _post;    // where it begins its search
-    bool _shielded = false;
+    bool _shielded = false, _hurries = false;
     std::shared_ptr<VirtualPlayer> _record;
 
     void OnCreated() override;

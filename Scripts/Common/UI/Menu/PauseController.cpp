@@ -1,7 +1,5 @@
 #include "PauseController.h"
 
-#include <algorithm>
-
 #include "Engine/Program/Program.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -30,10 +28,8 @@ void PauseController::UnPause() {
     IsPaused = false;
 }
 
-// Nobody defends him meanwhile. With other people it goes on in any case, and a driven game needs no window in front.
-static bool IsElsewhere() {
-    return !Program::IsFocused() && !ModeController::isOnline && !std::ranges::count(Program::Arguments(), "--drive");
-}
+// Nobody defends him meanwhile. With other people it goes on in any case.
+static bool IsElsewhere() { return !Program::IsFocused() && !ModeController::isOnline; }
 void PauseController::OnFrame() {
     const Ref<MenuController> menus = MenuController::Instance;
     if (!menus || menus->OpenedMenuCount() || !menus->IsEscapeAvailable()) return;
