@@ -1,3 +1,4 @@
+#include "AddToPlayer.h"
 #include "Ammo.h"
 #include "CameraController.h"
 #include "CarriedConsumables.h"
@@ -11,6 +12,7 @@
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
+#include "WeaponData.h"
 #include "WeaponTables.h"
 
 TEST_F(Character, ShootsAsItsWeaponDoes) {
@@ -173,6 +175,32 @@ TEST_F(Character, FightsWithTheLevelThatItsWeaponHas) {
     ASSERT_TRUE(UserConsumables::Upgrade("Weapon_260") && UserConsumables::Upgrade("Weapon_260"));
     TakeInHand("Weapon_260");
     EXPECT_EQ(me->currWeapon->ModifiedDamage(), 40) << "grenades have theirs too";
+}
+
+TEST_F(Character, NeitherShootsWhatItFindsWhileItStrikesNorLosesWhatItIsAboutToThrow) {
+    const auto hand = [&] { return me->currWeapon->Object()->Name(); };
+    WeaponData::Equip("Weapon_0");
+    WeaponData::onSelect(1);
+    UntilHeMayShoot();
+    me->trigger.isHeld = true;  // before a crate
+    Run(0.2);
+    AddToPlayer::GiveGunInBattle("Weapon_23", 0);
+    const int rounds = Ammo::clipCounts["Weapon_23"];
+    Run(1);
+    EXPECT_EQ(hand(), "Weapon_23");
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], rounds);
+    me->trigger.isHeld = false;
+    RunFrames(1);
+    Shoot(0.1);
+    EXPECT_LT(Ammo::clipCounts["Weapon_23"], rounds);
+
+    WeaponData::onSelect(1);
+    TakeInHand("Weapon_267");
+    AddToPlayer::GiveGunInBattle("Weapon_37", 0);
+    EXPECT_EQ(hand(), "Weapon_267");
+    Ammo::clipCounts["Weapon_267"] = Ammo::ammoCounts["Weapon_267"] = 0;  // it flies
+    WeaponData::CheckAutoChangeWeapon("Weapon_267");
+    EXPECT_EQ(hand(), "Weapon_37");
 }
 
 TEST_F(Character, ReloadsWhenTheLastShotIsOver) {

@@ -48,7 +48,7 @@ Routine PlayerEmotionController::Gesture(std::string clip, std::string effect) {
 }
 // What the player was about to throw stays in his pocket: he has the weapon from before.
 void PlayerEmotionController::TakeWeaponBack() const {
-    if (playerManager->isMine() && GameData::SchemaOf(playerManager->currWeapon->Object()->Name()) == "Grenades")
+    if (playerManager->isMine() && WeaponData::IsGrenade(playerManager->currWeapon->Object()->Name()))
         WeaponData::onSelect(WeaponData::Instance().LastSlot);
     if (!playerManager->currWeapon->IsArmed) playerManager->currWeapon->Armed(playerManager->WeaponPoint());
 }

@@ -55,6 +55,7 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetLayer(Layers::Find("LocalPlayer"));
     Events::broadcastString.Add({this, &PlayerManager_2::CatchString});
     WeaponData::onSelect.Add({this, &PlayerManager_2::ChooseSlot});
+    WeaponData::onToolReplaced.Add({this, [this] { trigger.Spend(); }});  // he holds it to strike, not to shoot
     // Else the first change would take a moment.
     for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Prepare(weapon);
     ChooseSlot(WeaponData::Instance().ChosenSlot());

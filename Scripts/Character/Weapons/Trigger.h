@@ -14,7 +14,7 @@ public:
     void WaitForNext(float fireRate);  // he has shot
     bool IsResting() const;            // after the last shot, of whichever weapon
     bool MustWait() const;             // for that, or for the weapon in his hand
-    void Spend() { _isSpent = true; }  // what he threw takes the press along
+    void Spend() { _isSpent = true; }  // this press does nothing more: what he threw takes it along
     bool IsPulled();                   // by his player, or for him
 
 private:

@@ -76,7 +76,7 @@ void WeaponData::Choose(const std::string& key) {
 
 // --- In a battle
 
-static bool IsGrenade(const std::string& weapon) { return GameData::SchemaOf(weapon) == "Grenades"; }
+bool WeaponData::IsGrenade(const std::string& key) { return GameData::SchemaOf(key) == "Grenades"; }
 
 void WeaponData::CheckAutoChangeWeapon(const std::string& key) {
     constexpr int lighter[SLOTS_COUNT] = {1, -1, 0, 2, 3};

@@ -19,8 +19,9 @@ public:
     int LastSlot = 0;    // equipped or taken last
     std::string InHand;  // of his character: also a grenade, or what he builds with
 
-    static inline HandlerList<int> onSelect;  // he takes the weapon of a slot into his hand, from 0
-    static inline HandlerList<> onChanged;    // he has other things with him in a battle
+    static inline HandlerList<int> onSelect;     // he takes the weapon of a slot into his hand, from 0
+    static inline HandlerList<> onChanged;       // he has other things with him in a battle
+    static inline HandlerList<> onToolReplaced;  // in his hand, by what he has found
 
     void SetEmptyInventory() { currentWeapons.fill(None); }
     void FillWithFreeWeapons();  // where a slot is empty
@@ -42,6 +43,7 @@ public:
     static int SlotOf(const std::string& key);
     // One strikes or builds with it, and it takes no rounds.
     static bool IsTool(const std::string& key) { return SlotOf(key) == 1; }
+    static bool IsGrenade(const std::string& key);
 
 private:
     using Used = DAL::Legacy::WeaponsAPI::Used;

@@ -83,8 +83,8 @@ bool AddToPlayer::UpgradeItemNow(const std::string& prizeId) {
     return true;
 }
 
-// It comes into the player's hand in place of a tool or of what it replaces,
-// after he has built; else whoever fights isn't disturbed.
+// It comes into the player's hand in place of a tool or of what it replaces. Whoever builds, or is about to throw, has
+// it there afterwards; else whoever fights isn't disturbed.
 void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     constexpr int tools = 1;
     WeaponData& carried = WeaponData::Instance();
@@ -92,8 +92,10 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     WeaponData::Equip(weapon);
     Ammo::AddAmmo(weapon, ammo);
     WeaponData::onChanged();
-    if (inHand != slot && inHand != tools) carried.LastSlot = inHand;
-    else if (GameData::Whole(carried.InHand, "builds") != 1) WeaponData::onSelect(slot);
+    if (inHand != slot && inHand != tools) return void(carried.LastSlot = inHand);
+    if (GameData::Whole(carried.InHand, "builds") == 1 || WeaponData::IsGrenade(carried.InHand)) return;
+    WeaponData::onSelect(slot);
+    if (inHand == tools) WeaponData::onToolReplaced();
 }
 
 // What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
