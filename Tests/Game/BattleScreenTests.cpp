@@ -658,7 +658,6 @@ static std::vector<Taker> Takers() {
     const Ref<AppChatController> chat = Scenes::FindFirst<AppChatController>();
     const auto comeBack = [] {
         Program::SetFocused(true);
-        EXPECT_TRUE(MenuController::IsAnyOpened()) << "nobody defends him meanwhile";
         MenuController::Instance->CloseAll();
     };
     return {

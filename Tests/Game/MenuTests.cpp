@@ -3,6 +3,7 @@
 #include "Battle.h"
 #include "BattleController.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Program/Program.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "KeyInputKeeper.h"
@@ -153,6 +154,12 @@ TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
         RunFrames(2);
         EXPECT_EQ(Time::Scale(), 1);
         EXPECT_THAT(Opened(), ElementsAre()) << "the key that closes a menu opens no other one";
+        Program::SetFocused(false);
+        RunFrames(2);
+        EXPECT_EQ(Time::Scale(), scale) << "nobody defends him while he looks at another window";
+        Program::SetFocused(true);
+        MenuController::Instance->CloseAll();
+        RunFrames(3);
     }
 }
 

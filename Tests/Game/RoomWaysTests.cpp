@@ -125,6 +125,7 @@ TEST_F(RoomWays, ARoomIsCalledAsOthersCanReadIt) {
         EXPECT_EQ(Relay::Room()->name == typed, isKept) << Relay::Room()->name;
         RelayController::DisconnectFromRelay("he has seen enough");  // before he knows that he is there
         Run(1);
+        Connect();
     }
 }
 
