@@ -16,6 +16,8 @@
 #include "PrizeType.h"
 #include "QBRgarageManager.h"
 #include "QbrEnterName.h"
+#include "RelayController.h"
+#include "Tests/RoomGame.h"
 #include "UserData.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
@@ -214,6 +216,23 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
     Enter();
     EXPECT_TRUE(IsSeen("level window"));
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+}
+
+TEST_F(OpenGarage, GivesNoLevelToWhoeverIsTakenAlongAtOnce) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20}])");
+    Currency::Coins->SetUserBalance(100);
+    UserData::Score = 7;
+    Lobby lobby{[] { return Time::Real(); }};
+    const RoomGame mine{lobby, "42", RoomGame::OfThisMachine};
+    Scenes::Load("GaragePlayer");
+    RelayController::InvokeOnConnect([] {});
+    Run(3);
+    EXPECT_FALSE(IsSeen("level window"));
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 100);
+    RelayController::StayInLobby();
+    Run(1);
+    EXPECT_TRUE(IsSeen("level window"));
+    Relay::SetOffline(true);
 }
 
 TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {

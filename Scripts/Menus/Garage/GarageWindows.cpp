@@ -1,6 +1,7 @@
 #include "GarageWindows.h"
 
 #include "AccountNews.h"
+#include "Battle.h"
 #include "Deeds.h"
 #include "ExpController.h"
 #include "GetServerDateTime.h"
@@ -16,6 +17,7 @@
 #include "PromoDailyGifts.h"
 #include "QBRgarageManager.h"
 #include "Reachability.h"
+#include "RelayController.h"
 #include "ServerCopy.h"
 
 static bool hasFought = false;  // in this run
@@ -23,8 +25,10 @@ static const RunState runState(hasFought);
 static const Deeds::Listener<Deeds::MatchEnded> ends([](const auto&) { hasFought = true; });
 static const Deeds::Listener<Deeds::MatchGivenUp> flights([](const auto&) { hasFought = true; });
 
-// The player sees first what he has earned, and before that the friend whose guest he is.
+// The player sees first what he has earned, and before that the friend whose guest he is. Whoever is taken along into
+// the next match sees it after that: now it would come under the loading screen.
 static bool IsFree() {
+    if (RelayController::IsOnTheWay() || Battle::IsComing()) return false;
     return !QBRgarageManager::IsCounting() && !GuestArrival::IsExpected() &&
         MainScreenController::AreAllWindowsClosed();
 }
@@ -68,10 +72,7 @@ Routine GarageWindows::OpenWaiting() {
 
     // A level that had to wait for the network, or that was reached by a prize.
     while (true) {
-        co_await Until([] {
-            return ExpController::IsLevelUpWaiting() && Reachability::IsThere() &&
-                MainScreenController::AreAllWindowsClosed();
-        });
+        co_await Until([] { return ExpController::IsLevelUpWaiting() && Reachability::IsThere() && IsFree(); });
         ExpController::TryShowLevelUp();
     }
 }
