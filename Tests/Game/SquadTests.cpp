@@ -510,6 +510,18 @@ TEST_F(Squads, TellWhoeverCantBeAskedInWhy) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP)) << "there is a place now, and she has waited for it";
 }
 
+TEST_F(Squads, AskAGuestInOnceTheHostHasLeftThatOfAnother) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Acquaintance::LetIn("13");
+    JoinAnna();
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(5);
+    EXPECT_THAT(Kinds(eve), IsEmpty());
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
 TEST_F(Squads, AskNobodyInWhoHasGoneIntoAMatchWhileHeWaited) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     for (ChatGame::Player* const friendly : {&anna, &ben}) {

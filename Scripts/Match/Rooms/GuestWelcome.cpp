@@ -26,11 +26,9 @@ static bool IsThere(const std::string& id) {
 static bool IsInGarage(const std::string& id) {
     return ChatController::instance && ChatController::instance->FriendIsOnline(id);
 }
-static bool IsFull(size_t promised = 0) {
-    return GroupController::IsLeader() && GroupController::Size() + int(promised) >= GroupController::MAX_GROUP_COUNT;
+static bool IsFull() {
+    return GroupController::IsLeader() && GroupController::Size() >= GroupController::MAX_GROUP_COUNT;
 }
-// The last place may still go to somebody who has been invited and hasn't answered yet.
-static bool IsPromised() { return IsFull(Acquaintance::All(Acquaintance::Standing::Invited).size()); }
 
 void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
     if (!AccountController::LetsFriendsIn || id == ChatController::MyChatId() || data.userNickName.empty()) return;
@@ -50,8 +48,8 @@ void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
     else Ask(guest);
 }
 void GuestWelcome::Invite(const Guest& guest) {
-    if (IsPromised()) Start(WaitForPlace(guest));
-    else GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);
+    if (GroupInvitations::CanSendInvite(guest.id)) GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);
+    else Start(WaitForPlace(guest));
 }
 
 void GuestWelcome::Ask(const Guest& guest) {
@@ -73,9 +71,9 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
     Messages::Show(Localization::Text(where, StringExtender::CleanName(guest.data.userNickName)), 5);
 }
 
-// There is no place for him, or the last one is promised to somebody who may still say no. As soon as he could come it
-// is as if he had just arrived. Whoever was invited by hand since he came waits no more, whatever he answers, nor does
-// who has left the garage: his game says when he is back.
+// There is no place for him, or the last one is promised to somebody who may still say no, or the player is in another
+// one's squad. As soon as he could come it is as if he had just arrived. Whoever was invited by hand since he came
+// waits no more, whatever he answers, nor does who has left the garage: his game says when he is back.
 Routine GuestWelcome::WaitForPlace(Guest guest) {
     const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
