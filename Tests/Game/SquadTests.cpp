@@ -1203,6 +1203,15 @@ TEST_F(SquadsInBattle, StayWhereTheyAreWhenTheirLeaderGoesHome) {
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
+TEST_F(SquadsInBattle, ReadNothingOfAMatchThatTheyHaveReachedAtTheSecondCall) {
+    GroupFollower::GoToLeader();  // who is still on her way
+    Run(2);
+    AnnaBegins("shore");
+    ASSERT_TRUE(Arrives("Shore"));
+    RunWithAnna(20);
+    EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.late", "Anna"))));
+}
+
 TEST_F(SquadsInBattle, ComeToTheirLeaderFromTheGarageAtAnyTime) {
     AnnaOpens("shore");  // he was there already, or didn't hear it
     std::string playing = Member("7", "Anna", 1);

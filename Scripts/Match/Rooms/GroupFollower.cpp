@@ -63,12 +63,13 @@ Routine GroupFollower::FollowFromResult() {
     if (_startsLater && IsOut()) Follow();
 }
 void GroupFollower::Follow() {
+    _finding.Stop();  // he may have looked for the match before
     _startsLater = false;
     _isFollowing = true;
     if (ModeController::IsInBattle) Events::BattleRoyalEnd();  // there is nothing more to look at
     Log::Information("GROUP CONNECT: Start finding leader...");
     const auto find = [this] {
-        if (_isFollowing) _finding = Start(Find());
+        if (_isFollowing && !_finding.IsRunning()) _finding = Start(Find());
     };
     RelayController::InvokeOnConnect(find, Named("squad.following"));
 }
