@@ -1203,6 +1203,19 @@ TEST_F(SquadsInBattle, StayWhereTheyAreWhenTheirLeaderGoesHome) {
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
+TEST_F(SquadsInBattle, ReadThatTheirLeaderIsHomeOnceTheirMapIsThere) {
+    bool isHeard = false, wasComing = false;
+    GroupFollower::onLeftBehind.Add([&](const std::string&) {
+        isHeard = true;
+        wasComing = Battle::IsComing();
+    });
+    AnnaBegins("shore");
+    ASSERT_TRUE(RunUntil([] { return Battle::IsComing(); }));
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
+    EXPECT_TRUE(RunUntil([&] { return isHeard; }));
+    EXPECT_FALSE(wasComing) << "nothing there could show it";
+}
+
 TEST_F(SquadsInBattle, ReadNothingOfAMatchThatTheyHaveReachedAtTheSecondCall) {
     GroupFollower::GoToLeader();  // who is still on her way
     Run(2);

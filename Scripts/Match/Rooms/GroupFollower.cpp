@@ -48,7 +48,7 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     if (!ModeRules::Of(_mode).isOnline) return;
     if (!ModeController::IsInBattle || IsOut()) return Follow();
     _startsLater = true;
-    if (Fights()) onLeftBehind(Named("squad.goesOn"));
+    if (Fights()) Start(TellLeftBehind(Named("squad.goesOn")));
 }
 void GroupFollower::GoToLeader() {
     const Ref<GroupFollower> self = GroupController::Instance()->Object()->Get<GroupFollower>();
@@ -103,12 +103,18 @@ void GroupFollower::Stop() {
     if (std::exchange(_isFollowing, false)) RelayController::Instance()->StopConnecting();
 }
 
+// While his map still comes up nothing there could show it.
+Routine GroupFollower::TellLeftBehind(std::string text) {
+    co_await Until([] { return !Fights() || (!Battle::IsComing() && RunningMatch::IsOn()); });
+    if (Fights()) onLeftBehind(text);
+}
+
 // --- Home
 
 void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
     if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID()) return;
     Stop();
-    if (Fights()) onLeftBehind(Named("squad.playOn"));
+    if (Fights()) Start(TellLeftBehind(Named("squad.playOn")));
     else Messages::Show(Named("squad.back"), 4);
 }
 void GroupFollower::OnScene() {

@@ -29,6 +29,7 @@ private:
     void Follow();
     Routine FollowFromResult();
     Routine Find();
+    static Routine TellLeftBehind(std::string text);
     void Stop();
     void OnPeopleFound(const std::map<std::string, std::string>& roomsByUser) override;
     void OnJoinedRoom() override { _isFollowing = false; }
