@@ -1016,6 +1016,32 @@ TEST_F(Squads, TellWhoeverHasInvitedHimTooThatHeHasJoinedAnother) {
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::ALREADY_IN_GROUP));
 }
 
+TEST_F(Squads, AreOneWhenThreeInviteEachOtherInARing) {
+    const auto isInvitedByBothSides = [&] {
+        GroupInvitations::SendInviteToGroup("7", "Anna");
+        Invites(ben);
+        Run(2);
+        ASSERT_TRUE(MenuController::IsAnyOpened());
+        Kinds(anna);
+        Kinds(ben);
+    };
+    isInvitedByBothSides();
+    Accepts(anna);
+    Run(1);
+    Click("yes");
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP)) << "Anna was quicker, and he comes too";
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    GroupController::RemoveGroupMemberForAllClients(me);
+    Run(1);
+
+    isInvitedByBothSides();
+    Click("yes");
+    EXPECT_EQ(GroupController::GetLeaderID(), "9");
+    Accepts(anna);
+    Run(1);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ALREADY_IN_GROUP)) << "she reads that it is too late";
+}
+
 TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     Befriend(13);
     eve.client.SetPresence(ChatClient::Presence::Playing);

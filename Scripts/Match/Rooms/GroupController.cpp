@@ -254,7 +254,10 @@ void GroupController::Admit(const std::string& playerId, const GroupMember& memb
     onGroupUpdated();
 }
 void GroupController::Join(const std::string& leader, const Squad& squad) {
-    Leave("");  // that in which nobody was any more
+    const std::vector<std::string> invited = Acquaintance::All(Invited);
+    // That in which nobody was any more. Who was invited there may still say yes, and reads that it is too late.
+    Leave("");
+    for (const std::string& one : invited) Acquaintance::With(one).Become(Silent);
     Log::Information("The player joins the squad of " + leader);
     _leader = leader;
     TakeIn(squad);

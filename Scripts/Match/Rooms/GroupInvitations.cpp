@@ -143,11 +143,15 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
         if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
         return;
     }
-    const auto isFree = [] { return !GroupController::IsAnybodyThere() && Acquaintance::All(Invited).empty(); };
+    // Not bound by his own invitation: of three who ask each other in a ring each would read that the next has a squad.
+    const auto isFree = [] { return !GroupController::IsAnybodyThere(); };
     if (!isFree()) return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
     const auto answer = [=, this, squad = *squad, came = Time::Real()](InviteQuestion::Answer given) {
-        if (given == InviteQuestion::Answer::Yes) return Join(sender, squad);
-        if (given == InviteQuestion::Answer::Silence) {
+        if (GroupController::IsMember(sender)) return;  // meanwhile they have come together
+        const bool wants = given == InviteQuestion::Answer::Yes;
+        if (wants && isFree()) return Join(sender, squad);
+        if (wants && CanSendInvite(sender)) return Invite(sender, squad.at(sender).nickName);  // who has others leads
+        if (wants || given == InviteQuestion::Answer::Silence) {
             // Else the leader knows by himself when to wait no longer
             const bool isAwaited = Time::Real() < came + SquadWaits::WAIT_GROUP_INVITE;
             if (isAwaited && !isFree()) GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
