@@ -62,10 +62,11 @@ RelayRoom Room::Entry() const {
 }
 
 int Room::Refusal(const Guest& guest, const std::string& password) const {
-    const bool isExpected = _expected.contains(guest.userId);
+    const auto expected = _expected.find(guest.userId);
+    const bool isExpected = expected != _expected.end(), hasPlace = isExpected && expected->second.until > _clock();
     if (IsClosed()) return RoomIsClosed;
     if (password != _password && !isExpected && !_known.contains(guest.userId)) return PasswordIsWrong;
-    return isExpected || _room.maxPlayers <= 0 || int(_there.size()) + PlacesKept() < _room.maxPlayers ? 0 : RoomIsFull;
+    return hasPlace || _room.maxPlayers <= 0 || int(_there.size()) + PlacesKept() < _room.maxPlayers ? 0 : RoomIsFull;
 }
 
 bool Room::IsWhatHeWants(const RoomOptions& options) const {
@@ -110,8 +111,8 @@ void Room::Enter(Guest& guest, const std::vector<std::string>& expected) {
     _expected.erase(guest.userId);
     for (const std::string& user : expected) {
         const bool hasPlace = _room.maxPlayers <= 0 || int(_there.size()) + 1 + PlacesKept() < _room.maxPlayers;
-        if (hasPlace && user != guest.userId && !Find(user))
-            _expected.emplace(user, Place{guest.person.actor, now + patience});
+        if (!hasPlace || user == guest.userId || Find(user)) continue;
+        if (Place& place = _expected[user]; place.until <= now) place = {guest.person.actor, now + patience};
     }
 
     SendToAll(Packed(ToGame::PersonCame, guest.person));
@@ -173,7 +174,6 @@ void Room::LookAfter(double now) {
     constexpr double pause = 1, silent = Gap::longest / 1000. + 2, late = 120;
     if (now < _looked + pause) return;
     _looked = now;
-    std::erase_if(_expected, [&](const auto& entry) { return entry.second.until < now; });
     if (_there.size() < 2) _apart = now;
     if (!_rules.hasBegun(_room.properties, now)) _gathered = now;
 

@@ -161,8 +161,10 @@ TEST_F(LobbyTests, ThePasswordIsAskedAtTheDoorAndToldToNobody) {
     EXPECT_TRUE(ben.client->Rooms().at(0).hasPassword);
     for (const char* const password : {"", "anchor", "Anchor"}) ben.client->JoinRoom("harbor", {}, password);
     EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 3", "refused 3", "in"));
+    time += 31;
+    anna.SayItIsThere();
     cleo.client->JoinRoom("harbor");
-    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in")) << "she was expected";
+    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in")) << "she was expected, and comes late";
     ben.client->LeaveRoom();
     ben.client->JoinRoom("harbor");
     EXPECT_TRUE(ben.client->Room()) << "who has lost the way comes back without asking";
