@@ -37,6 +37,7 @@ namespace {
         float wheel = 0;
 
         std::vector<Finger> fingers;
+        int landed = 0;  // so many fingers until now
         std::vector<Touch> touches, pointers;
     } state;
 
@@ -58,16 +59,11 @@ namespace {
         return true;
     }
 
-    int FreeNumber() {
-        int number = 0;
-        while (std::ranges::count(state.fingers, number, &Finger::finger)) number++;
-        return number;
-    }
-
     bool SetFinger(int64_t source, TouchPhase phase, Vector2 position) {
         const auto known = std::ranges::find(state.fingers, source, &Finger::source);
         if (known == state.fingers.end()) {
-            if (phase == TouchPhase::Began) state.fingers.push_back({{FreeNumber(), phase, position, {}}, source});
+            // Each has a number of its own: whoever missed that one has left doesn't take the next for it.
+            if (phase == TouchPhase::Began) state.fingers.push_back({{state.landed++, phase, position, {}}, source});
             return true;
         }
         const bool ends = phase == TouchPhase::Ended || phase == TouchPhase::Canceled;

@@ -48,7 +48,7 @@ TEST_F(InputTests, TheLeftButtonIsAFinger) {
         std::vector<TouchPhase> phases;
         for (RunFrames(1); !Input::Pointers().empty(); RunFrames(1)) {
             phases.push_back(Input::Pointers()[0].phase);
-            EXPECT_EQ(Input::Pointers()[0].finger, 0);
+            EXPECT_EQ(Input::Pointers()[0].finger, phone ? 1 : 0) << "another press is another finger";
             EXPECT_EQ(Input::Touches().size(), phone ? 1 : 0);
         }
         EXPECT_EQ(phases, (std::vector{TouchPhase::Began, TouchPhase::Ended}));
