@@ -254,6 +254,10 @@ struct PhoneScreen : BattleScreen {
         InputFeed::Release(Key::Mouse0);
         RunFrames(1);
     }
+    static void MoveFinger(int finger, TouchPhase phase, Vector2 place) {
+        InputFeed::MoveFinger(finger, phase, place);
+        RunFrames(1);
+    }
     static Vector2 PlaceOf(const char* name) {
         const Ref<SceneObject> object = Scenes::Find(name);
         return InterfaceRoot::Above(*object).ToPixels(object->Position());
@@ -319,6 +323,73 @@ TEST_F(PhoneScreen, AThumbTurnsTheViewAsFarAsideAsUpAndAPressDoesNot) {
     EXPECT_EQ(turnedBy(PlaceOf("Jump"), {14, -14}), Vector3()) << "it slipped";
     EXPECT_NE(turnedBy(PlaceOf("Jump"), {60, 0}).y, 0);
     EXPECT_NE(turnedBy(PlaceOf("Fire"), {5, 0}).y, 0) << "one aims with it";
+}
+
+TEST_F(PhoneScreen, WhoHoldsAButtonAimsWithAnotherFinger) {
+    using enum TouchPhase;
+    CarriedConsumables::Instance().PickUp(1, 1);
+    RunFrames(2);
+    const Vector2 open{800, 500}, way{60, 0};
+    const auto turnedBySwipe = [&](Vector2 from) {
+        const float before = CameraController::instance->currentViewRotation.y;
+        MoveFinger(2, Moved, from + way);
+        return CameraController::instance->currentViewRotation.y - before;
+    };
+    for (const char* const held : {"Fire", "Jump", "Grenades"}) {
+        MoveFinger(1, Began, PlaceOf(held));
+        MoveFinger(2, Began, open);
+        EXPECT_NEAR(turnedBySwipe(open), 25, 1) << held;
+        MoveFinger(1, Ended, PlaceOf(held));
+        EXPECT_NEAR(turnedBySwipe(open + way), 25, 1) << held << " was let go";
+        MoveFinger(2, Ended, open);
+    }
+}
+
+TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
+    using enum TouchPhase;
+    const Vector2 left{300, 300}, ahead{300, 400}, right{900, 400}, aside{960, 400};
+    const auto walks = [&] {
+        const Vector3 before = me->Object()->Position();
+        Run(0.5);
+        return Vector3::Distance(before, me->Object()->Position()) > 0.5f;
+    };
+    const Ref<PlayerEmotionController> gestures = me->Object()->Get<PlayerEmotionController>();
+    const std::tuple<const char*, std::function<void()>, std::function<void()>> takers[] = {
+        {"a gesture", [&] { gestures->StartAnimation("Emotion3"); }, [&] { gestures->End(); }},
+        {"a scene", [] { Cutscene::onShown(true); }, [] { Cutscene::onShown(false); }},
+        {"death", [&] { me->GetDamage(1000, 0, ""); }, [] { Events::BroadcastString("Replay"); }},
+    };
+    Run(5);  // he is safe at first
+    for (const auto& [name, takes, givesBack] : takers) {
+        MoveFinger(1, Began, left);
+        MoveFinger(1, Moved, ahead);
+        EXPECT_TRUE(walks()) << name;
+        takes();
+        Run(0.2);
+        EXPECT_FALSE(IsThere("LeftJoystick")) << name;
+        MoveFinger(1, Ended, ahead);
+        MoveFinger(2, Began, right);
+        givesBack();
+        Run(0.2);
+        EXPECT_FALSE(walks()) << name << ": the left thumb has gone, the right one looks";
+        MoveFinger(2, Ended, right);
+
+        Run(5);
+        takes();
+        Run(0.2);
+        MoveFinger(1, Began, left);
+        MoveFinger(2, Began, right);
+        givesBack();
+        Run(0.2);
+        const float yaw = CameraController::instance->currentViewRotation.y;
+        MoveFinger(2, Moved, aside);
+        EXPECT_NEAR(CameraController::instance->currentViewRotation.y - yaw, 25, 0.1f) << name;
+        MoveFinger(1, Moved, ahead);
+        EXPECT_TRUE(walks()) << name << ": both have come too early";
+        MoveFinger(1, Ended, ahead);
+        MoveFinger(2, Ended, aside);
+        Run(5);
+    }
 }
 
 TEST_F(PhoneScreen, AViewThatBeginsOnAButtonAmidItsHalfPressesNothing) {

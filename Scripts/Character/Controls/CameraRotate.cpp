@@ -16,23 +16,18 @@ bool MobileCameraRotate::IsPress(Vector2 from, Vector2 to) {
     return (to - from).Length() < slips * float(Window::Height());
 }
 void MobileCameraRotate::Begin(const Touch& touch) {
+    if (touch.position.x <= float(Window::Width()) / 2) return;
     const Ref<SceneObject> touched = Touches::OnPanelsAt(touch.position);
-    touchId = touch.finger;
-    _isPress = touched && !touched->Get<PressedWhileAiming>();
-    _from = touch.position;
+    _followed.push_back({touch.finger, touch.position, touched && !touched->Get<PressedWhileAiming>()});
 }
 Vector3 MobileCameraRotate::DoRotate() {
-    const auto& touches = Input::Touches();
-    const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
-    if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
-        const auto comes = [](const Touch& touch) {
-            return touch.phase == TouchPhase::Began && touch.position.x > float(Window::Width()) / 2;
-        };
-        const auto begun = std::ranges::find_if(touches, comes);
-        touchId = -1;
-        if (begun != touches.end()) Begin(*begun);
-        return {};
+    Vector2 way;
+    std::erase_if(_followed, [](const Followed& one) { return !Thumbs::Find(one.finger); });
+    for (Followed& one : _followed) {
+        const Touch& touch = *Thumbs::Find(one.finger);
+        one.isPress = one.isPress && IsPress(one.from, touch.position);
+        if (!one.isPress) way += touch.movement;
     }
-    _isPress = _isPress && IsPress(_from, tracked->position);
-    return _isPress ? Vector3() : Vector3{-tracked->movement.y, tracked->movement.x, 0} / float(Window::Height());
+    for (const Touch& touch : _thumbs.TakeNew()) Begin(touch);
+    return Vector3{-way.y, way.x, 0} / float(Window::Height());
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "Engine/Input/Touch.h"
 #include "Engine/Maths/Vector.h"
+#include "Thumbs.h"
 
 // How one turns the view. Answers pitch and yaw for this frame, in units of its device.
 class CameraRotate {
@@ -22,8 +22,9 @@ public:
     virtual ~PressedWhileAiming() = default;
 };
 
-// A finger that came down on the right half of the screen, wherever it goes then. On a button it may slip a little
-// before the view follows, so that a press doesn't throw the aim off; only "Fire" is for aiming too.
+// Each finger that came down on the right half of the screen, wherever it goes then: whoever holds a button with one
+// aims with another. On a button it may slip a little before the view follows, so that a press doesn't throw the aim
+// off; only "Fire" is for aiming too.
 class MobileCameraRotate : public CameraRotate {
 public:
     Vector3 DoRotate() override;
@@ -31,9 +32,13 @@ public:
     static bool IsPress(Vector2 from, Vector2 to);            // on a button: the finger hasn't gone too far for one
 
 private:
-    int touchId = -1;
-    bool _isPress = false;
-    Vector2 _from;
+    struct Followed {
+        int finger;
+        Vector2 from;
+        bool isPress;
+    };
+    Thumbs _thumbs;
+    std::vector<Followed> _followed;
 
     void Begin(const Touch& touch);
 };

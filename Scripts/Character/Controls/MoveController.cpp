@@ -24,8 +24,7 @@ void MobileMoveController::OnControlUpdate() { joystick->SetActive(!PlayerSettin
 
 // Buttons on that side are for something else.
 static bool IsForWalking(const Touch& touch) {
-    return touch.phase == TouchPhase::Began && touch.position.x < float(Window::Width()) / 2 &&
-        !Touches::OnPanelsAt(touch.position);
+    return touch.position.x < float(Window::Width()) / 2 && !Touches::OnPanelsAt(touch.position);
 }
 
 Vector3 MobileMoveController::PlaceOf(const Touch& touch) const {
@@ -46,14 +45,11 @@ void MobileMoveController::TouchEnded() {
 }
 
 Vector3 MobileMoveController::InputMovement() {
-    const auto& touches = Input::Touches();
-    if (touchId < 0)
-        if (const auto begun = std::ranges::find_if(touches, &IsForWalking); begun != touches.end()) TouchBegan(*begun);
-    const auto tracked = std::ranges::find(touches, touchId, &Touch::finger);
-    if (tracked == touches.end() || tracked->phase == TouchPhase::Ended || tracked->phase == TouchPhase::Canceled) {
-        if (touchId >= 0) TouchEnded();
-        return {};
-    }
+    if (touchId >= 0 && !Thumbs::Find(touchId)) TouchEnded();
+    for (const Touch& touch : _thumbs.TakeNew())
+        if (touchId < 0 && IsForWalking(touch)) TouchBegan(touch);
+    const Touch* const tracked = Thumbs::Find(touchId);
+    if (!tracked) return {};
     Vector3 away = joystick->ToLocal(PlaceOf(*tracked));
     if (away.Length() > radius) away = away.Normalized() * radius;
     joystickControl->SetLocalPosition(away);

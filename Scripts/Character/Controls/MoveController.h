@@ -1,6 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
-#include "Engine/Input/Touch.h"
+#include "Thumbs.h"
 
 // How one walks: answers the wanted way as the character sees it, x to the right and z ahead, at most 1 long.
 class MoveController {
@@ -37,6 +37,7 @@ private:
     float radius;
     Ref<SceneObject> joystickControl, joystick;  // the knob, and what it lies in
     Vector3 _rest;
+    Thumbs _thumbs;
     int touchId = -1;
 };
 
