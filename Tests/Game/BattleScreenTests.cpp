@@ -258,8 +258,8 @@ struct PhoneScreen : BattleScreen {
         InputFeed::MoveFinger(finger, phase, place);
         RunFrames(1);
     }
-    static Vector2 PlaceOf(const char* name) {
-        const Ref<SceneObject> object = Scenes::Find(name);
+    static Vector2 PlaceOf(const char* name) { return PlaceOf(Scenes::Find(name)); }
+    static Vector2 PlaceOf(const Ref<SceneObject>& object) {
         return InterfaceRoot::Above(*object).ToPixels(object->Position());
     }
 };
@@ -511,6 +511,7 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     EXPECT_FALSE(move("Jump", PlaceOf("Fire"))) << "it would be pressed for that";
     EXPECT_FALSE(move("Reload", PlaceOf("slot 3"))) << "it would lie below the weapon";
     EXPECT_FALSE(move("Reload", PlaceOf("map"))) << "the map could no longer be opened";
+    EXPECT_FALSE(move("Reload", PlaceOf("buttons"))) << "nothing could be saved any more";
     EXPECT_TRUE(move("View", {640, 360}));
     EXPECT_TRUE(move("Grenades", {700, 200}));
     sheet->Call("SaveButtons");
@@ -519,6 +520,35 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     StoredSettings::Protected().Set("ButtonsPositionNewUi", "[{\"nameButton\":");
     Copy("Interface/battle-phone");
     EXPECT_FALSE(TakeErrors().empty()) << "says so, and stays usable";
+}
+
+TEST_F(PhoneScreen, AControlKeepsItsPlaceUntilItIsLiftedOnAnother) {
+    using enum TouchPhase;
+    const Ref<SceneObject> sheet = Copy("Interface/button-layout");
+    RunFrames(1);
+    const auto placeOf = [&](const char* name) { return PlaceOf(ObjectTrees::FindTransform(sheet, name)); };
+    const Vector2 jump = placeOf("Jump"), reload = placeOf("Reload"), view = placeOf("View");
+    const auto isAt = [&](const char* name, Vector2 place) { return (placeOf(name) - place).Length() < 1; };
+    MoveFinger(1, Began, reload);
+    MoveFinger(1, Moved, jump);
+    MoveFinger(2, Began, jump);
+    MoveFinger(2, Ended, jump);
+    EXPECT_TRUE(isAt("Reload", jump)) << "it follows the first finger";
+    MoveFinger(2, Began, view);
+    MoveFinger(2, Moved, reload);
+    MoveFinger(2, Ended, reload);
+    EXPECT_TRUE(isAt("View", view)) << "the other one may have to go back there";
+    sheet->Call("SaveButtons");
+    EXPECT_LT((PlaceOf("Reload") - reload).Length(), 1) << "where it can't stay it isn't saved";
+    MoveFinger(1, Ended, jump);
+    EXPECT_TRUE(isAt("Reload", reload));
+
+    MoveFinger(1, Began, jump);
+    MoveFinger(1, Moved, {1279, 1});
+    EXPECT_TRUE(isAt("Jump", {1224, 56})) << "all of it stays on the screen";
+    MoveFinger(1, Moved, jump);
+    EXPECT_TRUE(isAt("Jump", jump)) << "and comes back with the finger";
+    MoveFinger(1, Ended, jump);
 }
 
 TEST_F(PhoneScreen, QuickSwipesAndTapsAreTold) {

@@ -2,6 +2,7 @@
 
 #include "ButtonsPositionController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Program/Screen.h"
 #include "Engine/Sound/Sounds.h"
 #include "Events.h"
 #include "Messages.h"
@@ -12,6 +13,7 @@ void ButtonItemControl::OnActivated() {
     Object()->Get<Widget>()->RefreshAnchors();
     standartPosition = Object()->LocalPosition();
     UpdatePosition();
+    _place = Object()->LocalPosition();
 }
 void ButtonItemControl::OnDeactivated() { Events::broadcastString.Remove({this, &ButtonItemControl::CatchString}); }
 
@@ -24,8 +26,8 @@ void ButtonItemControl::HearTouches() {
 void ButtonItemControl::CatchString(const std::string& word) {
     if (word == "UpdateButtonsPosition" && type == Type::GameButton) UpdatePosition();
     if (word != "DefaultButtonsPosition" || type != Type::OptionButton) return;
-    Object()->SetLocalPosition(standartPosition);
     SetScale(standartScale);
+    Put(standartPosition);
 }
 
 void ButtonItemControl::UpdatePosition() {
@@ -36,6 +38,22 @@ void ButtonItemControl::UpdatePosition() {
         }
 }
 
+void ButtonItemControl::Put(const Vector3& place) {
+    _place = place;
+    _dragged = {};
+    Object()->SetLocalPosition(Place());
+}
+// The nearest place at which all of it is seen.
+Vector3 ButtonItemControl::OnScreen(const Vector3& place) const {
+    const InterfaceRoot& root = InterfaceRoot::Above(*Object());
+    const Vector2 corner{float(Screen::Width()), float(Screen::Height())};
+    const Vector2 half = Object()->Get<Widget>()->LocalSize() * (Object()->LocalScale().x / 2);
+    const Vector3 lowest = Object()->Parent()->ToLocal(root.ToWorld({}));
+    const Vector3 highest = Object()->Parent()->ToLocal(root.ToWorld(corner));
+    return {Clamp(place.x, lowest.x + half.x, highest.x - half.x),
+        Clamp(place.y, lowest.y + half.y, highest.y - half.y), place.z};
+}
+
 // Where they only touch each other a thumb still finds each of them.
 bool ButtonItemControl::LiesOnAnother() const {
     static constexpr float nearest = 0.75f;  // of the distance at which they touch
@@ -43,11 +61,11 @@ bool ButtonItemControl::LiesOnAnother() const {
         Vector3 middle;
         float radius;
     };
-    const auto shape = [](const SceneObject& control) {
+    const auto shape = [](const SceneObject& control, const Vector3& place) {
         const std::array<Vector3, 4> corners = control.Get<Widget>()->WorldCorners();
-        return Round{(corners[0] + corners[2]) / 2, (corners[2].x - corners[0].x) / 2};
+        return Round{control.Parent()->ToWorld(place), (corners[2].x - corners[0].x) / 2};
     };
-    const Round own = shape(*Object());
+    const Round own = shape(*Object(), Object()->LocalPosition());
     const auto isOver = [&own](const Ref<Widget>& thing) {
         const std::array<Vector3, 4> corners = thing->WorldCorners();
         const float x = std::clamp(own.middle.x, corners[0].x, corners[2].x);
@@ -58,7 +76,7 @@ bool ButtonItemControl::LiesOnAnother() const {
     if (sheet && std::ranges::any_of(sheet->Fixed(), isOver)) return true;
     return std::ranges::any_of(Scenes::FindAll<ButtonItemControl>(), [&](const Ref<ButtonItemControl>& other) {
         if (other == this || other->type != type) return false;
-        const Round its = shape(*other->Object());
+        const Round its = shape(*other->Object(), other->Place());
         return Vector3::Distance(own.middle, its.middle) < nearest * (own.radius + its.radius);
     });
 }
@@ -69,31 +87,32 @@ static void Refuse() {
 }
 
 void ButtonItemControl::OnPress(bool pressed) {
-    if (type != Type::OptionButton) return;
-    if (pressed) _from = Object()->LocalPosition();
-    else if (!(_dragged == Vector2()) && LiesOnAnother()) {
-        Object()->SetLocalPosition(_from);
-        Refuse();
-    }
-    _dragged = {};
+    const int finger = Touches::Current().finger;
+    if (type != Type::OptionButton || (_finger >= 0 && finger != _finger)) return;
+    _finger = pressed ? finger : -1;
+    if (pressed || _dragged == Vector2()) return;
+    const bool isTaken = LiesOnAnother();
+    Put(isTaken ? _place : Object()->LocalPosition());
+    if (isTaken) Refuse();
 }
 void ButtonItemControl::OnDrag(Vector2 units) {
     constexpr float still = 8;  // a thumb is never quite still
-    if (type != Type::OptionButton) return;
-    _dragged = _dragged + units;
+    if (type != Type::OptionButton || Touches::Current().finger != _finger) return;
+    _dragged += units;
     if (_dragged.Length() > still) Touches::CancelClick();
-    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3{units.x, units.y, 0});
+    Object()->SetLocalPosition(OnScreen(_place + Vector3{_dragged.x, _dragged.y, 0}));
 }
 
 // The next size that has room. Where no other one has, it keeps its own.
 void ButtonItemControl::OnClick() {
-    if (type != Type::OptionButton) return;
+    if (type != Type::OptionButton || _finger >= 0) return;
     const float now = Object()->LocalScale().x;
     std::array sizes{standartScale, 1.3f * standartScale, 1.5f * standartScale, 0.8f * standartScale};
     const auto own = std::ranges::find(sizes, now);
     if (own != sizes.end()) std::ranges::rotate(sizes, own + 1);
     for (const float size : sizes) {
         SetScale(size);
+        Object()->SetLocalPosition(Place());
         if (!LiesOnAnother()) break;
     }
     if (Object()->LocalScale().x == now) Refuse();

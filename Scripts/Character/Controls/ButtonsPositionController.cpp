@@ -23,7 +23,7 @@ void ButtonsPositionController::SaveButtons() const {
     for (const Ref<SceneObject>& anchor : allAnchors)
         for (const Ref<ButtonItemControl>& control : anchor->GetAllBelow<ButtonItemControl>()) {
             const SceneObject& object = *control->Object();
-            const Vector3 place = object.LocalPosition();
+            const Vector3 place = control->Place();
             items.push_back({object.Name(), {place.x, place.y, place.z}, object.LocalScale().x});
         }
     StoredSettings::Protected().Set(key, Json::Write(items));

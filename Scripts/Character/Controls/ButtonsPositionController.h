@@ -26,7 +26,8 @@ public:
 
 private:
     std::vector<Ref<SceneObject>> allAnchors;  // what the controls stand in
-    // What a battle has in places of its own: a control there would hide it, or be hidden.
+    // What a battle has in places of its own, and the buttons of this page: a control there would hide it, or be
+    // hidden.
     std::vector<Ref<Widget>> _fixed;
 
     DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition), (allAnchors, _fixed))
