@@ -253,6 +253,28 @@ TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
     EXPECT_TRUE(Find("Hero", "Suits3").IsOwned()) << "it has had no press yet";
 }
 
+TEST_F(Shop, APressIsForTheItemThatWasThereThen) {
+    Screen::SetSize(1280, 720);
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "4"});
+    RunFrames(5);
+    const auto move = [](int finger, TouchPhase phase, const char* name) {
+        const Ref<SceneObject> button = ObjectTrees::FindTransform(ShopController::instance->Object(), name);
+        InputFeed::MoveFinger(finger, phase, InterfaceRoot::Above(*button).ToPixels(button->Position()));
+        RunFrames(2);
+    };
+    const auto tap = [&](const char* name) {
+        move(2, TouchPhase::Began, name);
+        move(2, TouchPhase::Ended, name);
+    };
+    tap("Suits2");
+    move(1, TouchPhase::Began, "buy");
+    tap("Suits3");
+    move(1, TouchPhase::Ended, "buy");
+    EXPECT_FALSE(Find("Hero", "Suits2").IsOwned() || Find("Hero", "Suits3").IsOwned());
+    tap("buy");
+    EXPECT_TRUE(Find("Hero", "Suits3").IsOwned());
+}
+
 // On the narrowest pane, where words are cut first.
 TEST_F(Shop, HasRoomForWhatItSaysOfEachItem) {
     Screen::SetSize(960, 720);

@@ -3,6 +3,7 @@
 #include "ArmorPerk.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Stack.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
@@ -45,7 +46,10 @@ void ShopDetails::ShowText(const std::string& title, const std::string& text) {
 }
 
 void ShopDetails::Show(const ShopItem& item) {
-    if (!_item || _item->ItemId != item.ItemId) _rests = 0;
+    if (!_item || _item->ItemId != item.ItemId) {
+        _rests = 0;
+        _newest = Input::Pointers().empty() ? -1 : Input::Pointers().back().finger;
+    }
     _item = item;
     _title->SetText(item.Title() + (item.Count() > 1 ? "\u00a0×" + std::to_string(item.Count()) : ""));
     constexpr const char* names[] = {"rank.1", "rank.2", "0892", "0861", "0940"};
@@ -150,6 +154,10 @@ void ShopDetails::ShowUpgrade() {
     if (isPossible) _upgradePrice->SetPrice(price);
 }
 
+bool ShopDetails::IsResting() const {
+    const int finger = Touches::Current().finger;
+    return Time::Real() < _rests || (finger >= 0 && finger <= _newest);
+}
 void ShopDetails::Done(bool succeeded, const Sound* sound) {
     constexpr double pause = 0.4;  // seconds
     _rests = Time::Real() + pause;

@@ -36,6 +36,7 @@ private:
     Ref<Label> _levelText, _levels;
     Ref<ProgressBar> _way;
     const Sound *_bought = nullptr, *_worn = nullptr, *_upgraded = nullptr, *_refused = nullptr;
+    int _newest = -1;   // of the fingers that were there when the item came: they have pressed for another one
     double _rests = 0;  // until then a second press on the same thing means nothing: another button may stand there now
 
     void OnCreated() override;
@@ -48,7 +49,7 @@ private:
     void ShowWay();  // to the level that opens it
     void ShowWearing();
     void ShowUpgrade();
-    bool IsResting() const { return Time::Real() < _rests; }
+    bool IsResting() const;
     void Done(bool succeeded, const Sound* sound);
 
     DESCRIBE(ShopDetails, (Component), (OnBuy, OnEquip, OnUpgrade, OnView, OnPaint),
