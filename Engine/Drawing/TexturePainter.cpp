@@ -26,6 +26,7 @@ void TexturePainter::OnPress(bool pressed) {
         if (IsPainting() || !MayPaint()) return;
         _finger = touch.finger;
         _stroke++;
+        _doing = mode;
         _pointer = touch.position;
         PointAt(_pointer);
     } else if (IsPainting() && touch.finger == _finger) {
@@ -84,8 +85,8 @@ void TexturePainter::Use(const Hit& hit) {
     // At its rims the numbers may say the next texel.
     const int x = Clamp(int(std::floor(column)), side->left, side->right - 1);
     const int y = Clamp(int(std::floor(row)), side->bottom, side->top - 1);
-    if (mode == DrawMode::PickColor) return onPicked(picture.Pixel(x, y).WithAlpha(1));
-    if (mode == DrawMode::Fill) Fill(picture, *side, x, y);
+    if (_doing == DrawMode::PickColor) return onPicked(picture.Pixel(x, y).WithAlpha(1));
+    if (_doing == DrawMode::Fill) Fill(picture, *side, x, y);
     else Set(picture, x, y);
     picture.Apply();
 }

@@ -44,9 +44,10 @@ private:
         Color before;
     };
     static inline std::vector<Change> _changes;
-    static inline int _stroke = 0, _finger = -1;  // the one that paints
-    static inline Vector2 _pointer;               // where it was last
-    BEGINS_ANEW(_changes, _stroke, _finger, _pointer)
+    static inline int _stroke = 0, _finger = -1;      // the one that paints
+    static inline Vector2 _pointer;                   // where it was last
+    static inline DrawMode _doing = DrawMode::Paint;  // until it leaves: the next stroke is of another mode
+    BEGINS_ANEW(_changes, _stroke, _finger, _pointer, _doing)
 
     std::vector<Side> _sides;
     const ModelData* _known = nullptr;  // whose sides they are

@@ -117,6 +117,17 @@ TEST_F(TexturePainterTests, ThePipetteTakesWhatIsUnderIt) {
     EXPECT_FALSE(TexturePainter::CanUndo());
 }
 
+TEST_F(TexturePainterTests, AStrokeEndsAsItHasBegun) {
+    Use(TexturePainter::DrawMode::Paint, Color::Black);
+    InputFeed::MoveMouseTo(At({0, 0.5f, -0.2f}));
+    InputFeed::Press(Key::Mouse0);
+    RunFrames(1);
+    Use(TexturePainter::DrawMode::Fill, Color::Black);  // by another finger
+    InputFeed::MoveMouseTo(At({0.1f, 0.5f, -0.2f}));
+    RunFrames(1);
+    EXPECT_LT(CountOf(Color::Black), 16);
+}
+
 TEST_F(TexturePainterTests, ACanceledStrokeLeavesNothing) {
     Use(TexturePainter::DrawMode::Paint, Color::Black);
     InputFeed::MoveMouseTo(At({0, 0.5f, -0.2f}));
