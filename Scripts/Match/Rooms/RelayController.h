@@ -36,7 +36,7 @@ public:
     // Once the player is in the lobby. Meanwhile he reads what is done, and can give up.
     static void InvokeOnConnect(std::function<void()> deed, const std::string& text = "");
     void StopConnecting();  // he doesn't want to go there any more
-    static bool IsOnTheWay() { return bool(Instance()->_journey); }
+    static bool IsOnTheWay() { return Instantiated() && Instance()->_journey; }
     static void StayInLobby();                                // he is where he wanted to be, and only looks around
     static void DisconnectFromRelay(const std::string& why);  // for the log
     static bool HasLeft() { return Instance()->_hasLeft; }    // the last room, because he wanted to
