@@ -292,7 +292,7 @@ void Backend::AddFriends() {
         one.Name = profile.Name;
         one.Level = profile.Level;
         one.Score = profile.Score;
-        // He looks to others as his own game hears it.
+        // A friend looks to others as his own game hears it.
         const auto tell = [&](const std::string& route, auto answer) {
             const ::Request asked{old + route, {}};
             Json::Read(RouteOf(asked.path).deed({one.Id, asked}), answer);

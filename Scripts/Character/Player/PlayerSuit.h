@@ -11,7 +11,7 @@ public:
     Ref<Animator> animator;
     Ref<SceneObject> rotator_head, rotator_hand_r, rotator_hand_l, wpn_right;
 
-    // He still casts no shadow and can't be seen by himself in first person.
+    // The player still casts no shadow and can't be seen by himself in first person.
     void Show(bool visible) { ShowModels(Object(), wpn_right, visible); }
     void CollidersActive(bool on);  // of his limbs
     // Of a figure, or of arms alone. All else of them goes on.

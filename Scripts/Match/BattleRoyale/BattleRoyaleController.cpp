@@ -89,7 +89,7 @@ void BattleRoyaleController::Die() {
     BattleResults::Pay(EarnedBy(startPlayerState, PlaceNow(), _playersOnStart));
     PostponeController::SaveNow();
 }
-// He is paid at once, and never comes back; his place is told some seconds later.
+// Whoever dies is paid at once, and never comes back; his place is told some seconds later.
 bool BattleRoyaleController::IsDecided() const {
     return BaseMatchController::IsDecided() || (MayBeHurt() && Life::Mine().isOver);
 }

@@ -18,7 +18,7 @@ static const char* WhatItMeans() {
     if (ModeController::Rules().isFriendly) return "leave.text.friendly";
     return ModeController::Rules().leavingEnds ? "leave.text.paid" : "leave.text";
 }
-// He may die behind this window.
+// The player may die behind this window.
 void ExitBattlePanel::OnFrame() { _whatItMeans->SetText(Localization::Text(WhatItMeans())); }
 
 // Where leaving ends the match the result comes first, and from there one goes home.
