@@ -121,6 +121,30 @@ TEST_F(Transfer, OnlyAFormThatIsRefusedIsLost) {
     }
 }
 
+// The server has made the whole, so it no longer has the first part when the last one comes again.
+TEST_F(Transfer, OnlyAChangeThatIsLostIsToldAsRefused) {
+    const std::string waits = Answers::With(R"({"Error":1012})"), misses = Answers::With(R"({"Error":6001})");
+    const struct {
+        std::string answer;  // to the last part, when it comes again
+        bool isLost;
+    } cases[] = {
+        {done, false},
+        {R"({"Error":0,"LeftOut":[1]})", true},
+        {R"({"Error":1011})", true},
+    };
+    for (const auto& [answer, isLost] : cases) {
+        Answers server({waits, "", misses, waits, Answers::With(answer)});
+        DAL::Settings::SetWebHost(server.url);
+        for (const char* const type : {"2", "3"}) PostponeController::AddToTaskToSync({{{"type", type}}, server.url});
+        TransferController::Instance().SendAll();
+        ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent)) << answer;
+        EXPECT_EQ(server.asked.size(), 5u) << "it is sent again at once";
+        const std::vector<std::string> errors = TakeErrors();
+        ASSERT_EQ(errors.size(), size_t(isLost)) << answer;
+        if (isLost) EXPECT_THAT(errors[0], HasSubstr("refuses")) << answer;
+    }
+}
+
 TEST_F(Transfer, OnlyTheServicesThemselvesSpeakOfDamage) {
     const std::string noRoom = Answers::With("", "429 Too Many Requests");
     Answers server({noRoom, noRoom, Answers::With("here"), Answers::With("", "503 Busy"),

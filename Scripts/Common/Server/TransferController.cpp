@@ -50,11 +50,9 @@ TransferController::Fate TransferController::FateOf(const std::string& answer) {
     Json read;
     int64_t error = 0;
     if (!Json::Parse(answer, read) || !read["Error"].ToWhole(error)) return Fate::Unsent;
-    if (error && Marrow::Enums::ErrorCode(error) != WaitsForRest)
-        Log::Error("The server refuses a change: error " + std::to_string(error));
     switch (Marrow::Enums::ErrorCode(error)) {
         case ServerTimeout:
-            return Fate::Unsent;
+            return Fate::MissesOthers;
         case TokenNotValid:
             return Fate::SignedOut;
         case WaitsForRest:
@@ -123,7 +121,7 @@ Routine TransferController::SendTogether(std::shared_ptr<std::vector<Fate>> fate
 
 Routine TransferController::Work() {
     co_await NextFrame();  // what is done together is kept together
-    bool isSignedInAnew = false;
+    bool isSignedInAnew = false, isSentAnew = false;
     for (TakeKept(); !_tasks.empty(); TakeKept()) {
         PostponeController::SaveNow();
         const std::string token = DAL::Settings::Token;
@@ -135,7 +133,8 @@ Routine TransferController::Work() {
             if (token == DAL::Settings::Token) co_await SessionController::SignInAgain(token == _accepted);
             continue;
         }
-        isSignedInAnew = false;
+        if (last == Fate::MissesOthers && !std::exchange(isSentAnew, true)) continue;
+        isSignedInAnew = isSentAnew = false;
         if (last == Fate::Refused) GiveUp();
         else if (!Settle(*fates, token)) co_return;
         PostponeController::SaveSoon();
@@ -146,6 +145,7 @@ Routine TransferController::Work() {
 
 // Also what was made meanwhile, as it was counted from the rest.
 void TransferController::GiveUp() {
+    Log::Error("The server refuses all changes that waited, as another game has changed the account since");
     PostponeController::Refuse({_tasks.begin(), _tasks.end()});
     _tasks.clear();
     PostponeController::SaveNow();
@@ -161,7 +161,10 @@ bool TransferController::Settle(const std::vector<Fate>& fates, const std::strin
         _tasks.pop_front();
         if (isOver(fate) || (fate == Fate::Waiting && isOver(fates.back()))) {
             _accepted = token;
-            if (fate == Fate::Impossible) onImpossible(task);
+            if (fate == Fate::Impossible) {
+                Log::Error("The server refuses a change: " + task.Route());
+                onImpossible(task);
+            }
             Log::Information("End Task " + task.Address + " ");
         } else {
             isAll = false;

@@ -43,8 +43,9 @@ public:
 private:
     friend class Singleton<TransferController>;
     // What has become of a change. Whatever stands between the game and the server may answer in its place, and the
-    // server may be too busy: then nothing has been saved.
-    enum class Fate { Unsent, SignedOut, Waiting, Settled, Impossible, Refused };
+    // server may be too busy: then nothing has been saved. When only its answer was lost, the server misses the others
+    // that belonged to the change: it has made them all.
+    enum class Fate { Unsent, MissesOthers, SignedOut, Waiting, Settled, Impossible, Refused };
     static Fate FateOf(const std::string& answer);
     static void TakeAnswer(const std::string& answer, std::vector<Fate>& fates);  // to the last one that was sent
     Routine Work();
