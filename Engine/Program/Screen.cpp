@@ -12,7 +12,8 @@ namespace {
     bool watched = true;
     BEGINS_ANEW(width, height, worldScale, watched)
 
-    bool isPlayers = false;  // measures and other tools have windows of their own
+    bool isPlayers = false;      // measures and other tools have windows of their own
+    std::pair<int, int> opened;  // his window's size before he could change it
     StoredSetting<bool> full("FullScreen", true, [](bool nowFull) {
         if (isPlayers) Window::SetFull(nowFull);
     });
@@ -28,12 +29,14 @@ void Screen::Open(const std::string& title, int givenWidth, int givenHeight) {
     const Vector2 left = StoredSettings::Protected().Get(windowSize, Vector2(1280, 720));
     Window::Open(title, givenWidth ? givenWidth : int(left.x), givenWidth ? givenHeight : int(left.y));
     if (!givenWidth) Window::FitScreen();  // he may have left it on a larger one
+    opened = Window::OwnSize();
     Window::SetFull(full);
 }
 void Screen::RememberSize() {
     if (!Window::IsOpen()) return;
-    const auto [wide, high] = Window::OwnSize();
-    StoredSettings::Protected().Set(windowSize, Vector2{float(wide), float(high)});
+    const std::pair own = Window::OwnSize();
+    if (own == opened) return;  // on a larger screen he wants it as he has left it there
+    StoredSettings::Protected().Set(windowSize, Vector2{float(own.first), float(own.second)});
 }
 
 int Screen::Width() { return width ? width : Window::Width(); }

@@ -1,38 +1,17 @@
-#include <cstdlib>
-#include <filesystem>
-
 #include "DayNightController.h"
-#include "Engine/Content/Resources.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "Engine/Program/Window.h"
 #include "GameWorld.h"
 #include "TargetableObject.h"
+#include "Tests/OwnDisplay.h"
 
-#if defined(__SANITIZE_ADDRESS__) || __has_feature(address_sanitizer)
-static constexpr bool isWatchful = true;
-#else
-static constexpr bool isWatchful = false;
-#endif
-
-// Pictures of figures on a map, and of the sea around it. With a window all tests after these would draw as well, so
-// they run in a process of their own, on a display that nobody sees.
+// Pictures of figures on a map, and of the sea around it.
 struct SeenTests : GameWorld {
     static constexpr int Width = 960, Height = 540, Alone = 30;  // the layer that a second eye sees, and nothing else
     struct Spot {
         Vector3 eye, feet;
     };
     Ref<Camera> camera, cutter;
-
-    static bool IsOwnProcess() { return std::getenv("SEEN_PICTURES"); }
-    static void RunInOwnProcess() {
-        const std::string self = std::filesystem::read_symlink("/proc/self/exe"), log = folder / "pictures.log";
-        std::filesystem::create_directories(folder);
-        const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
-        const std::string line =
-            "SEEN_PICTURES=1 GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 xvfb-run -a -s '-screen 0 1280x720x24' '" + self +
-            "' --gtest_filter='SeenTests." + test + "' >'" + log + "' 2>&1";
-        EXPECT_EQ(std::system(line.c_str()), 0) << Resources::ReadFile(log);
-    }
 
     void Open(const std::string& map) {
         Write("Scenes/Seen-" + map + ".xml",
@@ -126,8 +105,8 @@ struct SeenTests : GameWorld {
 };
 
 TEST_F(SeenTests, FiguresStandOutFromTheirGround) {
-    if (isWatchful) GTEST_SKIP() << "the driver that draws isn't made for it";
-    if (!IsOwnProcess()) return RunInOwnProcess();
+    if (!OwnDisplay::CanDraw) GTEST_SKIP();
+    if (!OwnDisplay::IsHere()) return OwnDisplay::RunTest();
     Window::Open("Seen", Width, Height);
     Random::Seed(7);
     Open("harbor");
@@ -157,8 +136,8 @@ TEST_F(SeenTests, FiguresStandOutFromTheirGround) {
 }
 
 TEST_F(SeenTests, TheSeaShinesWhereTheSunStands) {
-    if (isWatchful) GTEST_SKIP() << "the driver that draws isn't made for it";
-    if (!IsOwnProcess()) return RunInOwnProcess();
+    if (!OwnDisplay::CanDraw) GTEST_SKIP();
+    if (!OwnDisplay::IsHere()) return OwnDisplay::RunTest();
     Window::Open("Seen", Width, Height);
     Open("harbor");
     const Vector3 toSun = Surroundings::Now().toSun, level = Vector3{toSun.x, 0, toSun.z}.Normalized();
