@@ -26,7 +26,9 @@ static constexpr const char* windowSize = "WindowSize";
 void Screen::Open(const std::string& title, int givenWidth, int givenHeight) {
     if (givenWidth) StoredSettings::Give(full.Name(), "false");
     isPlayers = true;
-    const Vector2 left = StoredSettings::Protected().Get(windowSize, Vector2(1280, 720));
+    const Vector2 usual{1280, 720};
+    Vector2 left = StoredSettings::Protected().Get(windowSize, usual);
+    if (left.x <= 1) left = usual;  // earlier games have forgotten that of a maximized window: nobody could see it
     Window::Open(title, givenWidth ? givenWidth : int(left.x), givenWidth ? givenHeight : int(left.y));
     if (!givenWidth) Window::FitScreen();  // he may have left it on a larger one
     opened = Window::OwnSize();

@@ -24,3 +24,11 @@ TEST_F(ScreenTests, AWindowThatHadToFitASmallerScreenIsLargeAgainOnTheOtherOne) 
     Screen::SetFull(true);
     EXPECT_EQ(remembered(), chosen);
 }
+
+TEST_F(ScreenTests, WhoHasClosedAMaximizedWindowFindsOneThatHeCanSee) {
+    if (!OwnDisplay::CanDraw) GTEST_SKIP();
+    if (!OwnDisplay::IsHere()) return OwnDisplay::RunTest();
+    StoredSettings::Protected().Set("WindowSize", Vector2{1, 1});
+    Screen::Open("Maximized");
+    EXPECT_EQ(Window::OwnSize(), std::pair(1280, 720));
+}
