@@ -226,6 +226,36 @@ TEST_F(SetUpTests, AWrongValueIsRefusedBeforeAnythingIsInstalled) {
     EXPECT_THAT(Run("/bin/sh play Harbor"), HasSubstr("no option Harbor")) << "another shell than that of the script";
 }
 
+// With the real services, and a game that only waits.
+TEST_F(SetUpTests, WhoOpensASecondGameHereIsToldWhoseServicesHeShares) {
+    fs::copy(top / "play", folder / "play");
+    fs::create_directory(folder / "Docs");
+    fs::copy(top / "Docs" / "options.txt", folder / "Docs");
+    std::ofstream(folder / "Tools" / "set-up", std::ios::app) << "build() { :; }\nwith_display() { \"$@\"; }\n";
+    Add("game", "touch begun; [ -z \"$STAYS\" ] || while [ -e begun ]; do sleep 0.05; done");
+    for (const char* const build : {"build", "build-debug"}) {
+        fs::create_directory(folder / build);
+        fs::copy(programs / "game", folder / build / "game");
+        for (const char* const program : {"services", "rooms", "chat"})
+            fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / program, folder / build / program);
+    }
+    const std::string keeps = "keeps your player, too, in " + (folder / "first").string();
+    const struct {
+        const char *first, *second;
+        std::string said;
+    } cases[] = {
+        {"", "--data first", ""},
+        {"", "--data second", keeps},
+    };
+    for (const auto& [first, second, said] : cases) {
+        const std::string all = Run(std::string("export PATH=/usr/bin:/bin; STAYS=1 ./play --data first ") + first +
+            " &>first.log & while [ ! -e begun ] && kill -0 $!; do sleep 0.05; done; STAYS= ./play " + second +
+            " || true; rm begun; wait; cat first.log");
+        if (said.empty()) EXPECT_EQ(all, "") << first << ", " << second;
+        else EXPECT_THAT(all, HasSubstr(said)) << first << ", " << second;
+    }
+}
+
 // Games of unlike numbers don't meet.
 TEST_F(SetUpTests, TheNumberOfMatchesIsThatOfWhatTheyShare) {
     const std::pair<const char*, std::string> files[] = {
