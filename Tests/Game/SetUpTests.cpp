@@ -239,13 +239,16 @@ TEST_F(SetUpTests, WhoOpensASecondGameHereIsToldWhoseServicesHeShares) {
         for (const char* const program : {"services", "rooms", "chat"})
             fs::copy(fs::read_symlink("/proc/self/exe").parent_path() / program, folder / build / program);
     }
-    const std::string keeps = "keeps your player, too, in " + (folder / "first").string();
+    const std::string keeps = "keeps your player, too, in " + (folder / "first").string(),
+                      isOpen = "open in " + (folder / "first").string();
     const struct {
         const char *first, *second;
         std::string said;
     } cases[] = {
         {"", "--data first", ""},
         {"", "--data second", keeps},
+        {"", "--data first --under env", isOpen},
+        {"--under env", "--data first", isOpen},
     };
     for (const auto& [first, second, said] : cases) {
         const std::string all = Run(std::string("export PATH=/usr/bin:/bin; STAYS=1 ./play --data first ") + first +
