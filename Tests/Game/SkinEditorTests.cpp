@@ -34,6 +34,11 @@ struct SkinEditorTests : LoggedInWorld {
         SkinEditorLoader::LoadSkinEditor();
         RunFrames(5);
     }
+    static constexpr Vector2 arm{565, 330}, beside{420, 120};  // the figure
+    static void Finger(int finger, TouchPhase phase, Vector2 place) {
+        InputFeed::MoveFinger(finger, phase, place);
+        RunFrames(1);
+    }
     static bool IsOpen() { return bool(Scenes::Find("skin-editor")); }
     static void Click(const char* name) {
         Touches::Click(*Scenes::Find(name));
@@ -122,6 +127,21 @@ TEST_F(SkinEditorTests, WhatWasNotSavedIsThereNextTime) {
     Open();
     EXPECT_EQ(SkinEditorController::Instance->Skin().Pixel(20, 40), (Color{1, 0, 0}));
     EXPECT_TRUE(SkinEditorController::Instance->IsChanged());
+}
+
+TEST_F(SkinEditorTests, AStrokeThatWasTakenBackStaysAway) {
+    Screen::SetSize(1280, 720);
+    RunFrames(10);
+    const std::string before = SkinEditorController::Instance->Text();
+    Finger(1, TouchPhase::Began, arm);
+    Finger(1, TouchPhase::Ended, arm);
+    Run(4);
+    EXPECT_NE(SkinEditorController::Instance->Text(), before);
+    SkinEditorController::Instance->Undo();
+    Scenes::Load("GaragePlayer");
+    RunFrames(5);
+    Open();
+    EXPECT_EQ(SkinEditorController::Instance->Text(), before);
 }
 
 TEST_F(SkinEditorTests, APaintingIsOnTheDiskBeforeItsDraftGoes) {

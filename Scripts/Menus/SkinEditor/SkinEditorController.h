@@ -20,7 +20,10 @@ public:
     // One that was saved, but didn't arrive: he finds it when he paints there again.
     static void KeepForLater(int id, const std::string& skin);
 
-    void Undo() { TexturePainter::Undo(); }
+    void Undo() {
+        TexturePainter::Undo();
+        _isDraftOld = true;
+    }
     bool GetUndoEnabled() const { return TexturePainter::CanUndo(); }
     TexturePainter::DrawMode DrawMode() const { return _mode; }
     void SetDrawMode(TexturePainter::DrawMode mode);
