@@ -27,6 +27,7 @@ public:
     static inline HandlerList<const Color&> onPicked;  // while the pointer goes over the pieces
     static inline HandlerList<> onStrokeEnded;
     static bool IsPainting() { return _finger >= 0; }
+    static Vector2 Pointer() { return _pointer; }  // that paints, on the screen
     static bool CanUndo() { return !_changes.empty(); }
     static void Undo();          // the last stroke, wherever it went
     static void CancelStroke();  // the present one: it was meant as something else

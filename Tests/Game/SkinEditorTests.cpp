@@ -177,6 +177,38 @@ TEST_F(SkinEditorTests, TwoFingersComeNearerAndPaintNothing) {
     EXPECT_TRUE(SkinEditorController::Instance->IsChanged()) << "one finger paints";
 }
 
+TEST_F(SkinEditorTests, APalmBesideTheBrushChangesNothing) {
+    Screen::SetSize(1280, 720);
+    Run(2);  // the figure turns to him
+    SkinEditorController& editor = *SkinEditorController::Instance;
+    const float yaw = Scenes::Find("Pivot")->Rotation().EulerAngles().y;
+    std::vector<std::string> seen{editor.Text()};
+    // It comes during the first stroke, and lies there when the other one begins.
+    for (const Vector2& place : {arm, arm + Vector2{25, 0}}) {
+        Finger(1, TouchPhase::Began, place);
+        Run(0.5);
+        Finger(2, seen.size() == 1 ? TouchPhase::Began : TouchPhase::Moved, beside);
+        Finger(2, TouchPhase::Moved, beside + Vector2{40, 10});
+        const std::string half = editor.Text();
+        Finger(1, TouchPhase::Moved, place + Vector2{0, 60});
+        EXPECT_NE(editor.Text(), half) << "he paints on";
+        Finger(1, TouchPhase::Ended, place + Vector2{0, 60});
+        seen.push_back(editor.Text());
+    }
+    const SkinEditorScale& eye = *Scenes::FindFirst<SkinEditorScale>();
+    EXPECT_EQ(eye.Zoom(), 0);
+    EXPECT_NEAR(Scenes::Find("Pivot")->Rotation().EulerAngles().y, yaw, 0.1f);
+    for (const int stroke : {1, 0}) {
+        editor.Undo();
+        EXPECT_EQ(editor.Text(), seen[size_t(stroke)]) << stroke;
+    }
+    Finger(2, TouchPhase::Ended, beside);
+    Finger(1, TouchPhase::Began, arm);
+    Finger(2, TouchPhase::Began, beside);
+    Finger(2, TouchPhase::Moved, beside + Vector2{-60, 30});
+    EXPECT_GT(eye.Zoom(), 0) << "both come to zoom";
+}
+
 TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
     const Ref<SceneObject> window = Scenes::Find("skin-editor")->Child("palette");
     const auto choose = [&](float x, float y) {

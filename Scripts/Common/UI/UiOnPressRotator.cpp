@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Engine/Drawing/TexturePainter.h"
 #include "Engine/Interface/Touches.h"
 
 void UiOnPressRotator::Begin(float yaw, float pitch) {
@@ -27,6 +28,7 @@ void UiOnPressRotator::OnPress(bool pressed) {
 }
 void UiOnPressRotator::OnDrag(Vector2 units) {
     if (!_isPressed || Touches::Current().finger != _finger) return;
+    if (TexturePainter::IsPainting()) return;  // a palm beside the brush turns nothing
     if (std::abs(units.x) > 0) Touches::CancelClick();
     _moved -= {units.x * perUnit.x, units.y * perUnit.y};
 }

@@ -1,5 +1,6 @@
 #include "SkinEditorScale.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Engine/Drawing/TexturePainter.h"
@@ -34,18 +35,36 @@ void SkinEditorScale::OnFrame() {
     if (notches != 0 && !Touches::OnPanelsAt(Input::MousePosition()))
         ZoomTo(_zoom + notches * notch, Input::MousePosition());
 }
+static std::vector<Touch> FingersThere() {
+    std::vector<Touch> fingers = Input::Touches();
+    std::erase_if(fingers,
+        [](const Touch& finger) { return finger.phase == TouchPhase::Ended || finger.phase == TouchPhase::Canceled; });
+    return fingers;
+}
+// Two fingers that come together zoom, and paint nothing until both are gone. Whoever paints already goes on, whatever
+// else touches the screen, such as his palm.
 void SkinEditorScale::UseFingers() {
-    const std::vector<Touch>& touches = Input::Touches();
-    if (touches.size() != 2 || Touches::OnPanelsAt(touches[0].position) || Touches::OnPanelsAt(touches[1].position)) {
+    constexpr double together = 0.25;  // seconds
+    const std::vector<Touch> fingers = FingersThere();
+    const auto isNew = [](const Touch& finger) { return finger.phase == TouchPhase::Began; };
+    if (std::ranges::all_of(fingers, isNew)) {
+        _isZooming = false;
+        _firstCame = Time::Real();
+    }
+    const bool areTwo =
+        fingers.size() == 2 && !Touches::OnPanelsAt(fingers[0].position) && !Touches::OnPanelsAt(fingers[1].position);
+    const bool paintsAlready = TexturePainter::IsPainting() && Time::Real() > _firstCame + together;
+    if (areTwo && !paintsAlready && std::ranges::any_of(fingers, isNew)) _isZooming = true;
+    if (!areTwo || !_isZooming) {
         _before = 0;
         return;
     }
     TexturePainter::CancelStroke();  // the first finger touched the figure, but wasn't painting
-    const float apart = std::max(1.f, (touches[1].position - touches[0].position).Length());
+    const float apart = std::max(1.f, (fingers[1].position - fingers[0].position).Length());
     const float seen = SeenHeight(_zoom) * (_before > 0 ? _before / apart : 1);
     _before = apart;
     const float zoom = std::log(seen / SeenHeight(0)) / std::log(SeenHeight(1) / SeenHeight(0));
-    ZoomTo(zoom, (touches[0].position + touches[1].position) / 2);
+    ZoomTo(zoom, (fingers[0].position + fingers[1].position) / 2);
 }
 // What lies below the pointer stays there.
 void SkinEditorScale::ZoomTo(float zoom, Vector2 toward) {

@@ -18,7 +18,9 @@ private:
     Ref<Widget> _room;              // what the panels leave
     Vector2 _middle, _shownMiddle;  // what it looks at, in meters from the middle of the figure
     float _zoom = 0, _shown = 0;
-    float _before = 0;  // between two fingers, in pixels
+    bool _isZooming = false;  // with two fingers
+    float _before = 0;        // between them, in pixels
+    double _firstCame = 0;    // the finger that is there longest
 
     void OnFirstRun() override;
     void OnFrame() override;
