@@ -6,8 +6,10 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "MainScreenController.h"
+#include "MapSaver.h"
 #include "PostponeController.h"
 #include "StartedGame.h"
+#include "TerrainController.h"
 #include "TransferController.h"
 #include "UserData.h"
 #include "UserMaps.h"
@@ -142,6 +144,24 @@ TEST_F(OwnMap, ReplacesNothingWhileNobodyKnowsWhatThereIs) {
     EXPECT_TRUE(RunUntil([] { return Saved() == 7; })) << "another machine may take something back";
     EXPECT_EQ(Built(), 9) << "or the services have lost it";
     EXPECT_TRUE(UserMaps::IsOtherNewer());
+}
+
+TEST_F(OwnMap, IsSavedLaterAsItWasWhenHeSavedIt) {
+    EnterGarage();
+    Fault(std::string("500 ") + MapCraftAPI::Map.get + " 1000000");
+    KillGame();
+    EnterGarage();
+    Scenes::Load("Builder");
+    RunFrames(3);
+    ASSERT_FALSE(UserMaps::IsKnown());
+    TerrainController::instance->ChangeSky("Sky_2");
+    MapSaver::instance->Save();
+    TerrainController::instance->ChangeSky("Sky_3");
+    MendAll();
+    ASSERT_TRUE(RunUntil(&UserMaps::AreSent));
+    RunFrames(20);
+    EXPECT_EQ(UserMaps::GetMapData(1)->sky, 2) << "he may leave without saving the rest";
+    EXPECT_EQ(TerrainController::instance->currentSky, "Sky_3");
 }
 
 TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {

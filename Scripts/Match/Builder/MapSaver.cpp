@@ -26,7 +26,6 @@ Routine MapSaver::LoadWhenKnown() {
         co_await UserMaps::GetUserMaps();
         if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
     }
-    if (_savesLater && !UserMaps::IsOtherNewer()) Save();
     const bool builds = BuildElementsController::changed || BuildElementsController::instance->Current();
     if (!builds && !BuilderController::isWalking) BuilderController::Instance->LoadMap();
 }
@@ -35,7 +34,6 @@ Routine MapSaver::LoadWhenKnown() {
 
 void MapSaver::Save() {
     BuildElementsController::instance->CancelSelect();
-    _savesLater = !UserMaps::IsKnown();
     const UserMaps::Map map = BuilderController::Instance->Map();
     UserMaps::UpdateMapData(1, map, RenderPreviewMap::instance->RenderTexturePreview());
     BuildElementsController::changed = false;

@@ -14,7 +14,6 @@ private:
     std::string _saved;  // the map as it was saved, as far as he works on that
     std::string _kept;   // the last draft
     double _keptAt = 0;
-    bool _savesLater = false;  // once it is known what the player has
 
     void OnCreated() override;
     void OnFirstRun() override;
