@@ -252,6 +252,25 @@ TEST_F(BuilderTests, NobodyBuildsOrWalksBeyondTheEdgeOfTheLand) {
     EXPECT_TRUE(isZone(BuiltMap::Edge + 0.5f));
     for (const float side : ModelData::Find(BuiltMap::ModelOfTerrain(1, 1))->bounds)
         EXPECT_LE(std::abs(side), BuiltMap::Edge);
+    const Ref<BuildElement> wall = BuildElementsController::instance->Create("BuildElement_1", {});
+    wall->SetPos({{0, 20, -20}, {20, -3, -51}, Vector3::Up});
+    EXPECT_FALSE(wall->isCanSetup) << "behind the zone";
+}
+
+// On older maps.
+TEST_F(BuilderTests, WhatStandsBeyondTheEdgeStaysUntilHeTakesItOff) {
+    UserMaps::Map map = Shed();
+    map.products[0].pZ = -51;
+    const Ref<BuilderController> builder = Open(map);
+    const Ref<BuildElement> wall = BuildElementsController::instance->parentElements->GetBelow<BuildElement>();
+    wall->RotateBlock();
+    wall->Turn(1);
+    Run(0.3);
+    wall->QuitRotateBlock();
+    ASSERT_EQ(builder->Map().products.size(), 3u);
+    EXPECT_NEAR(builder->Map().products[0].pZ, -51, 1e-3);
+    wall->TakeOffBlock();
+    EXPECT_EQ(builder->Map().products.size(), 2u);
 }
 
 TEST_F(BuilderTests, ThePaletteChangesTheLandWithAPress) {

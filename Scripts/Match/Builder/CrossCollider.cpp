@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BuildElement.h"
+#include "BuiltMap.h"
 #include "DontBuildHere.h"
 #include "Engine/Models/ModelData.h"
 #include "Engine/Physics/ModelShape.h"
@@ -64,8 +65,13 @@ static LayerMask WhatToAsk(const PlacedElement& element, const std::vector<Place
     return any ? LayerMask::All().Without(Layers::Find("Terrain")) : LayerMask::Only(Layers::Find("NoBuilding"));
 }
 
+// Behind the zones around the land there is only sea, where nobody comes.
+static bool IsBeyondTheEdge(const Vector3& place) {
+    return std::max(std::abs(place.x), std::abs(place.z)) > BuiltMap::Edge + ElementPlace::Same;
+}
+
 bool CrossCollider::IsFree(const PlacedElement& element, const std::vector<PlacedElement>& others) {
-    if (ElementPlace::IsTaken(element, others)) return false;
+    if (IsBeyondTheEdge(element.pose.position) || ElementPlace::IsTaken(element, others)) return false;
     const LayerMask asks = WhatToAsk(element, others);
     const ModelData* const model = ModelData::Find(element.name);
     if (!model || model->boxes.empty())
