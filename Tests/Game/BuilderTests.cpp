@@ -359,6 +359,24 @@ TEST_F(BuilderTests, OnlyWhatStandsElsewhereThanBeforeIsAChange) {
     EXPECT_TRUE(BuildElementsController::changed);
 }
 
+// Whatever ends the game meanwhile.
+TEST_F(BuilderTests, ADraftHasWhatStandsWhileHeHoldsSomethingOrMayNotSetItDown) {
+    Open(Shed());
+    const Ref<BuildElement> wall = BuildElementsController::instance->Create("BuildElement_1", {});
+    const auto draftOf = [](int sky) {
+        TerrainController::instance->ChangeSky("Sky_" + std::to_string(sky));
+        Run(4);
+        const UserMaps::Map draft = UserMaps::BeginToBuild().value_or(UserMaps::Map());
+        return draft.sky == sky ? int(draft.products.size()) : -1;
+    };
+    ASSERT_TRUE(wall->IsInHand());
+    EXPECT_EQ(draftOf(1), 3);
+    wall->SetPos({{0, 20, -20}, {20, 0, 42}, Vector3::Up});
+    ASSERT_FALSE(wall->isCanSetup);
+    wall->RotateBlock();
+    EXPECT_EQ(draftOf(2), 3);
+}
+
 // A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
 TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     Write("Scenes/GaragePlayer.xml", "<scene/>");

@@ -151,7 +151,6 @@ void BuildElement::RotateBlock() {
 
 void BuildElement::QuitRotateBlock() {
     StopAll();
-    if (state == State::Rotating) CheckCanSetup();
     if (IsInHand()) isCanSetup = false;  // he has changed his mind
     if (!isCanSetup && !_home) return TakeOffBlock();
     if (!isCanSetup) PutAt(*_home);
@@ -178,14 +177,14 @@ Routine BuildElement::Rotate(float angle) {
         return Pose{middle + turn * (start.position - middle), turn * start.rotation, start.scale};
     };
     _placed.pose = turned(1);
+    CheckCanSetup();
+    if (isCanSetup) BuildElementsController::changed = true;
     for (float share = Time::Delta() * quick; share < 1; share += Time::Delta() * quick) {
         Object()->SetPosition(turned(share).position);
         Object()->SetRotation(turned(share).rotation);
         co_await NextFrame();
     }
     RotateBlock();
-    CheckCanSetup();
-    if (isCanSetup) BuildElementsController::changed = true;
 }
 
 // --- How it is seen and touched

@@ -15,6 +15,8 @@ public:
     bool Init();
     const PlacedElement& Placed() const { return _placed; }
     bool IsInHand() const { return state == State::Translate || state == State::TranslateOnObjectGreen; }
+    // Where it stands if he builds no more: what he holds and what may not stand is back where it stood. None: nowhere.
+    std::optional<Pose> Rest() const { return isCanSetup && !IsInHand() ? std::optional(_placed.pose) : _home; }
 
     void TakeInHand();
     void SetPos(const ElementPlace::Where& where);  // what the pointer means

@@ -85,10 +85,10 @@ void BuilderController::ShowElements(const UserMaps::Map& map) {
 }
 
 template <class Position>
-static Position PositionOf(const SceneObject& element) {
+static Position PositionOf(const std::string& name, const Pose& pose) {
     Position position;
-    const Vector3 place = element.Position(), angles = element.Rotation().EulerAngles();
-    position.SetName(element.Name());
+    const Vector3 place = pose.position, angles = pose.rotation.EulerAngles();
+    position.SetName(name);
     position.pX = place.x;
     position.pY = place.y;
     position.pZ = place.z;
@@ -107,10 +107,12 @@ UserMaps::Map BuilderController::Map() const {
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
     UserMaps::Map map;
     for (const Ref<BuildElement>& element : ElementsBelow(elements->parentElements))
-        map.products.push_back(PositionOf<ProductPosition>(*element->Object()));
+        if (const std::optional<Pose> rest = element->Rest())
+            map.products.push_back(PositionOf<ProductPosition>(element->Placed().name, *rest));
     std::ranges::copy(_unknown.products, std::back_inserter(map.products));
     for (const Ref<BuildElement>& element : ElementsBelow(elements->parentPoints))
-        map.spec.push_back(PositionOf<SpecialPosition>(*element->Object()));
+        if (const std::optional<Pose> rest = element->Rest())
+            map.spec.push_back(PositionOf<SpecialPosition>(element->Placed().name, *rest));
     std::ranges::copy(_unknown.spec, std::back_inserter(map.spec));
     TerrainController::instance->WriteTo(map);
     map.mapName = _name;

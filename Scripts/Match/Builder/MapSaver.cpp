@@ -57,8 +57,7 @@ void MapSaver::OnFrame() {
     constexpr double pause = 3;
     if (Time::Real() < _keptAt + pause) return;
     _keptAt = Time::Real();
-    const Ref<BuildElement> current = BuildElementsController::instance->Current();
-    if (!current || !current->IsInHand()) KeepDraft();
+    KeepDraft();
 }
 void MapSaver::KeepDraft() {
     if (BuilderController::OfRoom || !BuildElementsController::changed) return;
