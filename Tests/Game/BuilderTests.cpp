@@ -8,6 +8,7 @@
 #include "BuildElementsController.h"
 #include "BuildPoints.h"
 #include "BuilderInterfaceController.h"
+#include "BuilderPopups.h"
 #include "BuiltMap.h"
 #include "DontBuildHere.h"
 #include "Engine/Data/Files.h"
@@ -17,6 +18,7 @@
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Physics/CharacterController.h"
+#include "Engine/Program/Screen.h"
 #include "FinishBuildController.h"
 #include "GameWorld.h"
 #include "Life.h"
@@ -375,6 +377,38 @@ TEST_F(BuilderTests, ADraftHasWhatStandsWhileHeHoldsSomethingOrMayNotSetItDown) 
     ASSERT_FALSE(wall->isCanSetup);
     wall->RotateBlock();
     EXPECT_EQ(draftOf(2), 3);
+}
+
+TEST_F(BuilderTests, WhoeverIsTakenAlongByHisLeaderFindsTheLastThingThatHeHasDone) {
+    for (const bool isOnPlayersMap : {false, true}) {
+        Open(Shed());
+        const Ref<BuildElement> wall = BuildElementsController::instance->parentElements->GetBelow<BuildElement>();
+        wall->RotateBlock();
+        wall->Turn(2);
+        if (isOnPlayersMap) BuilderController::OfRoom.emplace();
+        Scenes::Load("Builder");
+        RunFrames(3);
+        EXPECT_NEAR(std::abs(UserMaps::BeginToBuild()->products[0].rY), 180, 0.1f) << isOnPlayersMap;
+        UserMaps::DropDraft();
+    }
+}
+
+TEST_F(BuilderTests, WhoeverLeavesWithoutSavingFindsNothingOfWhatHeHeldMeanwhile) {
+    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    Open(Shed());
+    Run(3);  // the eye flies in
+    TerrainController::instance->ChangeSky("Sky_2");
+    InputFeed::MoveMouseTo({float(Screen::Width()) * 0.4f, float(Screen::Height()) * 0.4f});
+    InputFeed::Press(Key::Mouse0);
+    RunFrames(1);
+    const Ref<BuildElement> wall = BuildElementsController::instance->Create("BuildElement_1", {});
+    RunFrames(1);
+    ASSERT_TRUE(wall->isCanSetup);
+    Scenes::FindFirst<BuilderPopups>()->OnQuit();
+    Scenes::FindFirst<QuestionPanel>()->OnPressSpecial();
+    InputFeed::Release(Key::Mouse0);
+    EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "GaragePlayer"; }));
+    EXPECT_FALSE(UserMaps::HasDraft());
 }
 
 // A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.

@@ -40,6 +40,7 @@ void BuilderPopups::OnSaveAndQuitConfirm() {
     WithName([] { Save(&OpenCloseBuilder::Close); });
 }
 static void QuitWithoutSaving() {
+    BuildElementsController::instance->CancelSelect();  // what he still holds would be a change on the way out
     MapSaver::instance->Leave();
     OpenCloseBuilder::Close();
 }

@@ -11,13 +11,14 @@
 
 void MapSaver::OnCreated() {
     instance = this;
+    SetEnabled(!BuilderController::OfRoom);  // what others have built isn't his to keep
     BuilderController::onMapLoaded.Add({this, &MapSaver::OnMapLoaded});
 }
 void MapSaver::OnMapLoaded() {
     _saved = BuildElementsController::changed ? "" : Json::Write(BuilderController::Instance->Map());
 }
 void MapSaver::OnFirstRun() {
-    if (!BuilderController::OfRoom && DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
+    if (DAL::Settings::HasWebHost() && !UserMaps::IsKnown()) Start(LoadWhenKnown());
 }
 // That the services don't answer doesn't mean that he has no map. Until they do whatever he builds is a draft.
 Routine MapSaver::LoadWhenKnown() {
@@ -60,7 +61,7 @@ void MapSaver::OnFrame() {
     KeepDraft();
 }
 void MapSaver::KeepDraft() {
-    if (BuilderController::OfRoom || !BuildElementsController::changed) return;
+    if (!BuildElementsController::changed) return;
     const UserMaps::Map map = BuilderController::Instance->Map();
     std::string now = Json::Write(map);
     if (now == _saved) return Leave();  // he has taken back whatever he had changed

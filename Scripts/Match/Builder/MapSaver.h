@@ -20,6 +20,7 @@ private:
     void OnFrame() override;
     void OnPause(bool paused) override;
     void OnQuit() override;
+    void OnDeactivated() override { KeepDraft(); }  // his squad's leader begins a match, and he goes with him
     void OnMapLoaded();
     Routine LoadWhenKnown();
 
