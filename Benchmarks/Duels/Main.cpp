@@ -87,7 +87,7 @@ namespace {
             const bool hasOneShot = kind.CurrentGunType != GunType::Melee && isSlow;
             const bool isScopeComing = gun->IsScopeEnabled() && !gun->IsBehindSight();
             const float beside = Vector3::Angle(place - _me->EyePosition(), _me->ViewDirection());
-            if (hasOneShot && (isScopeComing || beside > wide / distance * degrees)) _me->trigger.isHeld = false;
+            if (hasOneShot && (isScopeComing || beside > wide / distance * degrees)) _me->trigger.Hold(false);
             Frame::Run(frame);
         }
         return never;
@@ -95,7 +95,7 @@ namespace {
     // The next one comes at once or after a while; there is time to reload.
     void Range::Pause() const {
         constexpr float step = 0.1f;
-        _me->trigger.isHeld = false;
+        _me->trigger.Hold(false);
         const Ref<Weapon> gun = _me->currWeapon;
         for (float left = Random::Between(3.f, 13.f); left > 0; left -= step) {
             if (gun->AmmoInClip() < gun->Controller()->ClipSize / 2 && !gun->IsReload()) gun->Reload();

@@ -23,7 +23,7 @@ void AveragePlayer::Practice(float share) {
 }
 
 void AveragePlayer::OnFrame() {
-    _me->trigger.isHeld = false;
+    _me->trigger.Hold(false);
     if (_me->dead() || !CameraController::canControl) return;
     _senses->Look();
     if (!_senses->Foe()) return Walk();

@@ -92,9 +92,9 @@ namespace {
     // Nothing of a battle stays when it is over for those who fought it.
     void ShootAndKill(const Ref<BotPanel>& panel, int shots, int deaths) {
         constexpr int together = 20;
-        PlayerManager_2::Mine()->trigger.isHeld = true;
+        PlayerManager_2::Mine()->trigger.Hold(true);
         Run(shots);
-        PlayerManager_2::Mine()->trigger.isHeld = false;
+        PlayerManager_2::Mine()->trigger.Hold(false);
         for (int i = 0; i < deaths; i += together) {
             for (int bot = 0; bot < together; bot++) {
                 const auto record = std::make_shared<VirtualPlayer>();

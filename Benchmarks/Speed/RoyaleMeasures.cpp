@@ -282,7 +282,7 @@ namespace {
         run(2);
         Build(20);
         run(2.5);
-        PlayerManager_2::Mine()->trigger.isHeld = true;
+        PlayerManager_2::Mine()->trigger.Hold(true);
         run(3);
     }
     Measure::Result DrawMatch(QualityLevel level, const Measure::PictureGoals& goals) {

@@ -112,9 +112,9 @@ struct BattleScreen : LoggedInWorld {
         return object->Add<Enemy>();
     }
     void Shoot(double seconds) {
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         Run(seconds);
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
     }
 };
 
@@ -278,7 +278,7 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     Run(0.35);
     EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
     Leave();
-    EXPECT_FALSE(me->trigger.isHeld);
+    EXPECT_FALSE(me->trigger.IsHeld());
 }
 
 TEST_F(PhoneScreen, NothingThatIsAnnouncedCoversTheSight) {
@@ -671,7 +671,7 @@ TEST_F(BattleScreen, WhoHoldsFireThrowsByTheKeyAndShootsOn) {
     CommandKeys::areForBattle = true;
     CarriedConsumables::Instance().PickUp(1, 1);
     RunFrames(2);
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     InputFeed::Press(Key::G);
     Run(0.8);
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_260");
@@ -854,7 +854,7 @@ TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
     const auto isHeldAfter = [&](int finger, TouchPhase phase) {
         InputFeed::MoveFinger(finger, phase, places[finger]);
         RunFrames(2);
-        return me->trigger.isHeld;
+        return me->trigger.IsHeld();
     };
     EXPECT_TRUE(isHeldAfter(0, TouchPhase::Began));
     EXPECT_TRUE(isHeldAfter(1, TouchPhase::Began));

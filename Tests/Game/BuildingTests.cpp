@@ -97,12 +97,12 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_0");
     EXPECT_FALSE(building->CurrentElement());
 
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     building->SetBuilding(true);
     Run(0.5);
     EXPECT_EQ(Blocks().size(), 1u) << "fire was pressed for the knife";
     building->SetBuilding(false);
-    me->trigger.isHeld = false;
+    me->trigger.Hold(false);
     RunFrames(1);
 
     building->SetBuilding(true);

@@ -39,8 +39,8 @@ struct CharacterWorld : LoggedInWorld {
         UntilHeMayShoot();
     }
     void Shoot(double seconds) {
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         Run(seconds);
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
     }
 };

@@ -38,13 +38,13 @@ struct OddWeapons : Character {
 TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     const Ref<Target> near = TargetAt(10), far = TargetAt(14);
     Take("Weapon_47");
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     Run(0.25);
     EXPECT_EQ(near->hits, 0);
     Run(1);
     EXPECT_NEAR(near->hits, 10, 2);
     EXPECT_EQ(far->hits, 0);
-    me->trigger.isHeld = false;
+    me->trigger.Hold(false);
     Run(0.1);
     const int hits = near->hits;
     EXPECT_FALSE(me->isShoot);
@@ -53,9 +53,9 @@ TEST_F(OddWeapons, ABeamLightsUpAndThenHurtsForAsLongAsItStands) {
     EXPECT_EQ(near->hits, hits) << "it ends before him";
     EXPECT_GT(far->hits, 0);
     Ammo::clipCounts["Weapon_47"] = 2;
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     Run(1.2);
-    me->trigger.isHeld = false;
+    me->trigger.Hold(false);
     EXPECT_TRUE(me->currWeapon->IsReload());
     for (const Ref<Particles>& effect : me->currWeapon->Object()->GetAllBelow<Particles>())
         EXPECT_FALSE(effect->IsPlaying()) << "it burns on while it is loaded";
@@ -71,17 +71,17 @@ TEST_F(OddWeapons, ABeamGoesAlongIntoTheOtherHandButNeedsATrigger) {
         return isSeen;
     };
     Take("Weapon_47");
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     Run(1);
     me->SwitchCameras(me->camera_mode);
     EXPECT_TRUE(burns());
-    me->trigger.isHeld = false;
+    me->trigger.Hold(false);
     Run(1);
     for (int i = 0; i < 2; i++) {
         me->SwitchCameras(me->camera_mode);
         EXPECT_FALSE(burns());
     }
-    me->trigger.isHeld = true;
+    me->trigger.Hold(true);
     Run(1);
     const Ref<PauseController> menu = Make("Menu")->Add<PauseController>();
     menu->Pause();
@@ -107,7 +107,11 @@ TEST_F(OddWeapons, AChargeHurtsOnlyWhomItTouches) {
 
 TEST_F(OddWeapons, ABallIsGoneUntilItIsTakenUp) {
     WeaponData::Equip("BR_Weapon_2");
+    me->trigger.Hold(true);  // he still strikes
     Take("BR_Weapon_2");
+    Run(0.5);
+    EXPECT_FALSE(Scenes::FindFirst<Whizzbang>());
+    me->trigger.Hold(false);
     Shoot(0.02);
     Run(1.5);
     EXPECT_TRUE(WeaponData::IsSlotEmpty(1));

@@ -13,7 +13,7 @@ TEST_F(OtherPlayersTests, AreHeardAsOftenAsTheyShoot) {
         int sounding = 0, heard = 0;
         double next = 0;
         for (int frame = 0; frame < 150; frame++) {
-            me->trigger.isHeld = frame % 75 == 10;
+            me->trigger.Hold(frame % 75 == 10);
             if (Relay::Clock() >= next) {
                 PacketWriter his;
                 static_cast<Streamed&>(*me->Object()->Get<PlayerStream>()).WriteState(his);

@@ -49,9 +49,9 @@ TEST_F(Character, ShootsAsFastWhateverTheFrames) {
     for (const double frame : {1 / 30., 1 / 60., 1 / 144.}) {
         const Ref<Target> target = PlaceAt<Target>(5);
         Ammo::clipCounts["Weapon_23"] = 100;
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         for (double time = 0; time < 3; time += frame) Frame::Run(frame);
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
         EXPECT_NEAR(target->hits, 30, 1) << frame;
         target->Object()->DestroyNow();
         Run(0.2);
@@ -182,14 +182,14 @@ TEST_F(Character, NeitherShootsWhatItFindsWhileItStrikesNorLosesWhatItIsAboutToT
     WeaponData::Equip("Weapon_0");
     WeaponData::onSelect(1);
     UntilHeMayShoot();
-    me->trigger.isHeld = true;  // before a crate
+    me->trigger.Hold(true);  // before a crate
     Run(0.2);
     AddToPlayer::GiveGunInBattle("Weapon_23", 0);
     const int rounds = Ammo::clipCounts["Weapon_23"];
     Run(1);
     EXPECT_EQ(hand(), "Weapon_23");
     EXPECT_EQ(Ammo::clipCounts["Weapon_23"], rounds);
-    me->trigger.isHeld = false;
+    me->trigger.Hold(false);
     RunFrames(1);
     Shoot(0.1);
     EXPECT_LT(Ammo::clipCounts["Weapon_23"], rounds);

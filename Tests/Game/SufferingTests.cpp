@@ -43,7 +43,7 @@ TEST_F(Character, LivesItsOwnLifeBesideThatOfThePlayer) {
     Events::onMyPlayerDeath.Add({me.Get(), [&] { felt++; }});
     Events::onHealthChanged.Add({me.Get(), [&] { felt++; }});
 
-    other->trigger.isHeld = true;
+    other->trigger.Hold(true);
     other->GetDamage(30, 0, "");
     RunFrames(1);
     EXPECT_TRUE(other->isShoot && !me->isShoot);
@@ -163,7 +163,7 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
         TakeInHand(weapon);
         Ammo::clipCounts["Weapon_25"] = Ammo::ammoCounts["Weapon_23"] = 3;
         Ammo::clipCounts["Weapon_23"] = 0;
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         Run(0.02);
         me->GetDamage(1000, 0, "");
         ASSERT_TRUE(me->dead());
@@ -172,7 +172,7 @@ TEST_F(Character, DoesNothingMoreWhenItIsDead) {
         EXPECT_EQ(target->hits, hits) << weapon;
         EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 0) << weapon;
         EXPECT_GE(Ammo::clipCounts["Weapon_25"], 2) << "one shot at most was before";
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
         me->Rebirth(false);
     }
 }

@@ -75,12 +75,12 @@ TEST_F(Character, GainsNothingByChangingItsWeapons) {
         for (const char* const weapon : weapons) Ammo::clipCounts[weapon] = 100;
         Run(1);
         target->suffered = 0;
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         for (int i = 0; i * each < 4; i++) {
             me->WeaponName(weapons[size_t(i) % weapons.size()]);
             Run(each);
         }
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
         return target->suffered;
     };
     for (const auto& [one, other] : {std::pair{"Weapon_30", "Weapon_0"}, {"Weapon_23", "Weapon_30"}}) {
@@ -109,13 +109,13 @@ TEST_F(Character, HasItsWeaponBackAfterAGrenadeAndShootsWithTheNextPress) {
         SetRounds("Weapon_260", 1, 0);
         Run(0.5);
         Ammo::clipCounts["Weapon_23"] = 5;
-        me->trigger.isHeld = true;
+        me->trigger.Hold(true);
         Run(held);
-        if (held < 1) me->trigger.isHeld = false;
+        if (held < 1) me->trigger.Hold(false);
         Run(2);
         EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23") << held;
         EXPECT_EQ(me->currWeapon->AmmoInClip(), 5) << held;
-        me->trigger.isHeld = false;
+        me->trigger.Hold(false);
         RunFrames(1);
         Shoot(0.02);
         EXPECT_EQ(me->currWeapon->AmmoInClip(), 4) << held;

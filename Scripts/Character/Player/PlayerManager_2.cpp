@@ -100,7 +100,7 @@ void PlayerManager_2::CatchString(const std::string& word) {
     if (word == "TurnScope" && currWeapon && currWeapon->IsArmed) currWeapon->Scope();
     if (word == "Finish") Finish();
     if (word == "Finish" || word == "YouDefeat") {
-        trigger.isHeld = false;
+        trigger.Hold(false);
         SetMoveDirection({});
     }
 }

@@ -5,20 +5,23 @@
 // it has to come up first. So nobody shoots more often because he changes his weapon.
 class Trigger {
 public:
-    bool isHeld = false;        // by his player
     bool isHeldForHim = false;  // automatic fire shoots
 
+    // Whether his player presses fire, and whether he hears it: not during a pause, though it stays the same press.
+    void Hold(bool isPressed, bool isHeard = true);
+    bool IsHeld() const { return _isPressed && _isHeard; }
+
     void Draw();                       // he has something else in his hand
-    bool IsFromBefore();               // he has held it since before that
+    bool IsFromBefore() const;         // he has held it since before that
     void WaitFor(float seconds);       // from now on, unless he waits longer already
     void WaitForNext(float fireRate);  // he has shot
     bool IsResting() const;            // after the last shot, of whichever weapon
     bool MustWait() const;             // for that, or for the weapon in his hand
-    void Spend() { _isSpent = true; }  // this press does nothing more: what he threw takes it along
-    bool IsPulled();                   // by his player, or for him
+    void Spend();                      // this press does nothing more: what he threw takes it along
+    bool IsPulled() const;             // by his player, or for him
 
 private:
     double _rests = 0, _comes = 0;  // until then
-    bool _isSpent = false;          // it has to be let go first
-    bool _isFromBefore = false;
+    bool _isPressed = false, _isHeard = false;
+    bool _isSpent = false, _isFromBefore = false;  // until it is let go
 };

@@ -20,7 +20,7 @@ float Marksman::Turn(const Vector3& toward) const {
 
 float Marksman::Reach() const { return _me->currWeapon ? _me->currWeapon->Controller()->AttackDistance : 0; }
 
-void Marksman::Fire(bool fires) const { _me->trigger.isHeld = fires; }
+void Marksman::Fire(bool fires) const { _me->trigger.Hold(fires); }
 
 void Marksman::Attack(const Vector3& place) {
     constexpr float lag = 0.2f, hand = 7;  // meters that he follows late; how fast his hand drifts

@@ -48,7 +48,7 @@ void Cutscene::Show(bool shown) {
     onShown(shown);
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!player) return;
-    player->trigger.isHeld = false;
+    player->trigger.Hold(false);
     const Ref<PlayerEyes> eyes = player->Object()->Get<PlayerEyes>();
     if (shown) {
         player->SetMoveDirection({});

@@ -75,7 +75,8 @@ void BattleKeys::OnFrame() {
     // On a phone the left thumb goes on beside a window.
     const bool mayShoot = isPhone ? !isAway && !isScene && MenuController::LetsWalk() : plays && !points;
     _held.Give(plays);
-    if (player) player->trigger.isHeld = _held.Fires(mayShoot, IsFireHeld());
+    const bool isFireHeld = IsFireHeld(), fires = _held.Fires(mayShoot, isFireHeld);
+    if (player) player->trigger.Hold(isFireHeld, fires);
     if (isPhone) return;
     CommandKeys::areForBattle = plays;
     Cursor::SetLocked(!points);
