@@ -203,6 +203,19 @@ TEST_F(Character, NeitherShootsWhatItFindsWhileItStrikesNorLosesWhatItIsAboutToT
     EXPECT_EQ(hand(), "Weapon_37");
 }
 
+TEST_F(Character, StrikesOnWithABetterToolThatItFinds) {
+    LoadWeapons({{"Weapon_0", "knife"}, {"BR_Weapon_24", "knife"}});
+    WeaponData::Equip("Weapon_0");
+    WeaponData::onSelect(1);
+    const Ref<Target> crate = TargetAt(1.5f);
+    me->trigger.Hold(true);
+    Run(0.2);
+    AddToPlayer::GiveGunInBattle("BR_Weapon_24", 0);
+    crate->hits = 0;
+    Run(2);
+    EXPECT_GT(crate->hits, 2);
+}
+
 TEST_F(Character, ReloadsWhenTheLastShotIsOver) {
     TakeInHand("Weapon_30");  // half a second from shot to shot
     Shoot(0.02);

@@ -21,7 +21,7 @@ public:
 
     static inline HandlerList<int> onSelect;     // he takes the weapon of a slot into his hand, from 0
     static inline HandlerList<> onChanged;       // he has other things with him in a battle
-    static inline HandlerList<> onToolReplaced;  // in his hand, by what he has found
+    static inline HandlerList<> onToolReplaced;  // in his hand, by a weapon that he has found
 
     void SetEmptyInventory() { currentWeapons.fill(None); }
     void FillWithFreeWeapons();  // where a slot is empty

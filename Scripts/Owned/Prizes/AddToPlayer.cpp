@@ -95,7 +95,7 @@ void AddToPlayer::GiveGunInBattle(const std::string& weapon, int ammo) {
     if (inHand != slot && inHand != tools) return void(carried.LastSlot = inHand);
     if (GameData::Whole(carried.InHand, "builds") == 1 || WeaponData::IsGrenade(carried.InHand)) return;
     WeaponData::onSelect(slot);
-    if (inHand == tools) WeaponData::onToolReplaced();
+    if (inHand == tools && slot != tools) WeaponData::onToolReplaced();
 }
 
 // What takes the place of another weapon of its kind never has fewer rounds than that. Fuel is no rocket.
