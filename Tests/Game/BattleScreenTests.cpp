@@ -726,6 +726,15 @@ TEST_F(BattleScreen, TheSightWaitsForAReloadWhileItsKeyIsHeld) {
         Run(0.5);
         EXPECT_FALSE(me->currWeapon->IsScopeEnabled()) << beforeIt;
     }
+
+    InputFeed::Press(Key::Mouse1);
+    for (const int slot : {0, 3}) {
+        WeaponData::onSelect(slot);
+        RunFrames(5);
+        EXPECT_FALSE(me->currWeapon->IsScopeEnabled());
+        Run(0.5);
+    }
+    EXPECT_TRUE(me->currWeapon->IsScopeEnabled()) << "it is up";
 }
 
 // --- What he holds when something takes his keys and fingers

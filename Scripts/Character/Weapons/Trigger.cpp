@@ -22,7 +22,8 @@ void Trigger::WaitForNext(float fireRate) {
     _rests = std::max(_rests, Time::Now() - double(Time::Delta())) + double(fireRate);
 }
 bool Trigger::IsResting() const { return !Time::IsReached(_rests); }
-bool Trigger::MustWait() const { return IsResting() || !Time::IsReached(_comes); }
+bool Trigger::IsComingUp() const { return !Time::IsReached(_comes); }
+bool Trigger::MustWait() const { return IsResting() || IsComingUp(); }
 
 void Trigger::Spend() { _isSpent = _isPressed; }
 bool Trigger::IsPulled() const { return isHeldForHim || (IsHeld() && !_isSpent); }

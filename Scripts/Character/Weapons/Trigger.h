@@ -16,7 +16,8 @@ public:
     void WaitFor(float seconds);       // from now on, unless he waits longer already
     void WaitForNext(float fireRate);  // he has shot
     bool IsResting() const;            // after the last shot, of whichever weapon
-    bool MustWait() const;             // for that, or for the weapon in his hand
+    bool IsComingUp() const;           // the weapon in his hand
+    bool MustWait() const;             // for one of both
     void Spend();                      // this press does nothing more: what he threw takes it along
     bool IsPulled() const;             // by his player, or for him
 

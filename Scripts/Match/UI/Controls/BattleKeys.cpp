@@ -44,7 +44,8 @@ void BattleKeys::OnDeactivated() {
     Cursor::SetLocked(false);
 }
 
-// A press turns the sight on and off. Whoever holds the key looks through it for as long, except while he reloads.
+// A press turns the sight on and off. Whoever holds the key looks through it for as long, except while he reloads or
+// changes his weapon.
 void BattleKeys::Aim(const Ref<Weapon>& weapon) {
     constexpr double held = 0.3;  // seconds
     if (Pressed("Scope")) {
@@ -56,8 +57,8 @@ void BattleKeys::Aim(const Ref<Weapon>& weapon) {
     if (!Input::IsHeld(KeyInputKeeper::GetKeyCode("Scope"))) {
         if (Time::Now() - _aimsSince > held) LowerSight();
         _holdsSight = false;
-    } else if (weapon->IsReload()) _reloads = weapon;
-    else if (std::exchange(_reloads, {}) == weapon && !weapon->IsScopeEnabled()) BattleButtons::TurnScope();
+    } else if (weapon->IsReload() || weapon->Player()->trigger.IsComingUp()) _sightWaits = true;
+    else if (std::exchange(_sightWaits, false) && !weapon->IsScopeEnabled()) BattleButtons::TurnScope();
 }
 void BattleKeys::LowerSight() {
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();

@@ -11,7 +11,7 @@ private:
     HeldControls _held;
     bool _holdsSight = false;  // the press that asked for it goes on
     double _aimsSince = 0;
-    Ref<Weapon> _reloads;  // the sight waits for it
+    bool _sightWaits = false;  // until the weapon is up, or loaded
 
     void OnCreated() override;
     void OnFrame() override;
