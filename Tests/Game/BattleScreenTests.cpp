@@ -358,7 +358,9 @@ TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
         {"a gesture", [&] { gestures->StartAnimation("Emotion3"); }, [&] { gestures->End(); }},
         {"a scene", [] { Cutscene::onShown(true); }, [] { Cutscene::onShown(false); }},
         {"death", [&] { me->GetDamage(1000, 0, ""); }, [] { Events::BroadcastString("Replay"); }},
+        {"the pause", [] { MenuEvents::OpenMenuEvent(MenuType::Pause); }, [] { MenuController::Instance->CloseAll(); }},
     };
+    Make("Menus")->Add<MenuController>();
     Run(5);  // he is safe at first
     for (const auto& [name, takes, givesBack] : takers) {
         MoveFinger(1, Began, left);
@@ -366,7 +368,7 @@ TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
         EXPECT_TRUE(walks()) << name;
         takes();
         Run(0.2);
-        EXPECT_FALSE(IsThere("LeftJoystick")) << name;
+        EXPECT_TRUE(!IsThere("LeftJoystick") || MenuController::IsAnyOpened()) << name;
         MoveFinger(1, Ended, ahead);
         MoveFinger(2, Began, right);
         givesBack();

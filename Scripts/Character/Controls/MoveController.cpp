@@ -46,8 +46,10 @@ void MobileMoveController::TouchEnded() {
 
 Vector3 MobileMoveController::InputMovement() {
     if (touchId >= 0 && !Thumbs::Find(touchId)) TouchEnded();
-    for (const Touch& touch : _thumbs.TakeNew())
-        if (touchId < 0 && IsForWalking(touch)) TouchBegan(touch);
+    // One that lands on a menu walks when that has gone.
+    if (MenuController::LetsWalk())
+        for (const Touch& touch : _thumbs.TakeNew())
+            if (touchId < 0 && IsForWalking(touch)) TouchBegan(touch);
     const Touch* const tracked = Thumbs::Find(touchId);
     if (!tracked) return {};
     Vector3 away = joystick->ToLocal(PlaceOf(*tracked));
