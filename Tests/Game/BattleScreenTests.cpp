@@ -394,6 +394,25 @@ TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
     }
 }
 
+TEST_F(PhoneScreen, GesturesStayWhileHeWalksAndCloseWhenHeDoesSomethingElse) {
+    using enum TouchPhase;
+    const auto tap = [&](Vector2 place) {
+        MoveFinger(2, Began, place);
+        MoveFinger(2, Ended, place);
+        RunFrames(1);
+    };
+    const Vector2 left{300, 300}, right{900, 400}, gestures = PlaceOf("emotionButton");
+    for (const Vector2 elsewhere : {left, right, PlaceOf("Jump"), gestures}) {
+        MoveFinger(1, Began, left);
+        tap(gestures);
+        MoveFinger(1, Ended, left);
+        RunFrames(1);
+        EXPECT_TRUE(EmotionController::IsOpen());
+        tap(elsewhere);
+        EXPECT_FALSE(EmotionController::IsOpen()) << elsewhere.x;
+    }
+}
+
 TEST_F(PhoneScreen, AViewThatBeginsOnAButtonAmidItsHalfPressesNothing) {
     const auto changesView = [&](Vector2 way) {
         const auto before = me->camera_mode;

@@ -40,9 +40,15 @@ void EmotionController::RunAnimation(const std::string& emotion) {
     if (const Ref<SceneObject>& me = Life::Mine().body) me->Get<PlayerEmotionController>()->StartAnimation(emotion);
 }
 
-// The click that closes it is over by then, or it would be a shot.
-static bool IsDoingElse() {
-    if (Input::WentUp(Key::Mouse0)) return !Touches::OnPanelsAt(Input::MousePosition());
+// A click that closes it is over by then, or it would be a shot. Fingers do what they do at once.
+bool EmotionController::IsDoingElse() const {
+    const auto isElsewhere = [this](const Touch& touch) {
+        const Ref<SceneObject> touched = Touches::OnPanelsAt(touch.position);
+        const bool isForList = touched && (touched == emotionButton || touched->IsBelow(*_list));
+        return touch.phase == TouchPhase::Began && !isForList;
+    };
+    if (Input::IsPhoneLike() && std::ranges::any_of(Input::Touches(), isElsewhere)) return true;
+    if (!Input::IsPhoneLike() && Input::WentUp(Key::Mouse0)) return !Touches::OnPanelsAt(Input::MousePosition());
     return Input::AnyWentDown() && !Input::WentDown(Key::Mouse0);
 }
 void EmotionController::OnFrame() {

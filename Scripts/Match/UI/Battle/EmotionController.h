@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 
 // The gestures that the player owns, to choose one from. The key for them opens the
-// list; a choice, a click elsewhere or any other key closes it, and that key does what
-// it always does. In the air and for the dead there are none, nor a button for them.
+// list; a choice, a click or a new finger elsewhere, or any other key closes it, and that
+// key does what it always does. In the air and for the dead there are none, nor a button for them.
 class EmotionController : public Component {
 public:
     static inline Ref<EmotionController> instance;
@@ -20,6 +20,7 @@ private:
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
+    bool IsDoingElse() const;
 
     DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry, _more, emotionButton))
 };
