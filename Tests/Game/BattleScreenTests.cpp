@@ -538,6 +538,12 @@ TEST_F(PhoneScreen, ButtonsStandWhereThePlayerPutsThem) {
     sheet->Call("SaveButtons");
     EXPECT_THAT(StoredSettings::Protected().Get("ButtonsPositionNewUi", ""), testing::HasSubstr("Grenades"));
 
+    StoredSettings::Protected().Set(
+        "ButtonsPositionNewUi", R"([{"nameButton":"LeftJoystick","positionButton":{"x":700,"y":0}}])");
+    const Ref<SceneObject> screen = Copy("Interface/battle-phone");
+    const Ref<SceneObject> stick = ObjectTrees::FindTransform(screen, "LeftJoystick");
+    EXPECT_NEAR(PlaceOf(stick).x, 528, 1) << "he had put it where it doesn't walk";
+
     StoredSettings::Protected().Set("ButtonsPositionNewUi", "[{\"nameButton\":");
     Copy("Interface/battle-phone");
     EXPECT_FALSE(TakeErrors().empty()) << "says so, and stays usable";

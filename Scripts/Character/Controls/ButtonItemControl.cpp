@@ -11,9 +11,8 @@ void ButtonItemControl::OnActivated() {
     Events::broadcastString.Add({this, &ButtonItemControl::CatchString});
     if (type == Type::OptionButton) HearTouches();
     Object()->Get<Widget>()->RefreshAnchors();
-    standartPosition = Object()->LocalPosition();
+    standartPosition = _place = Object()->LocalPosition();
     UpdatePosition();
-    _place = Object()->LocalPosition();
 }
 void ButtonItemControl::OnDeactivated() { Events::broadcastString.Remove({this, &ButtonItemControl::CatchString}); }
 
@@ -33,8 +32,8 @@ void ButtonItemControl::CatchString(const std::string& word) {
 void ButtonItemControl::UpdatePosition() {
     for (const ButtonItem& item : ButtonItem::Stored())
         if (item.nameButton == Object()->Name()) {
-            Object()->SetLocalPosition({item.positionButton.x, item.positionButton.y, item.positionButton.z});
             SetScale(item.scaleButton);
+            Put({item.positionButton.x, item.positionButton.y, item.positionButton.z});
         }
 }
 
@@ -43,10 +42,10 @@ void ButtonItemControl::Put(const Vector3& place) {
     _dragged = {};
     Object()->SetLocalPosition(Place());
 }
-// The nearest place at which all of it is seen.
+// The nearest place at which all of it is seen, and does something.
 Vector3 ButtonItemControl::OnScreen(const Vector3& place) const {
     const InterfaceRoot& root = InterfaceRoot::Above(*Object());
-    const Vector2 corner{float(Screen::Width()), float(Screen::Height())};
+    const Vector2 corner{float(Screen::Width()) / (staysLeft ? 2 : 1), float(Screen::Height())};
     const Vector2 half = Object()->Get<Widget>()->LocalSize() * (Object()->LocalScale().x / 2);
     const Vector3 lowest = Object()->Parent()->ToLocal(root.ToWorld({}));
     const Vector3 highest = Object()->Parent()->ToLocal(root.ToWorld(corner));

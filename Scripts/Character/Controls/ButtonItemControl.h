@@ -4,7 +4,7 @@
 // A control of a battle, or its copy where the player arranges them: that one he drags, and
 // taps to change its size. Both stand where he has put the one of their name, else where
 // their panel has them. On another one none can be put: it would be pressed for that. Nor can
-// one leave the screen.
+// one leave the screen, or the stick the half on which it walks.
 class ButtonItemControl : public Component, public TouchNotices {
 public:
     enum class Type { GameButton, OptionButton };
@@ -14,6 +14,7 @@ public:
 
 private:
     Type type = Type::GameButton;
+    bool staysLeft = false;
     Vector3 standartPosition;
     float standartScale = 1;
     int _finger = -1;  // that holds it; others do nothing to it meanwhile
@@ -33,6 +34,6 @@ private:
     bool LiesOnAnother() const;
     void SetScale(float scale) { Object()->SetLocalScale(Vector3::One * scale); }
 
-    DESCRIBE(ButtonItemControl, (Component), (), (type, standartScale))
+    DESCRIBE(ButtonItemControl, (Component), (), (type, staysLeft, standartScale))
 };
 DESCRIBE_ENUM(ButtonItemControl::Type, (GameButton, OptionButton))
