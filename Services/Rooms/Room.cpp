@@ -1,6 +1,7 @@
 #include "Room.h"
 
 #include "Engine/Rooms/Gap.h"
+#include "Engine/Text/Text.h"
 #include "LookAlikes.h"
 
 using Who = RoomRules::Who;
@@ -63,9 +64,10 @@ RelayRoom Room::Entry() const {
 
 int Room::Refusal(const Guest& guest, const std::string& password) const {
     const auto expected = _expected.find(guest.userId);
-    const bool isExpected = expected != _expected.end(), hasPlace = isExpected && expected->second.until > _clock();
+    const bool hasPlace = expected != _expected.end() && expected->second.until > _clock();
+    const bool needsPassword = !_known.contains(guest.userId) && !IsInSquadOfSomebody(guest.userId);
     if (IsClosed()) return RoomIsClosed;
-    if (password != _password && !isExpected && !_known.contains(guest.userId)) return PasswordIsWrong;
+    if (needsPassword && password != _password) return PasswordIsWrong;
     return hasPlace || _room.maxPlayers <= 0 || int(_there.size()) + PlacesKept() < _room.maxPlayers ? 0 : RoomIsFull;
 }
 
@@ -90,6 +92,15 @@ Guest* Room::Find(const std::string& userId) const {
 Guest* Room::FindActor(int32_t actor) const {
     const auto found = _there.find(actor);
     return found == _there.end() ? nullptr : found->second;
+}
+
+// As its leader's game says at this moment.
+bool Room::IsInSquadOfSomebody(const std::string& userId) const {
+    return std::ranges::any_of(_there, [&](const auto& entry) {
+        const Guest& leader = *entry.second;
+        const std::string squad = leader.person.properties.Get<std::string>(_rules.squad).value_or("");
+        return std::ranges::count(Text::Split(squad, ','), userId) > 0;
+    });
 }
 
 void Room::SendToAll(const std::string& packet, const Guest* but, Way way) const {

@@ -31,6 +31,7 @@ private:
 
     void SendToAll(const std::string& packet, const Guest* but = nullptr, Way way = Way::Sure) const;
     Guest* FindActor(int32_t actor) const;
+    bool IsInSquadOfSomebody(const std::string& userId) const;
     bool IsMaster(const Guest& guest) const { return guest.person.actor == _master; }
     void MakeMaster(int32_t actor);
     int PlacesKept() const;
@@ -53,7 +54,7 @@ private:
     std::vector<std::string> _listedKeys;
     std::map<int32_t, Guest*> _there;  // by actor
     int32_t _lastActor = 0, _master = 0;
-    std::map<std::string, Place> _expected;  // users whose places are kept; later they still need no password
+    std::map<std::string, Place> _expected;  // users whose places are kept
     std::set<std::string> _known;            // users who have been in
     std::set<std::pair<int32_t, std::string>> _changed;  // who has changed which properties
     RoomThings _things;

@@ -31,6 +31,13 @@ namespace {
             return isShort(value) && Text::Length(std::get<std::string>(value)) <= longest;
         };
     }
+    // Users with a comma between them, as many as he may expect when he comes in.
+    bool Squad(const Content& value) {
+        constexpr size_t longestId = 19;
+        const size_t most = RoomRules().mostExpected;
+        const auto* const text = std::get_if<std::string>(&value);
+        return text && text->size() <= most * (longestId + 1) && size_t(std::ranges::count(*text, ',')) < most;
+    }
 
     // --- When it fits. A driven game on a busy machine is slow, and what it does is long past for the rooms.
 
@@ -152,6 +159,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Suits", Owner, Number(0, 10'000)},
             {"Skin", Owner, Bytes(RoomLimits::text)},
             {"LastGunSet", Owner, Number(-1, 10'000)},
+            {"Squad", Owner, Squad},
             {defeated, Owner, Flag, MayRise},
         },
         .objects{
@@ -210,6 +218,7 @@ const RoomRules& RoomRules::OfThisGame() {
         },
         .inBattle = "InBattle",
         .dead = defeated,
+        .squad = "Squad",
         .hasBegun = HasBegun,
     };
     return rules;

@@ -51,6 +51,7 @@ struct RoomRules {
     std::vector<Message> messages;
     // The flags of a player who has reached the map, and who is out.
     std::string inBattle, dead;
+    std::string squad;  // that he leads: these users need no password
     // Then nobody else comes in, and the lobby doesn't list it.
     std::function<bool(const RelayProperties& room, double now)> hasBegun;
 

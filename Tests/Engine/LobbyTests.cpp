@@ -23,6 +23,7 @@ static const RoomRules& Rules() {
             {"Time", Everybody, any},
             {"Wave", Master, any},
         },
+        .squad = "Squad",
         .hasBegun = [](const RelayProperties&, double) { return false; },
     };
     return rules;
@@ -156,18 +157,39 @@ TEST_F(LobbyTests, ThePasswordIsAskedAtTheDoorAndToldToNobody) {
     RoomOptions secret = harbor;
     secret.password = "Anchor";
     secret.maxPlayers = 4;
-    anna.client->CreateRoom(secret, {"3"});
+    anna.client->CreateRoom(secret);
     lobby.TellOfRooms();
     EXPECT_TRUE(ben.client->Rooms().at(0).hasPassword);
     for (const char* const password : {"", "anchor", "Anchor"}) ben.client->JoinRoom("harbor", {}, password);
     EXPECT_THAT(ben.TakeTold(), ElementsAre("refused 3", "refused 3", "in"));
-    time += 31;
-    anna.SayItIsThere();
-    cleo.client->JoinRoom("harbor");
-    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in")) << "she was expected, and comes late";
     ben.client->LeaveRoom();
     ben.client->JoinRoom("harbor");
     EXPECT_TRUE(ben.client->Room()) << "who has lost the way comes back without asking";
+}
+
+TEST_F(LobbyTests, WhoeverBelongsToASquadThatIsThereNeedsNoPasswordAndNobodyElse) {
+    RoomOptions secret = harbor;
+    secret.password = "Anchor";
+    secret.maxPlayers = 4;
+    ben.client->CreateRoom(secret);
+    anna.client->JoinRoom("harbor", {"3"}, "Anchor");
+    const auto refusesCleo = [&](const char* when) {
+        cleo.client->JoinRoom("harbor");
+        EXPECT_THAT(cleo.TakeTold(), ElementsAre("refused 3")) << when;
+    };
+    refusesCleo("she has left the squad on the way, though her place is still kept");
+    anna.client->SetMyProperties({{"Squad", "9,3"}});
+    anna.client->SetMyProperties({{"Squad", "9"}});
+    refusesCleo("she was sent away before she came");
+    anna.client->SetMyProperties({{"Squad", "9,3"}});
+    anna.client->LeaveRoom();
+    refusesCleo("her leader has gone");
+    anna.client->JoinRoom("harbor");
+    refusesCleo("a leader who comes back says anew whom she leads");
+    time += 100;
+    anna.client->SetMyProperties({{"Squad", "9,3"}});
+    cleo.client->JoinRoom("harbor");
+    EXPECT_THAT(cleo.TakeTold(), ElementsAre("in")) << "however late";
 }
 
 TEST_F(LobbyTests, TheLowestNumberBecomesMasterWhenTheMasterLeaves) {

@@ -88,6 +88,7 @@ TEST_F(BadGuest, ChangesNothingThatIsNotHers) {
         {"a suit that can't be", Me({{"Suits", -1}})},
         {"a death that is no flag", Me({{"Defeated", "never"}})},
         {"a picture without end", Me({{"Skin", std::string(RoomLimits::text + 1, 'x')}})},
+        {"a squad of all whom she lets in without a password", Me({{"Squad", "5,6,8"}})},
         {"a call for nobody", Calling("GetDamage", annas, CallFor(9))},
         {"the way in, once more", Packed(ToRooms::JoinRoom, "island", std::vector<std::string>(), "")},
     };

@@ -1106,19 +1106,23 @@ struct SquadsInBattle : Squads {
         Maps::GetMaps();
         Write("Scenes/Shore.xml",
             "<scene><object name=\"Network\"><NetworkView id=\"1\" calls=\"BRDisconected\"/><BattleController/></object></scene>");
-        mine = std::make_unique<RoomGame>(lobby, "42", RoomGame::OfThisMachine);
+        Connect();
         RunFrames(2);
         JoinAnna();
     }
     ~SquadsInBattle() override { Relay::SetOffline(true); }
-    void AnnaOpens(const std::string& room, int maxPlayers = 4) {
-        if (annasGame.client->Room()) annasGame.client->LeaveRoom();
-        annasGame.client->CreateRoom({.name = room,
-            .maxPlayers = maxPlayers,
-            .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
+    void Connect() {
+        mine.reset();
+        mine = std::make_unique<RoomGame>(lobby, me, RoomGame::OfThisMachine);
     }
-    void AnnaBegins(const std::string& room, int maxPlayers = 4) {
-        AnnaOpens(room, maxPlayers);
+    void AnnaOpens(const std::string& room, RoomOptions options = {.maxPlayers = 4}) {
+        if (annasGame.client->Room()) annasGame.client->LeaveRoom();
+        options.name = room;
+        options.properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}};
+        annasGame.client->CreateRoom(options);
+    }
+    void AnnaBegins(const std::string& room, const RoomOptions& options = {.maxPlayers = 4}) {
+        AnnaOpens(room, options);
         anna.Tell(me, Notice::START_GROUP_GAME, "7");
     }
     // For the player.
@@ -1215,8 +1219,36 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
     ASSERT_TRUE(arrivesWithAnna()) << "and the next one takes him along";
 }
 
+TEST_F(SquadsInBattle, ComeInWithoutAPasswordAlsoWhenTheRoomHearsOfThemAMomentLater) {
+    AnnaBegins("shore", {.password = "Anchor"});
+    RunWithAnna(2);
+    annasGame.client->SetMyProperties({{"Squad", me}});
+    EXPECT_TRUE(Arrives("Shore"));
+}
+
+TEST_F(SquadsInBattle, TellTheRoomsWhoNeedsNoPassword) {
+    GroupController::RemoveGroupMemberForAllClients(me);
+    RelayController::CreateRoom(7, "Shore", 4, "mine", "Gull");
+    ASSERT_TRUE(Arrives("Shore"));
+    RoomGame bensGame{lobby, "9"};
+    const auto bensLuck = [&] {
+        Run(1);
+        bensGame.client->JoinRoom("mine");
+        return bensGame.TakeTold().back();
+    };
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    EXPECT_EQ(bensLuck(), "refused 3") << "he hasn't answered yet";
+    Accepts(ben);
+    Run(1);
+    GroupController::RemoveGroupMemberForAllClients("9");
+    EXPECT_EQ(bensLuck(), "refused 3") << "he was sent away before he came";
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    Accepts(ben);
+    EXPECT_EQ(bensLuck(), "in");
+}
+
 TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
-    AnnaBegins("shore", 1);
+    AnnaBegins("shore", {.maxPlayers = 1});
     RoomGame other{lobby, "50"};
     other.client->CreateRoom({.name = "other",
         .maxPlayers = 4,

@@ -33,6 +33,17 @@ void GroupFollower::OnCreated() {
 }
 void GroupFollower::OnSquadChanged() {
     if (!GroupController::HasLeader()) Stop();
+    TellRooms();
+}
+void GroupFollower::OnJoinedRoom() {
+    _isFollowing = false;
+    TellRooms();
+}
+// Whoever is in his squad comes into his room without its password.
+void GroupFollower::TellRooms() {
+    const std::string squad = Text::Join(GroupController::GetIdsForRelay(), ",");
+    const bool isTold = Relay::LocalPlayer()->Properties().Get<std::string>("Squad").value_or("") == squad;
+    if (Relay::Room() && !isTold) Relay::LocalPlayer()->SetProperties({{"Squad", squad}});
 }
 
 // --- To the leader
@@ -88,7 +99,7 @@ void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& room
     if (!_finding.IsRunning() || room == roomsByUser.end() || room->second.empty()) return;
     _finding.Stop();
     Log::Information("GROUP CONNECT: Leader now in room: " + room->second);
-    RelayController::JoinOnly(room->second, _mode, [this](const std::string&) {
+    RelayController::JoinLeader(room->second, _mode, [this](const std::string&) {
         _isFollowing = false;
         Messages::Show(TooLate(), 6);
     });

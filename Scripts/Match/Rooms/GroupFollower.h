@@ -23,6 +23,7 @@ private:
 
     void OnCreated() override;
     void OnSquadChanged();
+    static void TellRooms();
     void OnScene();
     void OnMatchEnded();
     void StartFindingLeader(const std::string& sender, const Data& data);
@@ -32,7 +33,7 @@ private:
     static Routine TellLeftBehind(std::string text);
     void Stop();
     void OnPeopleFound(const std::map<std::string, std::string>& roomsByUser) override;
-    void OnJoinedRoom() override { _isFollowing = false; }
+    void OnJoinedRoom() override;
     void OnDisconnected() override;
     void OnLeaderGoesGarage(const std::string& sender, const Data& data);
 

@@ -27,6 +27,7 @@
 #include "RoomFilter.h"
 #include "RoomValues.h"
 #include "SessionController.h"
+#include "SquadWaits.h"
 
 std::string RelayController::GetRandomMap(int mode) {
     const std::vector<std::string> maps = Maps::GetMapsAvailable(mode);
@@ -186,6 +187,9 @@ void RelayController::JoinOnly(
     const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password) {
     Instance()->Join({.room = roomName, .onRefused = std::move(onRefused)}, mode, password);
 }
+void RelayController::JoinLeader(const std::string& roomName, int mode, Callback<std::string> onRefused) {
+    Instance()->Join({.room = roomName, .onRefused = std::move(onRefused), .knocked = Time::Real()}, mode, "");
+}
 void RelayController::Join(Journey journey, int mode, const std::string& password) {
     if (Battle::IsComing()) return;
     journey.hasMissedMatch = _journey && _journey->hasMissedMatch;
@@ -206,6 +210,7 @@ bool RelayController::Refuse(const std::string& why) {
 // It was full, or its match has just begun: another one will take him.
 void RelayController::OnJoinRoomFailed(int code, const std::string&) {
     if (!_journey) return;
+    if (_journey->knocked) return OnLeadersRoomRefuses(code);
     const std::string why = Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone");
     if (Refuse(why)) return;
     if (code == PasswordIsWrong) return GiveUp(why);
@@ -220,6 +225,17 @@ Routine RelayController::LookLater() {
     constexpr float pause = 1.5f;
     co_await RealSeconds(pause);
     Look();
+}
+
+void RelayController::OnLeadersRoomRefuses(int code) {
+    const bool mayPass = code == PasswordIsWrong || code == TooOften;
+    const bool isPatient = Time::Real() < *_journey->knocked + SquadWaits::door;
+    if (mayPass && isPatient) _searching = Start(KnockAgain());
+    else Refuse("");
+}
+Routine RelayController::KnockAgain() {
+    co_await RealSeconds(1);
+    Relay::JoinRoom(_journey->room);
 }
 
 // --- A room of his own

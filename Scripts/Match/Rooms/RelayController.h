@@ -28,6 +28,8 @@ public:
     // That one or none: if it doesn't take him, or nobody can play in it, he stays where he is.
     static void JoinOnly(
         const std::string& roomName, int mode, Callback<std::string> onRefused, const std::string& password = "");
+    // The same, into the room of his leader. He knocks for a while: it may hear late that he is in her squad.
+    static void JoinLeader(const std::string& roomName, int mode, Callback<std::string> onRefused);
     // Without a name one is made up. Then a battle royale in which others already wait will do too, so that all who
     // begin together meet. "Builder" is the map that the player has built himself.
     static void CreateRoom(
@@ -48,6 +50,7 @@ private:
         std::string room;                 // the last one that he wanted to join
         bool rejoinOnFail = false;        // see JoinRoom
         Callback<std::string> onRefused;  // whoever wants no other room; with a sentence
+        std::optional<double> knocked;    // at his leader's room, when he first did
         bool hasMissedMatch = false;      // he stands on its map, where nothing is left for him
     };
     std::optional<Journey> _journey;
@@ -70,6 +73,8 @@ private:
     void Join(Journey journey, int mode, const std::string& password);
     Routine Search(int waitsAllowed);
     Routine LookLater();
+    void OnLeadersRoomRefuses(int code);
+    Routine KnockAgain();
     void Open();
     Routine ShareMap();
     Routine LoadMap();

@@ -16,6 +16,7 @@ void ReturnToRoom::OnPlayerPropertiesChanged(const Player& player, const RelayPr
     if (!player->IsLocal() || !Relay::Room()) return;
     _mine = player->Properties();
     _mine.Set("Defeated", false);
+    _mine.Remove("Squad");  // it may have changed since, and is told anew
 }
 
 void ReturnToRoom::Begin() {

@@ -32,4 +32,5 @@ namespace SquadWaits {
     constexpr float seat = 30;         // beside him, which the rooms keep so long
     constexpr float result = 4;        // of the match before: it is read first
     constexpr float leadersRoom = 15;  // until it is found
+    constexpr float door = 5;          // in front of it: it may hear a moment later than he that he is in her squad
 }
