@@ -1247,6 +1247,19 @@ TEST_F(SquadsInBattle, TellTheRoomsWhoNeedsNoPassword) {
     EXPECT_EQ(bensLuck(), "in");
 }
 
+TEST_F(SquadsInBattle, StayAtHomeAndReadWhyWhenTheirLeadersRoomDoesntTakeThem) {
+    const std::pair<const char*, RoomOptions> rooms[] = {
+        {"squad.late", {.isOpen = false}},
+        {"squad.roomLocked", {.password = "Anchor"}},
+    };
+    for (const auto& [why, options] : rooms) {
+        AnnaBegins(why, options);
+        RunWithAnna(10);
+        EXPECT_THAT(TakeRead(), ElementsAre(Say(why, "Anna")));
+        EXPECT_FALSE(RelayController::IsOnTheWay());
+    }
+}
+
 TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     AnnaBegins("shore", {.maxPlayers = 1});
     RoomGame other{lobby, "50"};
@@ -1255,7 +1268,7 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
         .properties = {{"Invis", false}, {"Mode", 7}, {"Level", 6}, {"Map", std::string("Shore")}}});
     RunWithAnna(10);
     EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "he isn't led into another match";
-    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.late", "Anna")));
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.roomFull", "Anna")));
     RelayController::JoinMap(7, false);
     Run(5);
     EXPECT_EQ(Scenes::Active().Name(), "GaragePlayer") << "only she leads into battle";

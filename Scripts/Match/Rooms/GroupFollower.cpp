@@ -17,6 +17,10 @@ using Notice = GlobalChat::MessageData::Type;
 
 static std::string Named(const char* text) { return Localization::Text(text, GroupController::GetLeaderName()); }
 std::string GroupFollower::TooLate() { return Named("squad.late"); }
+std::string GroupFollower::WhyNot(int refusal) {
+    if (refusal == RoomIsFull) return Named("squad.roomFull");
+    return refusal == PasswordIsWrong ? Named("squad.roomLocked") : TooLate();
+}
 
 // The player's result is there, or he looks on after it.
 static bool IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing(); }
@@ -99,9 +103,9 @@ void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& room
     if (!_finding.IsRunning() || room == roomsByUser.end() || room->second.empty()) return;
     _finding.Stop();
     Log::Information("GROUP CONNECT: Leader now in room: " + room->second);
-    RelayController::JoinLeader(room->second, _mode, [this](const std::string&) {
+    RelayController::JoinLeader(room->second, _mode, [this](const std::string& why) {
         _isFollowing = false;
-        Messages::Show(TooLate(), 6);
+        Messages::Show(why, 6);
     });
 }
 void GroupFollower::OnDisconnected() {

@@ -10,6 +10,7 @@ class GroupFollower : public Component, public RelayNotices {
 public:
     static void GoToLeader();                                    // whoever has left his match
     static std::string TooLate();                                // what he reads then
+    static std::string WhyNot(int refusal);                      // the same, for each JoinFailure of her room
     static inline HandlerList<const std::string&> onLeftBehind;  // he fights on; what he reads of it
 
 private:

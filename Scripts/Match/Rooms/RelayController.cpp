@@ -231,7 +231,7 @@ void RelayController::OnLeadersRoomRefuses(int code) {
     const bool mayPass = code == PasswordIsWrong || code == TooOften;
     const bool isPatient = Time::Real() < *_journey->knocked + SquadWaits::door;
     if (mayPass && isPatient) _searching = Start(KnockAgain());
-    else Refuse("");
+    else Refuse(GroupFollower::WhyNot(code));
 }
 Routine RelayController::KnockAgain() {
     co_await RealSeconds(1);
