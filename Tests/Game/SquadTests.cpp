@@ -1173,6 +1173,21 @@ TEST_F(SquadsInBattle, ReadNothingOfAMatchThatTheyHaveReachedAtTheSecondCall) {
     EXPECT_THAT(TakeRead(), testing::Not(testing::Contains(Say("squad.late", "Anna"))));
 }
 
+TEST_F(SquadsInBattle, ReadThatTheyFollowWhenTheirLeaderWasTooLateAsWell) {
+    AnnaBegins("shore");
+    ASSERT_TRUE(Arrives("Shore"));
+    RoomGame other{lobby, "50"};  // or he would have won as soon as she goes
+    other.client->JoinRoom("shore");
+    Run(1);
+    AnnaBegins("bay");
+    Run(1);
+    TakeRead();
+    RelayController::JoinNextMatch();
+    Connect();
+    EXPECT_TRUE(RunUntil([] { return Relay::Room() && Relay::Room()->name == "bay"; }));
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.following", "Anna")));
+}
+
 TEST_F(SquadsInBattle, ComeToTheirLeaderFromTheGarageAtAnyTime) {
     AnnaOpens("shore");  // he was there already, or didn't hear it
     std::string playing = Member("7", "Anna", 1);

@@ -16,7 +16,11 @@
 using Notice = GlobalChat::MessageData::Type;
 
 static std::string Named(const char* text) { return Localization::Text(text, GroupController::GetLeaderName()); }
-std::string GroupFollower::TooLate() { return Named("squad.late"); }
+// Unless his leader was too late as well, and has called him into the next match.
+std::string GroupFollower::TooLate() {
+    const bool isCalled = GroupController::Instance()->Object()->Get<GroupFollower>()->_startsLater;
+    return Named(isCalled ? "squad.following" : "squad.late");
+}
 std::string GroupFollower::WhyNot(int refusal) {
     if (refusal == RoomIsFull) return Named("squad.roomFull");
     return refusal == PasswordIsWrong ? Named("squad.roomLocked") : TooLate();
