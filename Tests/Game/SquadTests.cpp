@@ -923,6 +923,28 @@ TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
     EXPECT_THAT(Names(), IsEmpty());
 }
 
+TEST_F(Squads, AskAgainWhatHasGoneWithItsScene) {
+    Befriend(9);
+    Invites(ben);
+    Run(1);
+    ASSERT_TRUE(MenuController::IsAnyOpened());
+    Write("Scenes/Arena1.xml", "<scene/>");
+    for (const char* const scene : {"Arena1", "GaragePlayer"}) {
+        Scenes::Load(scene);
+        Run(1);
+    }
+    Make("Chat")->Add<GlobalChat::ChatController>();
+    InputFeed::Press(Key::W);
+    Run(2);
+    InputFeed::Release(Key::W);
+    ASSERT_TRUE(MenuController::IsAnyOpened());
+    EXPECT_THAT(Scenes::Find("question")->Get<Label>()->Text(), HasSubstr("Ben"));
+    Click("no");
+    Invites(anna);
+    Run(1);
+    EXPECT_TRUE(MenuController::IsAnyOpened()) << "others may ask him, too";
+}
+
 TEST_F(Squads, TellWhoeverHasInvitedHimTooThatHeHasJoinedAnother) {
     Invites(anna);
     Run(1);

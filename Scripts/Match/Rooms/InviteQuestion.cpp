@@ -8,6 +8,7 @@
 #include "Extenders.h"
 #include "FriendsController.h"
 #include "Garage.h"
+#include "LoadingMenuController.h"
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ModeController.h"
@@ -68,7 +69,11 @@ static bool IsAnswering() {
     };
     return MenuController::Instance && std::ranges::any_of(MenuController::Instance->GetOpenedMenus(), isQuestion);
 }
-static bool IsAtHome() { return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay(); }
+// Under the cover of a scene that comes up, as that of the builder, he would neither see a question nor answer it.
+static bool IsAtHome() {
+    return Garage::IsHere() && !ModeController::IsInBattle && !RelayController::IsOnTheWay() &&
+        !LoadingMenuController::IsShown();
+}
 bool InviteQuestion::HasTurn(const Question& question) const {
     if (question.seconds == 0 || !IsStranger(question.player)) return true;
     return Time::Real() > Crowd::Strangers().asked + SquadWaits::nextQuestion;
@@ -105,9 +110,10 @@ void InviteQuestion::Show(const Question& question) {
         constexpr double inexact = 1.5;  // it ends by the clock of the server; before that he has closed it
         _asks.clear();
         if (*isAnswered) return;
-        const bool isAway = question.seconds > 0 && Time::Real() > end - inexact;
+        const bool wentWithScene = Destruction::Cause() == DestructionCause::SceneUnload;
+        const bool isAway = wentWithScene || (question.seconds > 0 && Time::Real() > end - inexact);
         question.onAnswer(isAway ? Answer::Silence : Answer::No);
-        if (isAway && !isStranger && question.missed < 2) Start(AskAgain(question));
+        if (isAway && question.seconds > 0 && !isStranger && question.missed < 2) Start(AskAgain(question));
     };
     QuestionPanel::Show({.text = question.text,
         .special = Localization::Text(endsAll ? "squad.friendsOnly" : "squad.notToday"),

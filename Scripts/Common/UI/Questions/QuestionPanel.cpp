@@ -22,6 +22,10 @@ void QuestionPanel::OnShow() {
     }
     unanswered();
 }
+// It goes with its scene, as when a leader takes the player along. Whoever has asked would wait for ever.
+void QuestionPanel::OnDestroyed() {
+    if (Destruction::Cause() == DestructionCause::SceneUnload) TakeOut()();
+}
 
 void QuestionPanel::ShowTexts() {
     constexpr float withTwoButtons = 388, withThreeButtons = 470, beside = 24;  // the title

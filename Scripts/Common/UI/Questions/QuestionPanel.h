@@ -31,6 +31,7 @@ private:
     int _asked = 0;
 
     void OnShow() override;
+    void OnDestroyed() override;
     void ShowTexts();
     void End(Callback<> answer);
     Callback<> TakeOut();
