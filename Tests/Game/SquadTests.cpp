@@ -523,6 +523,20 @@ TEST_F(Squads, InviteNobodyAgainWhoHasSaidNo) {
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 
+TEST_F(Squads, TellAGuestThatTheyAreFullAlsoWhileTheirMembersAsk) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    for (ChatGame::Player* const friendly : {&anna, &ben}) {
+        GroupInvitations::SendInviteToGroup(friendly->id, "");
+        Accepts(*friendly);
+        RunFrames(2);
+    }
+    Run(1);
+    for (ChatGame::Player* const friendly : {&anna, &ben}) friendly->Tell(me, Notice::UPDATE_GROUP);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
+}
+
 TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     AccountController::HostId = 7;
     for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {

@@ -38,6 +38,7 @@ public:
         double missed = 0;                        // since when nothing is heard of him; 0: he is there
         bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
         bool wasAway = false;                     // and may have missed it when his leader called into battle
+        double answered = -1000;                  // when this game last answered his
     };
     TimeTogether together;
 

@@ -107,11 +107,16 @@ void GroupController::Tell(const std::string& playerId, Notice type, const std::
 void GroupController::TellOthers(Notice type, const std::string& text) {
     for (const std::string& id : Acquaintance::All(Together)) Tell(id, type, text);
 }
-// Whoever asks again and again doesn't make this game flood the chat.
-void GroupController::Answer(const std::string& stranger, Notice type, const std::string& text) {
-    if (Time::Real() < Instance()->_answered + SquadWaits::nextReply) return;
-    Instance()->_answered = Time::Real();
-    Tell(stranger, type, text);
+double& GroupController::Answered(const std::string& playerId) {
+    return IsMember(playerId) ? Acquaintance::With(playerId).together.answered : Instance()->_answered;
+}
+bool GroupController::MayAnswer(const std::string& playerId) {
+    return Time::Real() >= Answered(playerId) + SquadWaits::nextReply;
+}
+void GroupController::Answer(const std::string& playerId, Notice type, const std::string& text) {
+    if (!MayAnswer(playerId)) return;
+    Answered(playerId) = Time::Real();
+    Tell(playerId, type, text);
 }
 
 std::string GroupController::GetSerializedGroup() {

@@ -41,7 +41,10 @@ public:
     static void Leave(const std::string& why);
     static void EndIfAlone();  // and nobody may still come
     static void Tell(const std::string& playerId, GlobalChat::MessageData::Type type, const std::string& text = "");
-    static void Answer(const std::string& stranger, GlobalChat::MessageData::Type type, const std::string& text = "");
+    // Whoever asks again and again doesn't make this game flood the chat: then it is silent for a moment, to each of
+    // the squad by himself, and to all others together, however many they are.
+    static bool MayAnswer(const std::string& playerId);
+    static void Answer(const std::string& playerId, GlobalChat::MessageData::Type type, const std::string& text = "");
 
     // --- The way into battle and home: GroupFollower takes the others along
     static void StartGame();         // the leader is in a room
@@ -66,7 +69,7 @@ private:
 
     double _heard = 0;      // when the leader last said who is in it
     double _told = 0;       // when this game last did so, or asked him
-    double _answered = 0;   // when it last answered somebody
+    double _answered = 0;   // when it last answered somebody else
     double _awoke = -1000;  // when it went on after it had stood still for long
 
     void Begin() override;
@@ -75,6 +78,7 @@ private:
     void CallWhoMissedIt();
     void ComeBack(const std::string& sender);
     static Squad Members();
+    static double& Answered(const std::string& playerId);
     static void TellOthers(Data::Type type, const std::string& text = "");
     static void AskForName(const std::string& playerId);
     static void TakeIn(const Squad& squad);
