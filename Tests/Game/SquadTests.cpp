@@ -1350,6 +1350,25 @@ TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     EXPECT_FALSE(isCalled()) << "nobody comes in any more";
 }
 
+TEST_F(SquadsInBattle, CallWhoeverSaysYesLateUntilTheirLeaderIsOut) {
+    GroupController::RemoveGroupMemberForAllClients(me);
+    for (const char* const guest : {"9", "13"}) GroupInvitations::SendInviteToGroup(guest, "");
+    Run(12);
+    ASSERT_EQ(GroupController::GetMyState(), GroupMember::State::SOLO) << "nobody has answered";
+    RelayController::CreateRoom(7, "Shore", 0, "", "");
+    ASSERT_TRUE(RunUntil([] { return BattleRoyaleController::instance && !Battle::IsComing(); }));
+    const auto isCalled = [&](ChatGame::Player& guest) {
+        Kinds(guest);
+        Accepts(guest);
+        RunFrames(2);
+        EXPECT_TRUE(GroupController::IsMember(guest.id));
+        return std::ranges::count(Kinds(guest), Notice::START_GROUP_GAME) > 0;
+    };
+    EXPECT_TRUE(isCalled(ben));
+    BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::MATCH_OVER;
+    EXPECT_FALSE(isCalled(eve)) << "that match is over for him";
+}
+
 // On players' maps friends want to shoot at each other, whoever else is there.
 TEST_F(Squads, AreSpreadOverBothSidesOnPlayersMaps) {
     JoinAnna();

@@ -248,12 +248,17 @@ void GroupController::BecomeLeader() {
     _me = GroupMember::Me(State::GROUP_LEADER, RatingController::Instance().PlayerRating());
     AnalyticsManager::Event("SquadOpen");
 }
+// The player still waits for his match, or is in it.
+static bool IsInMatch() {
+    const bool isOver = RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing();
+    return ModeController::IsInBattle && !isOver;
+}
 void GroupController::Admit(const std::string& playerId, const GroupMember& member) {
     BecomeLeader();
     Acquaintance::With(playerId).Become(Together);
     Acquaintance::With(playerId).together.member = member;
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
-    if (_isOut) Tell(playerId, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+    if (_isOut && IsInMatch()) Tell(playerId, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     Watch();
     Say("squad.joined", member.nickName);
     onGroupUpdated();
@@ -345,8 +350,8 @@ void GroupController::DropGroup(const std::string& why) {
 // --- Into battle and home
 
 void GroupController::StartGame() {
-    _isOut = true;
-    TellOthers(Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+    _isOut = true;  // also alone: whoever says yes late is called after him
+    if (IsLeader()) TellOthers(Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
 }
 // Whoever is back while the match still gathers flies along.
 void GroupController::CallWhoMissedIt() {

@@ -47,7 +47,7 @@ public:
     static void Answer(const std::string& playerId, GlobalChat::MessageData::Type type, const std::string& text = "");
 
     // --- The way into battle and home: GroupFollower takes the others along
-    static void StartGame();         // the leader is in a room
+    static void StartGame();         // the player is in a room
     static void LeaderGoesGarage();  // and back again
 
     // --- For rooms
@@ -64,7 +64,7 @@ private:
     using Data = GlobalChat::MessageData;
     static inline std::string _leader;  // his id; empty: the player is alone
     static inline GroupMember _me;      // as the others were told
-    static inline bool _isOut = false;  // the leader, with whoever followed him
+    static inline bool _isOut = false;  // the player, since he came into a room, and with whoever he leads
     BEGINS_ANEW(_leader, _me, _isOut)
 
     double _heard = 0;      // when the leader last said who is in it

@@ -327,5 +327,5 @@ void RelayController::Arrive(const std::string& map) {
     RoomEntrance::Introduce();
     if (Relay::IsMaster()) Relay::SetRoomProperties({{"Invis", false}, {"isCreation", false}});
     AnalyticsManager::EventFirstMatches("BattleStartLoad");
-    if (GroupController::IsLeader()) GroupController::StartGame();
+    GroupController::StartGame();
 }
