@@ -850,6 +850,17 @@ TEST_F(Squads, EndWhenNobodyAnswers) {
     EXPECT_TRUE(GroupController::IsLeader());
 }
 
+TEST_F(Squads, TellTheirLeaderAlsoOfANoThatComesLate) {
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    Run(12);
+    TakeRead();
+    for (int i = 0; i < 2; i++) {
+        ben.Tell(me, Notice::DECLINE_GROUP);
+        RunFrames(2);
+    }
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.declined", "Ben")));
+}
+
 TEST_F(Squads, ListenToTheirLeaderOnly) {
     JoinAnna();
     EXPECT_FALSE(GroupInvitations::CanSendInvite("9"));

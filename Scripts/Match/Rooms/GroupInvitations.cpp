@@ -115,6 +115,9 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     else EndInvite(sender, Localization::Text("1179"));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
+    // He was asked again after the player had read that he may be busy: his no counts as if it were in time.
+    if (Acquaintance::Of(sender).Is(Silent) && !GroupController::HasLeader())
+        Acquaintance::With(sender).Become(Invited);
     if (IsAnswerToGuest(sender)) return HearOfHost(HostTakesFriends, "squad.hostFriends", data);
     if (IsInvited(sender) && !data.message.empty()) {  // his game did, which is of another version
         EndInvite(sender, "");
