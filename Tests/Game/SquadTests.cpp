@@ -537,6 +537,17 @@ TEST_F(Squads, TellAGuestThatTheyAreFullAlsoWhileTheirMembersAsk) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP));
 }
 
+// His first invitation is lost with that game.
+TEST_F(Squads, AskAGuestInWhoseGameWasKilledMeanwhile) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Acquaintance::LetIn("9");
+    for (const int seconds : {2, 14}) {
+        ben.Tell(me, Notice::GUEST_ARRIVED);
+        Run(seconds);
+        EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP)) << seconds;
+    }
+}
+
 TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     AccountController::HostId = 7;
     for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {

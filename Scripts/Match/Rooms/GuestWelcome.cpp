@@ -79,6 +79,12 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
     const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
     const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
     if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
+    // He was invited before he came. That may be lost with his former game: when nobody answers it says nothing.
+    if (GroupInvitations::IsInvited(guest.id)) {
+        co_await Until([&] { return !GroupInvitations::IsInvited(guest.id); });
+        const Acquaintance& one = Acquaintance::Of(guest.id);
+        if (one.Is(Acquaintance::Standing::Silent)) guest.changes = one.Changes();
+    }
     co_await RealSeconds(SquadWaits::found);
     co_await Until([&] { return mayCome() || (IsFull() && !isTold) || !IsInGarage(guest.id) || isInvitedSince(); });
     Acquaintance::With(guest.id).waitsForPlace = false;
