@@ -548,6 +548,22 @@ TEST_F(Squads, AskAGuestInWhoseGameWasKilledMeanwhile) {
     }
 }
 
+TEST_F(Squads, AreWithAHostWhoseGameWasKilledBeforeOthersCome) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Acquaintance::LetIn("9");
+    GroupController::Instance()->Object()->Destroy();
+    StoredSettings::Account().Change({{"Squad", Of({{me, "Juniper"}, {"7", "Anna"}})}, {"SquadLeader", me}});
+    RunFrames(2);
+    Copy(Template("Squad"));
+    RunFrames(2);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    anna.Tell(me, Notice::UPDATE_GROUP);  // as soon as she sees that he is there again
+    Run(4);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
 TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
     AccountController::HostId = 7;
     for (const Notice notice : {Notice::ALREADY_IN_GROUP, Notice::DECLINE_GROUP, Notice::DECLINE_GROUP}) {

@@ -8,6 +8,7 @@
 #include "FriendsController.h"
 #include "Garage.h"
 #include "GroupInvitations.h"
+#include "LastSquad.h"
 #include "Messages.h"
 #include "SquadWaits.h"
 #include "UnlikeVersion.h"
@@ -35,6 +36,7 @@ void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
     if (UnlikeVersion::HasGuest(id, data.userNickName, data.message, data.home)) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(id, data)));
     if (GroupController::IsMember(id)) return void(Start(TakeBack(id, data.userNickName)));
+    if (IsSquadsTurn()) return void(Start(WelcomeAfterSquad(id, data)));
     if (InviteQuestion::RefusesStrangers(id)) return TellBoth(id, data, Notice::DECLINE_GROUP, "squad.somebody");
     if (GroupInvitations::HasPartedFrom(id)) return;
 
@@ -46,6 +48,18 @@ void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
         Start(WaitForPlace(guest));
     } else if (Acquaintance::IsLetIn(id) || FriendsSystem::FriendsController::IsOurFriend(id)) Invite(guest);
     else Ask(guest);
+}
+// The player's game was killed, and in a moment his squad is with him again. Whoever came first would begin another
+// one, and they would be out.
+bool GuestWelcome::IsSquadsTurn() {
+    if (LastSquad::Members().empty() || GroupController::GetMyState() != GroupMember::State::SOLO) return false;
+    if (!_squadsTurnEnds) _squadsTurnEnds = Time::Real() + SquadWaits::memory;
+    return Time::Real() < _squadsTurnEnds;
+}
+Routine GuestWelcome::WelcomeAfterSquad(std::string id, Data data) {
+    ChatController::instance->WatchFriends({id});
+    co_await Until([this] { return !IsSquadsTurn(); });
+    if (IsThere(id)) OnArrived(id, data);
 }
 void GuestWelcome::Invite(const Guest& guest) {
     if (GroupInvitations::CanSendInvite(guest.id)) GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);

@@ -23,8 +23,12 @@ class GuestWelcome : public Component {
     void Invite(const Guest& guest);
     void TellBoth(const std::string& id, const Data& data, Notice answer, const char* text);
     Routine WelcomeOnceNamed(std::string id, Data data);
+    bool IsSquadsTurn();
+    Routine WelcomeAfterSquad(std::string id, Data data);
     Routine WaitForPlace(Guest guest);
     static Routine TakeBack(std::string id, std::string name);
+
+    double _squadsTurnEnds = 0;  // from the first guest on; 0: none has come
 
     DESCRIBE(GuestWelcome, (Component), ())
 };
