@@ -434,7 +434,11 @@ TEST_F(Squads, AskAGuestInOnceTheHostHasLeftThatOfAnother) {
     JoinAnna();
     eve.Tell(me, Notice::GUEST_ARRIVED);
     Run(5);
-    EXPECT_THAT(Kinds(eve), IsEmpty());
+    const auto heard = eve.TakeHeard();
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard[0].data.type, Notice::ALREADY_IN_GROUP);
+    EXPECT_EQ(heard[0].data.message, "Anna") << "she reads who leads him";
+    EXPECT_THAT(TakeRead(), ElementsAre(Localization::Text("squad.guestLed", "Eve", "Anna")));
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     Run(1);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
@@ -572,6 +576,9 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
         RunFrames(2);
     }
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.hostFull", "Anna"), Say("squad.hostFriends", "Anna")));
+    anna.Tell(me, Notice::ALREADY_IN_GROUP, "Ben");
+    RunFrames(2);
+    EXPECT_THAT(TakeRead(), ElementsAre(Localization::Text("squad.hostLed", "Anna", "Ben")));
     AccountController::HostName = "Anna";
     anna.client.SetPresence(ChatClient::Presence::Playing);
     Scenes::Load("GaragePlayer");
@@ -730,14 +737,13 @@ TEST(GameVersion, OfAnyLengthEndsNoGame) {
 }
 
 TEST_F(Squads, AGuestTellsHisHostThatHeIsThere) {
-    ben.client.SetPresence(ChatClient::Presence::Playing);
     AccountController::HostId = 9;
-    Scenes::Load("GaragePlayer");
-    Run(10);
-    EXPECT_THAT(Kinds(ben), IsEmpty()) << "he plays";
-    ben.client.SetPresence(ChatClient::Presence::Online);
-    Run(10);
-    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "once";
+    for (const auto where : {ChatClient::Presence::Playing, ChatClient::Presence::Online}) {
+        ben.client.SetPresence(where);
+        Scenes::Load("GaragePlayer");
+        Run(10);
+        EXPECT_THAT(Kinds(ben), ElementsAre(Notice::GUEST_ARRIVED)) << "once, and again when he can be asked in";
+    }
 
     const auto comesAgain = [&] {
         ben.client.SetPresence(ChatClient::Presence::Offline);
@@ -1386,6 +1392,46 @@ TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     ASSERT_TRUE(RunUntil([] { return BattleRoyaleController::instance && !Battle::IsComing(); }));
     BattleRoyaleController::instance->startPlayerState = BattleRoyaleController::StartPlayerState::IN_UFO;
     EXPECT_FALSE(isCalled()) << "nobody comes in any more";
+}
+
+TEST_F(SquadsInBattle, AHostReadsOnHisResultWhoWaits) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    GroupController::RemoveGroupMemberForAllClients(me);
+    Acquaintance::LetIn("9");
+    RelayController::CreateRoom(7, "Shore", 0, "", "");
+    ASSERT_TRUE(RunUntil([] { return BattleRoyaleController::instance && !Battle::IsComing(); }));
+    TakeRead();
+    for (ChatGame::Player* const guest : {&ben, &eve}) guest->Tell(me, Notice::GUEST_ARRIVED);
+    Run(5);
+    EXPECT_THAT(TakeRead(), IsEmpty()) << "he fights";
+    eve.client.SetPresence(ChatClient::Presence::Offline);
+    BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::MATCH_OVER;
+    Run(5);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(5);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.waiting", "Ben"))) << "once, and of nobody who has left";
+    EXPECT_THAT(Kinds(ben), IsEmpty());
+    Scenes::Load("GaragePlayer");
+    Run(1);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
+// What he reads meanwhile has to be so.
+TEST_F(SquadsInBattle, AHostWhoFightsTellsAGuestThatThereIsNoPlace) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    AnnaBegins("shore");
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP)) << "Anna leads him";
+    GroupController::RemoveGroupMemberForAllClients(me);
+    Acquaintance::With("13").Become(Acquaintance::Standing::Parted);
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "he has refused her, and she isn't told so";
 }
 
 TEST_F(SquadsInBattle, CallWhoeverSaysYesLateUntilTheirLeaderIsOut) {

@@ -7,6 +7,7 @@ class LevelLoader {
 public:
     static inline HandlerList<> OnLevelChanging;  // told before a load begins
     static inline std::shared_ptr<SceneLoad> CurrentLevelLoad;
+    static bool IsLoading() { return CurrentLevelLoad && !CurrentLevelLoad->IsDone(); }
 
     static void LoadLevel(const std::string& name);
     static void LoadLevel(int buildIndex);

@@ -10,7 +10,15 @@
 class Crowd {
 public:
     // What the player reads only once
-    enum class News { HostIsFull, HostTakesFriends, HostPlays, GuestCantComeIn, GuestHasUnlikeVersion };
+    enum class News {
+        HostIsFull,
+        HostIsLed,
+        HostTakesFriends,
+        HostPlays,
+        GuestCantComeIn,
+        GuestFindsHimLed,
+        GuestHasUnlikeVersion
+    };
 
     static Crowd& Strangers() { return _all["strangers"]; }
     static Crowd& Hosts() { return _all["hosts"]; }  // whoever has let this game in

@@ -105,10 +105,12 @@ static bool IsAnswerToGuest(const std::string& sender) {
         GroupController::GetMyState() == GroupMember::State::SOLO;
 }
 static void HearOfHost(Crowd::News news, const char* text, const GlobalChat::MessageData& answer) {
-    if (Crowd::Hosts().told.insert(news).second)
-        Messages::Show(Localization::Text(text, StringExtender::CleanName(answer.userNickName)), 8);
+    if (!Crowd::Hosts().told.insert(news).second) return;
+    const std::string leader = GroupMember().Believable("", answer.message).nickName;  // who leads him, if it says so
+    Messages::Show(Localization::Text(text, StringExtender::CleanName(answer.userNickName), leader), 8);
 }
 void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
+    if (IsAnswerToGuest(sender) && !data.message.empty()) return HearOfHost(HostIsLed, "squad.hostLed", data);
     if (IsAnswerToGuest(sender)) return HearOfHost(HostIsFull, "squad.hostFull", data);
     if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
         GroupController::Leave("squad.noPlace");

@@ -65,6 +65,7 @@ void GuestArrival::TellThatHePlays() {
 Routine GuestArrival::Arrive(std::string host) {
     const auto isAlone = [] { return GroupController::GetMyState() == GroupMember::State::SOLO; };
     if (isAlone() && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + SquadWaits::hostsReply;
+    bool hasTold = false;  // a host who plays
     for (bool isFirst = true;; isFirst = false) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;
@@ -76,7 +77,10 @@ Routine GuestArrival::Arrive(std::string host) {
             chat->WatchFriends({host});
             // The guest has only to say yes
             const bool mayFlyAlong = Time::Real() < Acquaintance::Of(host).asked + SquadWaits::WAIT_GROUP_INVITE;
-            if (chat->StatusOf(host) == ChatClient::Presence::Playing && !isUnlike && !mayFlyAlong) TellThatHePlays();
+            if (chat->StatusOf(host) != ChatClient::Presence::Playing || isUnlike || mayFlyAlong) continue;
+            // The host's game may answer at once that there is no place for him
+            if (std::exchange(hasTold, true)) TellThatHePlays();
+            else chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), Notice::GUEST_ARRIVED);
             continue;
         }
         chat->SendNewPrivateMessage(host, GameSettings::Version().Print(), Notice::GUEST_ARRIVED);

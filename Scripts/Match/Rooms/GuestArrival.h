@@ -2,9 +2,9 @@
 #include "ChatController.h"
 #include "Engine/Engine.h"
 
-// For a player who came by an invitation: as soon as he and his host both stand in the garage, his game tells the
-// host's that he is there, and its version. GuestWelcome does the rest. So it goes whenever one of them comes into the
-// garage, until one doesn't want to.
+// For a player who came by an invitation: as soon as he stands in the garage, his game tells the host's that he is
+// there, and its version. GuestWelcome does the rest. So it goes whenever one of them comes into the garage, until one
+// doesn't want to. While the host plays he reads when they can play together.
 class GuestArrival : public Component {
 public:
     // In a moment the guest's host may ask him into the squad. What else would come by itself waits for that.

@@ -2,7 +2,6 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
-#include "Crowd.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
 #include "FriendsController.h"
@@ -27,24 +26,28 @@ static bool IsThere(const std::string& id) {
 static bool IsInGarage(const std::string& id) {
     return ChatController::instance && ChatController::instance->FriendIsOnline(id);
 }
-static bool IsFull() {
-    return GroupController::IsLeader() && GroupController::Size() >= GroupController::MAX_GROUP_COUNT;
-}
 
 void GuestWelcome::OnArrived(const std::string& id, const Data& data) {
     if (!AccountController::LetsFriendsIn || id == ChatController::MyChatId() || data.userNickName.empty()) return;
+    if (!Garage::IsHere()) return AnswerFromAfar(id, data);
     if (UnlikeVersion::HasGuest(id, data.userNickName, data.message, data.home)) return;
     if (UserData::Name.empty()) return void(Start(WelcomeOnceNamed(id, data)));
     if (GroupController::IsMember(id)) return void(Start(TakeBack(id, data.userNickName)));
     if (IsSquadsTurn()) return void(Start(WelcomeAfterSquad(id, data)));
-    if (InviteQuestion::RefusesStrangers(id)) return TellBoth(id, data, Notice::DECLINE_GROUP, "squad.somebody");
+    if (InviteQuestion::RefusesStrangers(id)) {
+        GroupController::Answer(id, Notice::DECLINE_GROUP);
+        return TellOfGuest(data, GuestCantComeIn, "squad.somebody");
+    }
     if (GroupInvitations::HasPartedFrom(id)) return;
 
     // The guest may leave before the question is answered, or a place is free.
     ChatController::instance->WatchFriends({id});
-    const Guest guest{id, data, Acquaintance::Of(id).Changes()};
-    if (IsFull()) {
-        TellBoth(id, data, Notice::ALREADY_IN_GROUP, "squad.fourth");
+    Guest guest{id, data, Acquaintance::Of(id).Changes()};
+    if (const Closed why = WhyClosed(); why != Closed::No) {
+        if (GroupController::MayAnswer(id)) guest.told = why;
+        SayWhyClosed(id);
+        if (why == Closed::Led) TellOfGuest(data, GuestFindsHimLed, "squad.guestLed");
+        else TellOfGuest(data, GuestCantComeIn, "squad.fourth");
         Start(WaitForPlace(guest));
     } else if (Acquaintance::IsLetIn(id) || FriendsSystem::FriendsController::IsOurFriend(id)) Invite(guest);
     else Ask(guest);
@@ -89,9 +92,9 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
 // one's squad. As soon as he could come it is as if he had just arrived. Whoever was invited by hand since he came
 // waits no more, whatever he answers, nor does who has left the garage: his game says when he is back.
 Routine GuestWelcome::WaitForPlace(Guest guest) {
-    const bool isTold = IsFull();  // that there is none
     const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
     const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
+    const auto isToBeTold = [&] { return WhyClosed() != Closed::No && WhyClosed() != guest.told; };
     if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
     // He was invited before he came. That may be lost with his former game: when nobody answers it says nothing.
     if (GroupInvitations::IsInvited(guest.id)) {
@@ -100,17 +103,40 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
         if (one.Is(Acquaintance::Standing::Silent)) guest.changes = one.Changes();
     }
     co_await RealSeconds(SquadWaits::found);
-    co_await Until([&] { return mayCome() || (IsFull() && !isTold) || !IsInGarage(guest.id) || isInvitedSince(); });
+    co_await Until([&] { return mayCome() || isToBeTold() || !IsInGarage(guest.id) || isInvitedSince(); });
     Acquaintance::With(guest.id).waitsForPlace = false;
     if (IsInGarage(guest.id) && !isInvitedSince()) OnArrived(guest.id, guest.data);
 }
 
-// The guest can't come in. He reads why, and the player once that somebody is there, however many have one address.
-void GuestWelcome::TellBoth(const std::string& id, const Data& data, Notice answer, const char* text) {
-    GroupController::Answer(id, answer);
-    if (Crowd::From(data.home).told.insert(GuestCantComeIn).second)
-        Messages::Show(Localization::Text(text, StringExtender::CleanName(data.userNickName)), 6);
+// --- Who can't come in
+
+GuestWelcome::Closed GuestWelcome::WhyClosed() {
+    if (GroupController::HasLeader() && GroupController::IsAnybodyThere()) return Closed::Led;
+    const bool isFull = GroupController::IsLeader() && GroupController::Size() >= GroupController::MAX_GROUP_COUNT;
+    return isFull ? Closed::Full : Closed::No;
 }
+// The guest reads it, and by whom the player is led.
+void GuestWelcome::SayWhyClosed(const std::string& id) {
+    const std::string leader = WhyClosed() == Closed::Led ? GroupController::GetLeaderName() : "";
+    GroupController::Answer(id, Notice::ALREADY_IN_GROUP, leader);
+}
+// His game promises that they can play together as soon as the player is home, unless it hears at once that there is no
+// place for him. Whoever was refused isn't told so, but promised nothing either.
+void GuestWelcome::AnswerFromAfar(const std::string& id, const Data& data) {
+    if (GroupController::IsMember(id) || UnlikeVersion::Is(data.message)) return;
+    if (InviteQuestion::RefusesStrangers(id)) GroupController::Answer(id, Notice::DECLINE_GROUP);
+    else if (GroupInvitations::HasPartedFrom(id)) GroupController::Answer(id, Notice::DELETE_GROUP_MEMBER, id);
+    else if (WhyClosed() != Closed::No) SayWhyClosed(id);
+}
+// Once, however many have one address.
+void GuestWelcome::TellOfGuest(const Data& data, Crowd::News news, const char* text) {
+    if (!Crowd::From(data.home).told.insert(news).second) return;
+    const std::string guest = StringExtender::CleanName(data.userNickName);
+    Messages::Show(Localization::Text(text, guest, GroupController::GetLeaderName()), 6);
+}
+
+// --- Who was here before
+
 // An invitation says by whom it is.
 Routine GuestWelcome::WelcomeOnceNamed(std::string id, Data data) {
     Log::Information("The guest " + id + " is asked in only when this player has a name");

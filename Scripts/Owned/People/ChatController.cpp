@@ -1,5 +1,6 @@
 #include "ChatController.h"
 
+#include "AccountController.h"
 #include "Dal/DAL/Settings.h"
 #include "DebugKD.h"
 #include "Defines.h"
@@ -41,8 +42,10 @@ namespace GlobalChat {
         Object()->SurviveSceneLoads();
         Initialize();
     }
+    // Whoever has invited others to his machine hears there, too, that they have come.
     void ChatController::StayOrLeave() {
-        if (IsInGarage() || ModeController::IsInBattle || IsInSquad()) SayWhereHeIs();
+        const bool isAwaited = IsInSquad() || AccountController::LetsFriendsIn;
+        if (IsInGarage() || ModeController::IsInBattle || isAwaited) SayWhereHeIs();
         else DisconnectChat(true);
     }
     void ChatController::Initialize() {
