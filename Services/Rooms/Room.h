@@ -54,8 +54,8 @@ private:
     std::vector<std::string> _listedKeys;
     std::map<int32_t, Guest*> _there;  // by actor
     int32_t _lastActor = 0, _master = 0;
-    std::map<std::string, Place> _expected;  // users whose places are kept
-    std::set<std::string> _known;            // users who have been in
+    std::map<std::string, Place> _expected;              // users whose places are kept
+    std::set<std::string> _known;                        // users who have been in
     std::set<std::pair<int32_t, std::string>> _changed;  // who has changed which properties
     RoomThings _things;
     // When it was last looked after, when last nobody waited with another, and when last the match hadn't begun.
