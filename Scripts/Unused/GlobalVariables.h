@@ -23,7 +23,7 @@ public:
     static Ref<PlayerManager_2> myPlayerManager() { return PlayerManager_2::Mine(); }
     static Ref<SceneObject> currentPlayer() { return PlayerEyes::followed; }
     static int myTeam() { return PlayerTeam::Mine; }
-    static bool isFire() { return myPlayerManager() && myPlayerManager()->trigger.IsHeld(); }
+    static bool isFire() { return myPlayerManager() && myPlayerManager()->trigger.isHeld; }
     static bool isFireAuto() { return myPlayerManager() && myPlayerManager()->trigger.isHeldForHim; }
     static bool isWalking() { return BuilderController::isWalking; }
     static bool InGaragePlayer() { return Garage::IsHere(); }

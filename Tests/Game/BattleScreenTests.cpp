@@ -278,7 +278,7 @@ TEST_F(PhoneScreen, ThumbsWalkAndFire) {
     Run(0.35);
     EXPECT_LE(me->currWeapon->AmmoInClip(), 2) << "as long as it is held";
     Leave();
-    EXPECT_FALSE(me->trigger.IsHeld());
+    EXPECT_FALSE(me->trigger.isHeld);
 }
 
 TEST_F(PhoneScreen, NothingThatIsAnnouncedCoversTheSight) {
@@ -890,7 +890,7 @@ TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
     const auto isHeldAfter = [&](int finger, TouchPhase phase) {
         InputFeed::MoveFinger(finger, phase, places[finger]);
         RunFrames(2);
-        return me->trigger.IsHeld();
+        return me->trigger.isHeld;
     };
     EXPECT_TRUE(isHeldAfter(0, TouchPhase::Began));
     EXPECT_TRUE(isHeldAfter(1, TouchPhase::Began));

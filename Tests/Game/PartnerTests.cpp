@@ -56,7 +56,7 @@ TEST_F(PartnerTests, FightsWhomHeSeesButNotThroughAWall) {
     mind->temper.courage = 1;
     me->WeaponName("Weapon_23");
     Run(0.3);
-    EXPECT_FALSE(me->trigger.IsHeld());
+    EXPECT_FALSE(me->trigger.isHeld);
     EXPECT_EQ(foe->hits, 0);
 
     Scenes::Find("Wall")->DestroyNow();

@@ -6,7 +6,7 @@
 
 void Trigger::Hold(bool isPressed, bool isHeard) {
     _isPressed = isPressed;
-    _isHeard = isHeard;
+    isHeld = isPressed && isHeard;
     if (!isPressed) _isSpent = _isFromBefore = false;
 }
 
@@ -26,4 +26,4 @@ bool Trigger::IsComingUp() const { return !Time::IsReached(_comes); }
 bool Trigger::MustWait() const { return IsResting() || IsComingUp(); }
 
 void Trigger::Spend() { _isSpent = _isPressed; }
-bool Trigger::IsPulled() const { return isHeldForHim || (IsHeld() && !_isSpent); }
+bool Trigger::IsPulled() const { return isHeldForHim || (isHeld && !_isSpent); }

@@ -5,11 +5,11 @@
 // it has to come up first. So nobody shoots more often because he changes his weapon.
 class Trigger {
 public:
+    bool isHeld = false;        // by his player; only Hold changes it
     bool isHeldForHim = false;  // automatic fire shoots
 
     // Whether his player presses fire, and whether he hears it: not during a pause, though it stays the same press.
     void Hold(bool isPressed, bool isHeard = true);
-    bool IsHeld() const { return _isPressed && _isHeard; }
 
     void Draw();                       // he has something else in his hand
     bool IsFromBefore() const;         // he has held it since before that
@@ -23,6 +23,6 @@ public:
 
 private:
     double _rests = 0, _comes = 0;  // until then
-    bool _isPressed = false, _isHeard = false;
+    bool _isPressed = false;
     bool _isSpent = false, _isFromBefore = false;  // until it is let go
 };

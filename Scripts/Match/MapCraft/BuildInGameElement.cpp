@@ -29,7 +29,7 @@ void BuildInGameElement::OnAfterUpdates() {
     _obstacle = CheckCanSetup();
     Show();
     _inGameTimer -= Time::Delta();
-    if (!player->trigger.IsHeld()) _hasAnswered = false;
+    if (!player->trigger.isHeld) _hasAnswered = false;
     else if (!player->trigger.IsFromBefore() && _inGameTimer <= 0 && !SetupElement()) Refuse();
 }
 

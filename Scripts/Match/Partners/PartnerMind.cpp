@@ -57,7 +57,7 @@ void PartnerMind::Become(const std::string& character) {
     _he->hands.haste = number("Haste");
 }
 
-bool PartnerMind::IsBusy() const { return !_he->HasFreeHands() || _he->body->trigger.IsHeld(); }
+bool PartnerMind::IsBusy() const { return !_he->HasFreeHands() || _he->body->trigger.isHeld; }
 
 void PartnerMind::OnFrame() {
     _he->hands.Fire(false);
