@@ -104,9 +104,11 @@ TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
     Accepts(ben);
     RunFrames(2);
     GroupInvitations::SendInviteToGroup("13", "Eve");
+    Run(1);
     Kinds(eve);
     invites(eve, Of({{"13", "Eve"}}));
-    EXPECT_THAT(Kinds(eve), IsEmpty()) << "she would read that there is no place, and go";
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP))
+        << "she may have missed the first one; of no place she would read, and go";
     EXPECT_TRUE(GroupController::IsLeader());
     leave();
 

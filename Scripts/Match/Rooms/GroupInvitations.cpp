@@ -145,8 +145,9 @@ void GroupInvitations::OnInvite(const std::string& sender, const Data& data) {
     if (!mayAsk) return;
     const int mine = GroupController::Size(), his = int(squad->size());
     if (IsInvited(sender) && std::min(mine, his) == 1) {  // both want it: who has others leads
-        if (mine == his ? sender < ChatController::MyChatId() : mine < his) Join(sender, *squad);
-        return;
+        if (mine == his ? sender < ChatController::MyChatId() : mine < his) return Join(sender, *squad);
+        // While he was asked about the player his game didn't listen. Now it does, and he comes.
+        return GroupController::Answer(sender, Notice::INVITE_TO_GROUP, GroupController::GetSerializedGroup());
     }
     // Not bound by his own invitation: of three who ask each other in a ring each would read that the next has a squad.
     const auto isFree = [] { return !GroupController::IsAnybodyThere(); };
