@@ -1042,6 +1042,20 @@ TEST_F(Squads, AreOneWhenThreeInviteEachOtherInARing) {
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ALREADY_IN_GROUP)) << "she reads that it is too late";
 }
 
+TEST_F(Squads, TellNobodyWhomTheirLeaderInvitesThatItIsTooLate) {
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    InputFeed::Press(Key::Mouse0);
+    Invites(eve);  // her question waits
+    RunFrames(2);
+    Accepts(ben);
+    RunFrames(2);
+    Kinds(eve);
+    GroupInvitations::SendInviteToGroup("13", "Eve");
+    InputFeed::Release(Key::Mouse0);
+    Run(3);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
 TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     Befriend(13);
     eve.client.SetPresence(ChatClient::Presence::Playing);

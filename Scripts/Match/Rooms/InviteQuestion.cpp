@@ -55,9 +55,10 @@ void InviteQuestion::Ask(const Question& question) {
 }
 bool InviteQuestion::AnswerByInviting(const std::string& player) {
     const auto his = std::ranges::find(_waiting, player, &Question::player);
-    if (his == _waiting.end() || Time::Real() >= his->came + his->seconds || !his->isStillOpen()) return false;
+    if (his == _waiting.end()) return false;
     const Question question = *his;
-    _waiting.erase(his);
+    _waiting.erase(his);  // also one that is over: an answer to it would contradict the invitation
+    if (Time::Real() >= question.came + question.seconds || !question.isStillOpen()) return false;
     question.onAnswer(Answer::Yes);
     return true;
 }
