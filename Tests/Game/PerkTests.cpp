@@ -176,6 +176,10 @@ TEST_F(Perks, CountRounds) {
     me->currWeapon->Reload();
     Run(0.6);
     EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 5);
+    SetRounds("Weapon_23", 2, 1);
+    me->currWeapon->Reload();
+    Run(0.6);
+    EXPECT_EQ(Ammo::clipCounts["Weapon_23"], 3) << "only a shot gives one back";
 
     Give(Perk::Type::RiseReload, 12, 0, 2);
     me->currWeapon->Reload();

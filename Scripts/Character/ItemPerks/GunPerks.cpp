@@ -219,7 +219,7 @@ namespace {
     };
     class SaveBullet : public Kind<Perk::Type::SaveBullet> {
         void OnAmmoChanged(Weapon& gun) override {
-            if (gun.AmmoInClip() >= gun.Controller()->ClipSize || Random::Share() > Value() / 100) return;
+            if (gun.IsReload() || Random::Share() > Value() / 100) return;
             Ammo::clipCounts[gun.Object()->Name()]++;  // without telling, or chance would be asked again
             FireFxOnce();
         }
