@@ -628,6 +628,9 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
         Run(3);
     }
     EXPECT_FALSE(IsThere("use")) << "all are used up";
+    CarriedConsumables::Instance().PickUp(1, 3);
+    RunFrames(2);
+    EXPECT_TRUE(IsThere("use")) << "he has found more";
 }
 
 TEST_F(BattleScreen, AGestureBeforeTheThrowKeepsTheGrenadeAndBringsTheWeaponBack) {

@@ -20,7 +20,7 @@ void ConsumableButtonController::OnCreated() {
 void ConsumableButtonController::OnFrame() {
     const CarriedConsumables& carried = CarriedConsumables::Instance();
     const bool isLeft = carried.Has(_itemId) && carried.IsEquipped(_itemId);
-    if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
+    if (!_consumableController || (!isLeft && !_consumableController->IsInUse())) Init();
     container->SetActive(bool(_consumableController));
     HearKey();
     if (!_consumableController) return;
