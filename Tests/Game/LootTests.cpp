@@ -398,6 +398,24 @@ TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
     EXPECT_EQ(things->Things().begin()->first, hers + 1);
 }
 
+// Where one comes back to life: she built it far from where she had fallen.
+TEST_F(SharedLoot, WhatSomebodyBuildsInANextLifeStandsForAllAfterAGap) {
+    constexpr int hers = 1 << 16, wall = 1;
+    JoinAnna();
+    AnnaComes({0, 0.5f, 9});
+    Battle::Begin(GameMode::TeamBattle);
+    Run(6);
+    anna.Call(hers, "Death", {0, "Fall", Vector3()});
+    Run(2);
+    mine.LoseNetwork();
+    Run(10);
+    anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, 100), Vector3()});
+    anna.Call(hers, "Rebirth", {false});
+    AnnaCreates({0, 1, 140}, wall, hers + 1, TYPEOBJECT::BUILD);
+    mine.FindNetwork();
+    EXPECT_EQ(things->Things().size(), 1u);
+}
+
 // One draws, the other is told the server's number of it. Neither gives up when the server is busy.
 TEST_F(SharedLoot, IsTheSameForAllAndComesLaterWhenTheServerIsBusy) {
     Answers server({Answers::With("", "503 Busy"), Answers::With(R"({"Value":7,"Error":0})")});

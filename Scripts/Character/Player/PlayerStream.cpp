@@ -76,10 +76,11 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
 }
 
-// The dead say nothing, and haven't moved meanwhile.
+// The dead say nothing, and haven't moved meanwhile. But who comes back to life may have done so long ago, in a gap.
 void PlayerStream::Hear() {
+    if (_player->dead()) return;
     const double now = Time::Now(), silence = now - std::exchange(_heardAt, now);
-    if (silence < shortestSilence || _player->dead()) return;
+    if (silence < shortestSilence) return;
     _silence = silence;
     _backAt = now;
 }
