@@ -9,6 +9,7 @@
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "Life.h"
+#include "OtherPlayers.h"
 #include "PlayerManager_2.h"
 #include "SceneObjectPlacer.h"
 #include "WeaponData.h"
@@ -115,6 +116,29 @@ TEST_F(PickupTests, AreOnlyRoundsInADeathMatch) {
     Begin(GameMode::BotDeathMatch);
     EXPECT_EQ(Kinds().size(), 1u);
     EXPECT_TRUE(Kinds().contains("ammo"));
+}
+
+TEST_F(OtherPlayersTests, HaveWhatSomebodyPicksUpBackAtTheSameMomentAlsoAfterAGap) {
+    constexpr int view = annas + 5;
+    anna.Create(view, "Pickups/Pickups", {0, 0, 8}, true);
+    const Ref<Pickups> one = Scenes::FindFirst<Pickups>();
+    const double now = Relay::Clock();
+    mine.LoseNetwork();
+    Calls(view, "Picked", {now + 30, "ammo"});
+    Run(12);
+    EXPECT_TRUE(one->IsThere());
+    mine.FindNetwork();
+    Run(17);
+    EXPECT_FALSE(one->IsThere());
+    Run(2);
+    EXPECT_TRUE(one->IsThere());
+
+    one->Picked(now + 31 + 40, "ammo");
+    Calls(view, "Picked", {now + 31 + 30, "ammo"});
+    Run(39);
+    EXPECT_FALSE(one->IsThere()) << "both have taken it";
+    Run(2);
+    EXPECT_TRUE(one->IsThere());
 }
 
 // Nothing floats, and nothing lies inside a wall.

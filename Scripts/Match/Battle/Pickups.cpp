@@ -1,6 +1,7 @@
 #include "Pickups.h"
 
 #include "Ammo.h"
+#include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "Life.h"
@@ -45,7 +46,8 @@ void Pickups::UseItem() {
     const bool onlyAmmo = SceneObjectPlacer::Kinds().size() == 1;
     const float least = onlyAmmo ? respawnAmmoMin : respawnTimeMin, most = onlyAmmo ? respawnAmmoMax : respawnTimeMax;
     const float away = Random::Between(least, most);
-    _view->Call("Picked", NetworkView::Target::All, {away, SceneObjectPlacer::ChoosePickups("", this)});
+    const double backAt = Relay::Clock() + away;
+    _view->Call("Picked", NetworkView::Target::All, {backAt, SceneObjectPlacer::ChoosePickups("", this)});
 }
 
 // --- There and away
@@ -77,7 +79,10 @@ bool Pickups::CouldBePicked() const {
     Witness::Doubt(sender, "something is picked up that he doesn't reach");
     return false;
 }
-void Pickups::Picked(float newTime, const std::string& nextTemplate) {
+// Whoever hears of it only after a gap in the network has it back with all others. Two may have taken it before they
+// heard of each other: then the later moment counts.
+void Pickups::Picked(double backAt, const std::string& nextTemplate) {
+    constexpr float longestGap = Gap::longest / 1000.f;
     if (!CouldBePicked()) return;
     if (const Ref<SceneObject> taken = Object()->Child(_kind))
         if (const Ref<Particles> effect = taken->GetBelow<Particles>())
@@ -86,7 +91,9 @@ void Pickups::Picked(float newTime, const std::string& nextTemplate) {
     _change.Stop();
     if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;
     Show("");
-    _return = Start(Return(Clamp(newTime, respawnTimeMin, respawnAmmoMax)));
+    const float away = Clamp(float(backAt - Relay::Clock()), respawnTimeMin - longestGap, respawnAmmoMax);
+    _backAt = std::max(_backAt, Time::Now() + away);
+    _return = Start(Return(float(_backAt - Time::Now())));
 }
 Routine Pickups::Return(float seconds) {
     co_await Seconds(seconds);

@@ -12,8 +12,8 @@ public:
     const std::string& Kind() const { return _kind; }  // also while it is away: what it comes back as
     bool IsThere() const { return !_return.IsRunning(); }
     void ActivatePickup(const std::string& kind);
-    void UseItem();  // by this machine's player
-    void Picked(float newTime, const std::string& nextTemplate);
+    void UseItem();                                               // by this machine's player
+    void Picked(double backAt, const std::string& nextTemplate);  // by the clock of the rooms
     void PickedForever();
 
 private:
@@ -23,6 +23,7 @@ private:
     Ref<NetworkView> _view;
     Ref<Collider> _reach;
     std::string _kind;
+    double _backAt = 0;  // by this game's time
     Routine _return, _change;
 
     void OnCreated() override;
