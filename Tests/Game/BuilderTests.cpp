@@ -411,7 +411,6 @@ TEST_F(BuilderTests, WhoeverLeavesWithoutSavingFindsNothingOfWhatHeHeldMeanwhile
     EXPECT_FALSE(UserMaps::HasDraft());
 }
 
-// A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
 TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     Write("Scenes/GaragePlayer.xml", "<scene/>");
     Open();
@@ -457,12 +456,25 @@ TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {
     EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "GaragePlayer"; }));
 }
 
+static ModelData Land(float left, float right) { return {.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}}; }
+
+// A hut of two walls and a crate beside it, on a flat land and then on one with a step of 3 m below the hut.
 TEST(SettlingTests, BuildingsStandOnANewLandAsTheyStoodOnTheOldOne) {
-    const auto land = [](float left, float right) {
-        return ModelData{.lands = {{{-10, 0, -10}, 10, 2, 1, {left, right}}}};
-    };
     const std::vector<Bounds> elements{Bounds::Around({-1.5f, 1.5f, -5}, {3, 3, 0.2f}),
         Bounds::Around({1.5f, 1.5f, -5}, {3, 3, 0.2f}), Bounds::Around({-8, 0.5f, -5}, {1, 1, 1})};
-    EXPECT_EQ(Settling::Find(elements, land(0, 0), land(0, 3)), (std::vector<float>{3, 3, 0}));
-    EXPECT_EQ(Settling::Find(elements, land(0, 3), land(1, 0)), (std::vector<float>{-2, -2, 1}));
+    EXPECT_EQ(Settling::Find(elements, Land(0, 0), Land(0, 3)), (std::vector<float>{3, 3, 0}));
+    EXPECT_EQ(Settling::Find(elements, Land(0, 3), Land(1, 0)), (std::vector<float>{-2, -2, 1}));
+}
+
+// Two floors side by side, on two steps of the land.
+TEST(SettlingTests, BackOnTheFirstLandAllStandsInItsPlace) {
+    const ModelData steps = Land(0, 0.5f), flat = Land(0, 0);
+    const std::vector<Bounds> before{
+        Bounds::Around({-1.5f, 0.05f, -5}, {3, 0.1f, 3}), Bounds::Around({1.5f, 0.55f, -5}, {3, 0.1f, 3})};
+    const std::vector<float> there = Settling::Find(before, steps, flat);
+    std::vector<Bounds> moved = before;
+    for (size_t i = 0; i < moved.size(); i++)
+        moved[i] = Bounds::Around(before[i].Middle() + Vector3::Up * there[i], before[i].Size());
+    const std::vector<float> back = Settling::Find(moved, flat, steps);
+    for (size_t i = 0; i < before.size(); i++) EXPECT_EQ(there[i] + back[i], 0) << i;
 }

@@ -19,10 +19,12 @@ static float GroundOf(const Bounds& element, const ModelData& map) {
         highest = std::max(highest, Settling::HeightAt(map, middle.x + right, middle.z + forward));
     return highest;
 }
+// Seen from above, as that is the same on all lands: what lies on two steps of one may lie side by side on the next,
+// and would come back as one building.
 static bool Touch(const Bounds& one, const Bounds& other) {
     constexpr float gap = 0.1f;
     const Vector3 apart = one.Middle() - other.Middle(), room = (one.Size() + other.Size()) / 2 + Vector3::One * gap;
-    return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y && std::abs(apart.z) < room.z;
+    return std::abs(apart.x) < room.x && std::abs(apart.z) < room.z;
 }
 
 std::vector<float> Settling::Find(
