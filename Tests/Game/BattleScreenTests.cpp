@@ -896,7 +896,10 @@ TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
         return me->trigger.isHeld;
     };
     EXPECT_TRUE(isHeldAfter(0, TouchPhase::Began));
+    me->WeaponName("Weapon_35");
+    EXPECT_TRUE(me->trigger.IsFromBefore());
     EXPECT_TRUE(isHeldAfter(1, TouchPhase::Began));
+    EXPECT_FALSE(me->trigger.IsFromBefore()) << "he has pressed anew";
     EXPECT_TRUE(isHeldAfter(0, TouchPhase::Ended));
     EXPECT_FALSE(isHeldAfter(1, TouchPhase::Ended));
 }

@@ -22,9 +22,9 @@ void FireButton::OnFirstRun() {
     if (isAltFire) ShowAlt();
 }
 
-bool FireButton::IsHeld() {
-    const auto isHeld = [](const Ref<FireButton>& button) { return button && button->_fingers > 0; };
-    return isHeld(instance) || isHeld(altInstance);
+int FireButton::Fingers() {
+    const auto on = [](const Ref<FireButton>& button) { return button ? button->_fingers : 0; };
+    return on(instance) + on(altInstance);
 }
 
 void FireButton::SwitchFireIcon(const std::string& weapon) {

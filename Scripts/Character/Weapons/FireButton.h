@@ -9,7 +9,8 @@ public:
     enum class TypeFireIcon { Bullet, Melee, Build };  // the icon that stands for each has its name
 
     static void SetAltStatus(bool visible);
-    static bool IsHeld();  // one of them, by any finger
+    static int Fingers();  // on both
+    static bool IsHeld() { return Fingers() > 0; }
 
 private:
     static inline Ref<FireButton> instance, altInstance;

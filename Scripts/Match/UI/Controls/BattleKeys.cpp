@@ -77,6 +77,9 @@ void BattleKeys::OnFrame() {
     const bool mayShoot = isPhone ? !isAway && !isScene && MenuController::LetsWalk() : plays && !points;
     _held.Give(plays);
     const bool isFireHeld = IsFireHeld(), fires = _held.Fires(mayShoot, isFireHeld);
+    // A further finger presses anew, whatever the one before it was meant for.
+    const int before = std::exchange(_fingers, FireButton::Fingers());
+    if (player && before < _fingers) player->trigger.Hold(false);
     if (player) player->trigger.Hold(isFireHeld, fires);
     if (isPhone) return;
     CommandKeys::areForBattle = plays;

@@ -9,6 +9,7 @@
 class BattleKeys : public Component {
 private:
     HeldControls _held;
+    int _fingers = 0;          // that fire
     bool _holdsSight = false;  // the press that asked for it goes on
     double _aimsSince = 0;
     bool _sightWaits = false;  // until the weapon is up, or loaded
