@@ -1178,6 +1178,11 @@ TEST_F(Squads, TakeBackWhoseGameWasKilled) {
     RunFrames(2);
     Accepts(anna);
     RunFrames(2);
+    beginAnew();
+    Accepts(anna);  // she has come home, and tells it before she asks for the squad
+    RunFrames(2);
+    EXPECT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::ACCEPT_GROUP)) << "she isn't sent away";
     for (const bool isSoon : {true, false}) {
         beginAnew();
         if (!isSoon) Pass(SquadWaits::comeback);

@@ -183,7 +183,9 @@ void GroupController::UpdateMeInGroup() {
 }
 // Somebody looks different now, or is elsewhere.
 void GroupController::OnAccepted(const std::string& sender, const Data& data) {
-    if (sender == Me() || !IsMember(sender)) return;
+    if (sender == Me()) return;
+    ComeBack(sender);
+    if (!IsMember(sender)) return;
     const std::optional<GroupMember> member = GroupMember::Read(data.message, sender, data.userNickName);
     if (!member) return;
     Acquaintance::With(sender).together.member = *member;
