@@ -209,6 +209,16 @@ TEST_F(SkinEditorTests, APalmBesideTheBrushChangesNothing) {
     EXPECT_GT(eye.Zoom(), 0) << "both come to zoom";
 }
 
+TEST_F(SkinEditorTests, NobodyPaintsAnyMoreOnceTheFigureIsGone) {
+    Screen::SetSize(1280, 720);
+    RunFrames(10);
+    Finger(1, TouchPhase::Began, arm);
+    ASSERT_TRUE(TexturePainter::IsPainting());
+    Scenes::Load("GaragePlayer");  // as when the squad's leader begins a match
+    RunFrames(5);
+    EXPECT_FALSE(TexturePainter::IsPainting()) << "or the figure in the garage can't be turned";
+}
+
 TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
     const Ref<SceneObject> window = Scenes::Find("skin-editor")->Child("palette");
     const auto choose = [&](float x, float y) {
