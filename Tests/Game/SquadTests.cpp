@@ -1376,6 +1376,16 @@ TEST_F(SquadsInBattle, StayAtHomeAndReadWhyWhenTheirLeadersRoomDoesntTakeThem) {
     }
 }
 
+TEST_F(SquadsInBattle, KnockAtALockedRoomAsOftenHoweverOftenTheyAreCalled) {
+    AnnaBegins("shore", {.password = "Anchor"});
+    for (int i = 0; i < 3; i++) {
+        Run(1.3);
+        anna.Tell(me, Notice::START_GROUP_GAME, "7");
+    }
+    RunWithAnna(10);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.roomLocked", "Anna"))) << "not that the match has begun";
+}
+
 TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     AnnaBegins("shore", {.maxPlayers = 1});
     RoomGame other{lobby, "50"};

@@ -233,9 +233,11 @@ void RelayController::OnLeadersRoomRefuses(int code) {
     if (mayPass && isPatient) _searching = Start(KnockAgain());
     else Refuse(GroupFollower::WhyNot(code));
 }
+// Unless he has been called anew meanwhile, or his way has ended.
 Routine RelayController::KnockAgain() {
+    const std::optional<double> knocked = _journey->knocked;
     co_await RealSeconds(1);
-    Relay::JoinRoom(_journey->room);
+    if (_journey && _journey->knocked == knocked) Relay::JoinRoom(_journey->room);
 }
 
 // --- A room of his own
