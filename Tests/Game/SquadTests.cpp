@@ -209,6 +209,13 @@ TEST_F(Squads, WaitForAHostWithWhoseGameEverythingEnds) {
         return GlobalChat::ChatController::instance->IsReady();
     }));
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
+    for (const auto presence : {ChatClient::Presence::Offline, ChatClient::Presence::Online}) {
+        anna.client.SetPresence(presence);
+        Run(3);
+    }
+    Run(8);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7") << "she has only begun anew";
+    anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     anna.client.SetPresence(ChatClient::Presence::Offline);
     Run(8);
     EXPECT_THAT(Names(), IsEmpty()) << "here others still run the services";

@@ -316,11 +316,15 @@ void GroupController::OnRemoved(const std::string& sender, const Data& data) {
 // all have each other.
 Routine GroupController::SeeWhetherAllEnds(std::string host) {
     const double until = Time::Real() + SquadWaits::hostsEnd;
+    bool wasGone = false;
     while (Time::Real() < until) {
         co_await RealSeconds(1);
         const Ref<ChatController> chat = ChatController::instance;
         if (!chat || !chat->IsReady()) co_return;
-        if (chat->StatusOf(host) != ChatClient::Presence::Offline) break;  // he has only left the squad
+        const bool isGone = chat->StatusOf(host) == ChatClient::Presence::Offline;
+        if (wasGone && !isGone) co_return;  // he has begun anew before the services ended
+        if (!isGone) break;                 // he has only left the squad
+        wasGone = true;
     }
     RemoveMemberLocally(host);
 }
