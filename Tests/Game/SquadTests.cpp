@@ -320,7 +320,11 @@ TEST_F(Squads, TakeInWhoeverCameByAnInvitationOnceTheHostHasSaidYes) {
     EXPECT_THAT(Kinds(eve), IsEmpty());
 
     Accepts(anna);
+    RunFrames(2);
+    Kinds(anna);
     anna.Tell(me, Notice::GUEST_ARRIVED);
+    RunFrames(2);
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::UPDATE_GROUP)) << "does she remember it?";
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     Run(4);
     EXPECT_THAT(Kinds(anna), testing::Contains(Notice::INVITE_TO_GROUP))

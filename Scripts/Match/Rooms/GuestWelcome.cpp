@@ -144,8 +144,11 @@ Routine GuestWelcome::WelcomeOnceNamed(std::string id, Data data) {
     co_await Until([] { return !UserData::Name.empty(); });
     if (IsThere(id)) OnArrived(id, data);
 }
-// The guest's game was killed and is here again. In a moment it hears of the squad, and says whether it remembers it.
+// The guest's game was killed and is here again, or knows of no squad any more. It hears of it now, and says whether it
+// remembers it.
 Routine GuestWelcome::TakeBack(std::string id, std::string name) {
+    if (GroupController::IsLeader())
+        GroupController::Answer(id, Notice::UPDATE_GROUP, GroupController::GetSerializedGroup());
     co_await RealSeconds(SquadWaits::memory);
     if (!GroupController::IsMember(id)) GroupInvitations::WelcomeGuest(id, name);
 }
