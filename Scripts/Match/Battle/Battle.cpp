@@ -14,6 +14,7 @@
 #include "PauseController.h"
 #include "RatingController.h"
 #include "RelayController.h"
+#include "RunningMatch.h"
 #include "SessionController.h"
 
 static constexpr const char* garage = "GaragePlayer";
@@ -35,6 +36,7 @@ void Battle::Enter(GameMode mode, const std::string& map) {
     LastingWork::Start(HoldBack(_coming));
 }
 bool Battle::IsComing() { return _coming && !_coming->IsDone(); }
+bool Battle::IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !IsComing(); }
 
 void Battle::Begin(GameMode mode, const std::string& map) {
     ModeController::Play(int(mode));

@@ -251,10 +251,7 @@ void GroupController::BecomeLeader() {
     AnalyticsManager::Event("SquadOpen");
 }
 // The player still waits for his match, or is in it.
-static bool IsInMatch() {
-    const bool isOver = RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing();
-    return ModeController::IsInBattle && !isOver;
-}
+static bool IsInMatch() { return ModeController::IsInBattle && !Battle::IsOut(); }
 void GroupController::Admit(const std::string& playerId, const GroupMember& member) {
     BecomeLeader();
     Acquaintance::With(playerId).Become(Together);

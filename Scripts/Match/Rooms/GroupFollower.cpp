@@ -26,8 +26,6 @@ std::string GroupFollower::WhyNot(int refusal) {
     return refusal == PasswordIsWrong ? Named("squad.roomLocked") : TooLate();
 }
 
-// The player's result is there, or he looks on after it.
-static bool IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !Battle::IsComing(); }
 // Not when his place is known, and his result is coming.
 static bool Fights() { return ModeController::IsInBattle && !(RunningMatch::Now && RunningMatch::Now->HasPlace()); }
 
@@ -65,7 +63,7 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _mode = std::atoi(data.message.c_str());
     _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
-    if (!ModeController::IsInBattle || IsOut()) return Follow();
+    if (!ModeController::IsInBattle || Battle::IsOut()) return Follow();
     _startsLater = true;
     if (Fights()) Start(TellLeftBehind(Named("squad.goesOn")));
 }
@@ -79,7 +77,7 @@ void GroupFollower::OnMatchEnded() {
 }
 Routine GroupFollower::FollowFromResult() {
     co_await RealSeconds(SquadWaits::result);
-    if (_startsLater && IsOut()) Follow();
+    if (_startsLater && Battle::IsOut()) Follow();
 }
 void GroupFollower::Follow() {
     _finding.Stop();  // he may have looked for the match before

@@ -1,6 +1,7 @@
 #include "WaitingGuests.h"
 
 #include "AccountController.h"
+#include "Battle.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
@@ -10,7 +11,6 @@
 #include "LevelLoader.h"
 #include "Messages.h"
 #include "ModeController.h"
-#include "RunningMatch.h"
 #include "UnlikeVersion.h"
 
 using GlobalChat::ChatController;
@@ -25,10 +25,7 @@ void WaitingGuests::OnArrived(const std::string& id, const GlobalChat::MessageDa
     _guests[data.home] = {id, StringExtender::CleanName(data.userNickName)};
 }
 
-static bool Fights() {
-    const bool isOut = RunningMatch::Now && RunningMatch::Now->HasResult();
-    return ModeController::IsInBattle && !isOut;
-}
+static bool Fights() { return ModeController::IsInBattle && !Battle::IsOut(); }
 void WaitingGuests::OnFrame() {
     if (Garage::IsHere()) _guests.clear();
     if (Garage::IsHere() || Fights()) return _told.clear();
