@@ -116,6 +116,31 @@ TEST_F(MapMechanicsTests, PlatformsCarryAndReturnAndPressNobodyIntoTheGround) {
         }
 }
 
+// On the island others no longer see him, while his own game goes on around him.
+TEST_F(MapMechanicsTests, TheDeadHoldUpNoLiftAndNoDoor) {
+    Write("Test/Lift.xml",
+        R"(<object><PlatformMove moveDistance="0 6 0" _body="."/><Rigidbody _kinematic="true"/>
+        <BoxCollider center="0 -0.1 0" size="3 0.2 3"/>
+        <object layer="2"><BoxCollider _trigger="true" center="0 1 0" size="2 1.8 2"/></object></object>)");
+    const Ref<SceneObject> lift = Copy("Test/Lift", Vector3(0, 0.2f, 0));
+    for (const bool isBelow : {true, false}) {
+        SCOPED_TRACE(isBelow ? "below it" : "on it");
+        Put({0, 0.25f, 0});
+        Pass(5, 30);
+        if (isBelow) Put({0, 0, 0});
+        me->FallDown({});
+        Pass(12, 30);
+        EXPECT_NEAR(lift->Position().y, 0.2f, 0.01f);
+        me->Rebirth(true);
+    }
+    const Ref<TriggersDoors> door = Copy("World/HouseDoor", Vector3(20, 0, 0))->Get<TriggersDoors>();
+    Put({20, 0, 0});
+    ASSERT_FALSE(door->IsClosed());
+    me->FallDown({});
+    Pass(0.2, 30);
+    EXPECT_TRUE(door->IsClosed());
+}
+
 TEST_F(MapMechanicsTests, ACubeAnswersOnlyActivators) {
     Write("Test/Cube.xml",
         R"(<object name="Cube"><BoxCollider _trigger="true"/><CubeTrigger><eventToCall target="Lamp" call="SetActive" value="true"/></CubeTrigger>

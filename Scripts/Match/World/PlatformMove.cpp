@@ -3,15 +3,21 @@
 #include "DamageGetter.h"
 #include "PlayerManager_2.h"
 
+// The dead hold nothing up: where others no longer see him, his own game has him lie there until the end.
+static bool IsLivingPlayer(const Collider& one) {
+    const Ref<PlayerManager_2> player = one.Object()->Get<PlayerManager_2>();
+    return player && !player->dead();
+}
+
 void PlatformMove::OnTriggerStays(const Ref<Collider>& other) {
-    if (other->Object()->Get<PlayerManager_2>() || other->Object()->Get<DamageGetter>()) _isLoaded = true;
+    if (IsLivingPlayer(*other) || other->Object()->Get<DamageGetter>()) _isLoaded = true;
 }
 
 // It would press a player into the ground.
 bool PlatformMove::IsSomebodyBelow() const {
     constexpr Vector3 room{1.2f, 1.1f, 1.2f};
     return std::ranges::any_of(Physics::OverlapBox(Object()->Position() - Vector3::Up * room.x, room),
-        [](const Ref<Collider>& near) { return bool(near->Object()->Get<PlayerManager_2>()); });
+        [](const Ref<Collider>& near) { return IsLivingPlayer(*near); });
 }
 
 // Whoever stands on it would be pressed against what hangs there.

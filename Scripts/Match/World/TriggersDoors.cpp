@@ -22,7 +22,8 @@ void TriggersDoors::OnCreated() {
 }
 
 void TriggersDoors::OnTriggerStays(const Ref<Collider>& other) {
-    if (other->Object()->GetAbove<PlayerManager_2>()) _isSomebodyHere = true;
+    const Ref<PlayerManager_2> player = other->Object()->GetAbove<PlayerManager_2>();
+    if (player && !player->dead()) _isSomebodyHere = true;
 }
 
 void TriggersDoors::OnPhysicsStep() {

@@ -2,8 +2,8 @@
 #include "Engine/Engine.h"
 #include "Glide.h"
 
-// A door that is open as long as a player stands in its trigger. Each game moves it by itself, as all see the same
-// players. Its children are the leaves.
+// A door that is open as long as a living player stands in its trigger. Each game moves it by itself, as all see the
+// same players. Its children are the leaves.
 class TriggersDoors : public Component, public TriggerNotices {
 public:
     enum class TriggerType { singleSlidedDoor, doubleSlidedDoor, singleRotatingDoor };
