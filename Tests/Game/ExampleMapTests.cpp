@@ -11,6 +11,7 @@
 #include "Folders.h"
 #include "GameWorld.h"
 #include "Maps.h"
+#include "TerrainController.h"
 #include "Tools/Panels/PanelTables.h"
 
 // Maps that were made with the builder, as it saved them: what one can make with its blocks is worth a visit.
@@ -40,6 +41,11 @@ TEST_P(ExampleMapTests, CanBeBuiltAndIsSavedAsItWas) {
         EXPECT_TRUE(CrossCollider::IsFree(element->Placed(), elements->Others(*element)))
             << element->Object()->Name() << " has no room at " << PrintText(element->Object()->Position());
         element->SetColliders(true);
+    }
+    for (const char* const land : {"Terrain_1", "Terrain_2", "Terrain_3"}) {
+        const std::string before = TerrainController::instance->currentTerrain;
+        for (const std::string& next : {std::string(land), before}) TerrainController::instance->ChangeTerrain(next);
+        EXPECT_EQ(Json::Write(BuilderController::Instance->Map()), text) << "he has only looked at " << land;
     }
 }
 

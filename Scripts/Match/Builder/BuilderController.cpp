@@ -1,6 +1,7 @@
 #include "BuilderController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Battle.h"
 #include "BlocksParamsData.h"
@@ -90,7 +91,7 @@ static Position PositionOf(const std::string& name, const Pose& pose) {
     const Vector3 place = pose.position, angles = pose.rotation.EulerAngles();
     position.SetName(name);
     position.pX = place.x;
-    position.pY = place.y;
+    position.pY = std::round(place.y * 1e4f) / 1e4f;  // or a look at another land would leave a change behind
     position.pZ = place.z;
     position.rX = angles.x;
     position.rY = angles.y;
