@@ -5,6 +5,8 @@
 #include <sqlite3.h>
 #include <sys/socket.h>
 
+#include <future>
+
 #include "Dal/DAL/InnerLogger.h"
 #include "Dal/DAL/ServerKey.h"
 #include "Dal/DAL/Transport/DataTransportTask.h"
@@ -782,12 +784,19 @@ TEST_F(ServicesTests, WhoWritesLongListsWithoutAPauseIsToldToWait) {
     const std::string eve = enter(address, "eve");
     const std::string ann = enter("127.0.0.3", "ann");
     const std::string host = SignIn("host", AtHome("host"))["Token"].Text();
-    std::string weapons = "{\"Id\":1}", answer = Good;
+    std::string weapons = "{\"Id\":1}";
     for (int i = 2; i <= 1000; i++) weapons += ",{\"Id\":" + std::to_string(i) + "}";
     const HttpRequest::Fields list{{"data", R"({"Items":[)" + weapons + "]}"}, {"token", eve}};
-    for (int i = 0; i < 5000 && answer == Good; i++)
-        answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
-    EXPECT_EQ(answer, NoRoom);
+    const auto writeUntilTold = [&] {
+        std::string answer = Good;
+        for (int i = 0; i < 1000 && answer == Good; i++)
+            answer = AskOnceFrom(address, "api/Legacy/Weapons/Set/Group", list);
+        return answer;
+    };
+    // One alone would spend most of his time on greeting them, above all where much else runs.
+    std::vector<std::future<std::string>> answers;
+    for (int i = 0; i < 8; i++) answers.push_back(std::async(std::launch::async, writeUntilTold));
+    for (std::future<std::string>& his : answers) EXPECT_EQ(his.get(), NoRoom);
     EXPECT_THAT(ReadFile("errors.log"), testing::HasSubstr("from 127.0.0.2"));
     for (const auto& [from, token] : {std::pair{std::string("127.0.0.3"), ann}, {address, host}})
         EXPECT_EQ(AskOnceFrom(from, change, {{"val", "7"}, {"type", "2"}, {"token", token}}), Good) << from;
