@@ -111,6 +111,18 @@ TEST_F(BuildingTests, TwoPressesMakeAWallThatIsPaidOnce) {
     EXPECT_FALSE(building->IsBuilding() || building->CurrentElement()) << "the carrier has taken him";
 }
 
+TEST_F(BuildingTests, FireThatWasPressedForAWallShootsNothingAfterwards) {
+    for (const bool isForWall : {false, true}) {
+        if (!isForWall) me->trigger.Hold(true);
+        building->SetBuilding(true);
+        me->trigger.Hold(true);
+        Run(0.5);
+        building->SetBuilding(false);
+        EXPECT_EQ(me->trigger.IsPulled(), !isForWall);
+        me->trigger.Hold(false);
+    }
+}
+
 TEST_F(BuildingTests, NobodyBuildsBeforeHeHasLanded) {
     const Ref<SceneObject> match = Make("Match");
     match->Add<BattleRoyaleController>();  // it waits for others

@@ -29,8 +29,13 @@ void BuildInGameElement::OnAfterUpdates() {
     _obstacle = CheckCanSetup();
     Show();
     _inGameTimer -= Time::Delta();
-    if (!player->trigger.isHeld) _hasAnswered = false;
-    else if (!player->trigger.IsFromBefore() && _inGameTimer <= 0 && !SetupElement()) Refuse();
+    Build(player->trigger);
+}
+void BuildInGameElement::Build(Trigger& trigger) {
+    if (!trigger.isHeld) _hasAnswered = false;
+    if (!trigger.isHeld || trigger.IsFromBefore()) return;
+    trigger.Spend();  // the weapon that comes back after it wants a press of its own
+    if (_inGameTimer <= 0 && !SetupElement()) Refuse();
 }
 
 // --- Where it goes

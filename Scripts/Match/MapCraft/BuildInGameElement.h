@@ -4,6 +4,7 @@
 #include "Engine/Drawing/Line.h"
 
 class PlayerManager_2;
+class Trigger;
 
 // The block of light where the next block goes. It follows the player's view on the grid;
 // while fire is held that was pressed for building, it becomes a block wherever one fits.
@@ -35,6 +36,7 @@ private:
     bool IsFull() const;
     bool IsSeen() const;
     void Show() const;
+    void Build(Trigger& trigger);
     void Refuse();
 
     DESCRIBE(BuildInGameElement, (Component), (WhyNot, SetupElement), (_model, _form, _edges))
