@@ -904,6 +904,17 @@ TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
     EXPECT_FALSE(isHeldAfter(1, TouchPhase::Ended));
 }
 
+TEST_F(BattleScreen, FirePressedTogetherWithAnotherKeyIsMeantForWhatThatBrings) {
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    RunFrames(1);
+    for (const Key key : {Key::Mouse0, Key::Alpha4}) InputFeed::Press(key);
+    RunFrames(2);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_35");
+    EXPECT_TRUE(me->trigger.isHeld);
+    EXPECT_FALSE(me->trigger.IsFromBefore());
+}
+
 TEST_F(BattleScreen, AnyKeyClosesTheGesturesAndDoesWhatItDoes) {
     KeyInputKeeper::Init("");
     Make("Keys")->Add<BattleKeys>();

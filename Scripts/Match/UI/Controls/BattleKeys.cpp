@@ -76,15 +76,21 @@ void BattleKeys::OnFrame() {
     // On a phone the left thumb goes on beside a window.
     const bool mayShoot = isPhone ? !isAway && !isScene && MenuController::LetsWalk() : plays && !points;
     _held.Give(plays);
-    const bool isFireHeld = IsFireHeld(), fires = _held.Fires(mayShoot, isFireHeld);
+    if (!isPhone) {
+        CommandKeys::areForBattle = plays;
+        Cursor::SetLocked(!points);
+        // Before fire, which is meant for what he takes into his hand in the same moment.
+        if (plays && player) HearKeys(player);
+    }
+    HearFire(player, mayShoot);
+}
+void BattleKeys::HearFire(const Ref<PlayerManager_2>& player, bool mayShoot) {
+    const bool isHeld = IsFireHeld(), fires = _held.Fires(mayShoot, isHeld);
     // A further finger presses anew, whatever the one before it was meant for.
     const int before = std::exchange(_fingers, FireButton::Fingers());
-    if (player && before < _fingers) player->trigger.Hold(false);
-    if (player) player->trigger.Hold(isFireHeld, fires);
-    if (isPhone) return;
-    CommandKeys::areForBattle = plays;
-    Cursor::SetLocked(!points);
-    if (plays && player) HearKeys(player);
+    if (!player) return;
+    if (before < _fingers) player->trigger.Hold(false);
+    player->trigger.Hold(isHeld, fires);
 }
 void BattleKeys::HearKeys(const Ref<PlayerManager_2>& player) {
     if (Pressed("Jump")) BattleButtons::Jump();

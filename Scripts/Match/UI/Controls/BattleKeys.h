@@ -18,6 +18,7 @@ private:
     void OnFrame() override;
     void OnDeactivated() override;
     void HearKeys(const Ref<PlayerManager_2>& player);
+    void HearFire(const Ref<PlayerManager_2>& player, bool mayShoot);
     void ChooseByKeys(bool isInGesture);
     void Aim(const Ref<Weapon>& weapon);
     void LowerSight();
