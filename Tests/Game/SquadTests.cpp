@@ -457,6 +457,24 @@ TEST_F(Squads, AskAGuestInOnceTheHostHasLeftThatOfAnother) {
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 
+TEST_F(Squads, AHostStaysWithALeaderWhoIsGoneForAMomentWhoeverWaitsOrComes) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    for (const char* const known : {"9", "13"}) Acquaintance::LetIn(known);
+    JoinAnna();
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(4);
+    Kinds(eve);
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    Run(3);
+    EXPECT_THAT(Kinds(eve), IsEmpty());
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(3);
+    EXPECT_THAT(Kinds(ben), ElementsAre(Notice::ALREADY_IN_GROUP));
+    anna.client.SetPresence(ChatClient::Presence::Online);
+    Run(3);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+}
+
 TEST_F(Squads, AskNobodyInWhoHasGoneIntoAMatchWhileHeWaited) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     for (ChatGame::Player* const friendly : {&anna, &ben}) {

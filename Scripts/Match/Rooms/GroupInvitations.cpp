@@ -58,7 +58,7 @@ void GroupInvitations::SendInviteToGroup(const std::string& playerId, const std:
     Say("1175");
 }
 void GroupInvitations::WelcomeGuest(const std::string& playerId, const std::string& name) {
-    if (HasPartedFrom(playerId) || !CanSendInvite(playerId)) return;
+    if (HasPartedFrom(playerId) || !CanWelcome(playerId)) return;
     Invite(playerId, name);
     Sounds::Play(Sound::Find("interface/message"));
     Say("squad.guest", name);

@@ -9,7 +9,10 @@ public:
     static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId);  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId, const std::string& name);
-    // A guest has just come, and is invited without the player's doing
+    // A guest has just come, and is invited without the player's doing. Only he himself gives up a leader who is gone
+    static bool CanWelcome(const std::string& playerId) {
+        return !GroupController::HasLeader() && CanSendInvite(playerId);
+    }
     static void WelcomeGuest(const std::string& playerId, const std::string& name);
     static bool HasPartedFrom(const std::string& playerId);  // or refuses him today
 

@@ -65,14 +65,14 @@ Routine GuestWelcome::WelcomeAfterSquad(std::string id, Data data) {
     if (IsThere(id)) OnArrived(id, data);
 }
 void GuestWelcome::Invite(const Guest& guest) {
-    if (GroupInvitations::CanSendInvite(guest.id)) GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);
+    if (GroupInvitations::CanWelcome(guest.id)) GroupInvitations::WelcomeGuest(guest.id, guest.data.userNickName);
     else Start(WaitForPlace(guest));
 }
 
 void GuestWelcome::Ask(const Guest& guest) {
     Object()->Get<InviteQuestion>()->Ask({.player = guest.id,
         .text = Localization::Text("squad.stranger", InviteQuestion::Marked(guest.data.userNickName)),
-        .isStillOpen = [id = guest.id] { return GroupInvitations::CanSendInvite(id); },
+        .isStillOpen = [id = guest.id] { return GroupInvitations::CanWelcome(id); },
         .onAnswer = {this, [this, guest](InviteQuestion::Answer answer) { OnAnswer(guest, answer); }}});
 }
 void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
@@ -93,7 +93,7 @@ void GuestWelcome::OnAnswer(const Guest& guest, InviteQuestion::Answer answer) {
 // waits no more, whatever he answers, nor does who has left the garage: his game says when he is back.
 Routine GuestWelcome::WaitForPlace(Guest guest) {
     const auto isInvitedSince = [&] { return Acquaintance::Of(guest.id).Changes() != guest.changes; };
-    const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanSendInvite(guest.id); };
+    const auto mayCome = [&] { return Garage::IsHere() && GroupInvitations::CanWelcome(guest.id); };
     const auto isToBeTold = [&] { return WhyClosed() != Closed::No && WhyClosed() != guest.told; };
     if (std::exchange(Acquaintance::With(guest.id).waitsForPlace, true)) co_return;
     // He was invited before he came. That may be lost with his former game: when nobody answers it says nothing.
@@ -111,7 +111,7 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
 // --- Who can't come in
 
 GuestWelcome::Closed GuestWelcome::WhyClosed() {
-    if (GroupController::HasLeader() && GroupController::IsAnybodyThere()) return Closed::Led;
+    if (GroupController::HasLeader()) return Closed::Led;
     const bool isFull = GroupController::IsLeader() && GroupController::Size() >= GroupController::MAX_GROUP_COUNT;
     return isFull ? Closed::Full : Closed::No;
 }
