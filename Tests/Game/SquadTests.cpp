@@ -1478,6 +1478,26 @@ TEST_F(SquadsInBattle, AHostReadsOnHisResultWhoWaits) {
     EXPECT_THAT(Kinds(ben), ElementsAre(Notice::INVITE_TO_GROUP));
 }
 
+TEST_F(Squads, AHostReadsWhoWaitsOnceHoweverOftenHeTriesHisMap) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Write("Scenes/Builder.xml", "<scene/>");
+    Scenes::Load("Builder");
+    Run(1);
+    ben.Tell(me, Notice::GUEST_ARRIVED);
+    Run(3);
+    const auto readsAfter = [&](GameMode mode) {
+        TakeRead();
+        Battle::Begin(mode);
+        Run(2);
+        Battle::End();
+        Run(2);
+        return TakeRead();
+    };
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.waiting", "Ben")));
+    EXPECT_THAT(readsAfter(GameMode::BuilderMode), IsEmpty());
+    EXPECT_THAT(readsAfter(GameMode::TeamBattle), ElementsAre(Say("squad.waiting", "Ben")));
+}
+
 // What he reads meanwhile has to be so.
 TEST_F(SquadsInBattle, AHostWhoFightsTellsAGuestThatThereIsNoPlace) {
     Options::Read({"--set", "LetsFriendsIn=1"});

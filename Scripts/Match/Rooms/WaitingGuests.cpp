@@ -28,6 +28,7 @@ void WaitingGuests::OnArrived(const std::string& id, const GlobalChat::MessageDa
 static bool Fights() { return ModeController::IsInBattle && !Battle::IsOut(); }
 void WaitingGuests::OnFrame() {
     if (Garage::IsHere()) _guests.clear();
+    if (ModeController::isBuilderMode) return;  // he only tries his map, and builds on
     if (Garage::IsHere() || Fights()) return _told.clear();
     if (!LevelLoader::IsLoading()) Tell();
 }
