@@ -633,6 +633,25 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     EXPECT_TRUE(IsThere("use")) << "he has found more";
 }
 
+TEST_F(BattleScreen, NobodyThrowsSoonerBecauseTheGrenadeBeforeWasHisLast) {
+    KeyInputKeeper::Init("");
+    CommandKeys::areForBattle = true;
+    const auto findsAndThrows = [] {
+        CarriedConsumables::Instance().PickUp(1, 1);
+        const int had = CarriedConsumables::Instance().GetAmount(1);
+        RunFrames(2);
+        InputFeed::Press(Key::G);
+        Run(0.3);
+        InputFeed::Release(Key::G);
+        Run(1.1);
+        return CarriedConsumables::Instance().GetAmount(1) < had;
+    };
+    EXPECT_TRUE(findsAndThrows());
+    EXPECT_FALSE(findsAndThrows());
+    Run(2);
+    EXPECT_TRUE(findsAndThrows());
+}
+
 TEST_F(BattleScreen, AGestureBeforeTheThrowKeepsTheGrenadeAndBringsTheWeaponBack) {
     KeyInputKeeper::Init("");
     CommandKeys::areForBattle = true;

@@ -20,8 +20,8 @@ void ConsumableButtonController::OnCreated() {
 void ConsumableButtonController::OnFrame() {
     const CarriedConsumables& carried = CarriedConsumables::Instance();
     const bool isLeft = carried.Has(_itemId) && carried.IsEquipped(_itemId);
-    if (!_consumableController || (!isLeft && !_consumableController->IsInUse())) Init();
-    container->SetActive(bool(_consumableController));
+    if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
+    container->SetActive(carried.Has(_itemId));
     HearKey();
     if (!_consumableController) return;
     _consumableController->Update();
@@ -31,9 +31,8 @@ void ConsumableButtonController::OnFrame() {
 void ConsumableButtonController::Init() {
     const auto* item = CarriedConsumables::Instance().GetByType(consType);
     if (!item || item->Amount <= 0) item = CarriedConsumables::Instance().GetNotEmpty(consType);
+    if (!item) return;  // of the last one the pause goes on, for whoever finds the same again
     const int used = _consumableController ? _consumableController->NumUse() : 0;
-    _consumableController = nullptr;
-    if (!item) return;
     _itemId = item->Id;
     if (!CarriedConsumables::Instance().IsEquipped(_itemId)) CarriedConsumables::Instance().Equip(_itemId);
     if (consType == CONSUMABLE_TYPE::Health)
@@ -58,7 +57,7 @@ void ConsumableButtonController::OnButtonDown() {
     constexpr float stays = 2;  // seconds
     if (_consumableController && _consumableController->CanApply()) return _consumableController->OnButtonDown();
     Sounds::Play(Sound::Find("interface/refused"));
-    if (_consumableController) return;
+    if (CarriedConsumables::Instance().Has(_itemId)) return;
     const char* const hasNone = consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades";
     Messages::Show(Localization::Text(hasNone), stays);
 }
