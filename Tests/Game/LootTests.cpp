@@ -398,22 +398,51 @@ TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
     EXPECT_EQ(things->Things().begin()->first, hers + 1);
 }
 
-// Where one comes back to life: she built it far from where she had fallen.
+// Where one comes back to life: she built it far from where she had fallen, some seconds later or at once.
 TEST_F(SharedLoot, WhatSomebodyBuildsInANextLifeStandsForAllAfterAGap) {
     constexpr int hers = 1 << 16, wall = 1;
+    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
     JoinAnna();
     AnnaComes({0, 0.5f, 9});
     Battle::Begin(GameMode::TeamBattle);
-    Run(6);
+    size_t count = 0;
+    for (const auto& [lost, place, builtAt] : {std::tuple{10., 100.f, 140.f}, {5.5, 0.f, 5.f}}) {
+        Run(6);
+        anna.Call(hers, "Death", {0, "Fall", Vector3()});
+        Run(2);
+        mine.LoseNetwork();
+        Run(lost);
+        anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, place), Vector3()});
+        anna.Call(hers, "Rebirth", {false});
+        AnnaCreates({0, 1, builtAt}, wall, hers + int(++count), TYPEOBJECT::BUILD);
+        mine.FindNetwork();
+        EXPECT_EQ(things->Things().size(), count);
+    }
+}
+
+// Her network is well all the time: the dead say nothing.
+TEST_F(SharedLoot, WhoeverComesBackToLifeTakesOnlyWhatSheReaches) {
+    constexpr int hers = 1 << 16, far = 1;
+    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
+    JoinAnna();
+    AnnaComes({0, 0.5f, 9});
+    Battle::Begin(GameMode::TeamBattle);
+    const auto stands = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.1) {
+            anna.Show(hers, PlayerState{.position = {0, 0.5f, 9}});
+            Run(0.1);
+        }
+    };
+    stands(6);
+    things->Create({0, 1, 60}, {}, 31, far, int(TYPEOBJECT::GUNS), {});
     anna.Call(hers, "Death", {0, "Fall", Vector3()});
-    Run(2);
-    mine.LoseNetwork();
-    Run(10);
-    anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, 100), Vector3()});
+    Run(7.1);
+    anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, 9), Vector3()});
     anna.Call(hers, "Rebirth", {false});
-    AnnaCreates({0, 1, 140}, wall, hers + 1, TYPEOBJECT::BUILD);
-    mine.FindNetwork();
-    EXPECT_EQ(things->Things().size(), 1u);
+    AnnaCalls("DestroyOnOthers", {far});
+    stands(1);
+    AnnaCalls("DestroyOnOthers", {far});
+    EXPECT_TRUE(things->Things().contains(far));
 }
 
 // One draws, the other is told the server's number of it. Neither gives up when the server is busy.

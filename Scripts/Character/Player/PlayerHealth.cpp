@@ -129,7 +129,7 @@ Routine PlayerHealth::GoAway() {
     Object()->SetActive(false);
 }
 Routine PlayerHealth::DeathTimer() {
-    co_await Seconds(3);
+    co_await Seconds(FALL_DURATION);
     Events::OnMyPlayerDeathDelayed();
 }
 

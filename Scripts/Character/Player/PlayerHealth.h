@@ -11,6 +11,7 @@ class VirtualPlayer;
 class PlayerHealth : public Component {
 public:
     static constexpr float GOD_DURATION_TEAM_MODE = 5, GOD_DURATION_DEATHMATCH_MODE = 3;
+    static constexpr float FALL_DURATION = 3;  // seconds; then begins the time until he is back
     bool dontDamage = false;
 
     // Told in all games: the killer or, when nobody did it, none; who it was, and by what.

@@ -1,10 +1,12 @@
 #include "PlayerStream.h"
 
 #include "CameraController.h"
+#include "ConfigurationValues.h"
 #include "DamageEffectsController.h"
 #include "Engine/Physics/Motor.h"
 #include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/Relay.h"
+#include "PlayerHealth.h"
 #include "PlayerManager_2.h"
 
 // --- How it travels: tenths in two bytes, shares from -1 to 1 in one
@@ -76,10 +78,14 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
 }
 
-// The dead say nothing, and haven't moved meanwhile. But who comes back to life may have done so long ago, in a gap.
+// The dead say nothing, and haven't moved meanwhile. But whoever is heard of later than he
+// could be back may have come back to life long before, in a gap.
+void PlayerStream::Death(int, const std::string&, const Vector3&) {
+    _returnsAt = Time::Now() + PlayerHealth::FALL_DURATION + ConfigurationValues::GetConfigInt("RespawnTimeDefault_");
+}
 void PlayerStream::Hear() {
     if (_player->dead()) return;
-    const double now = Time::Now(), silence = now - std::exchange(_heardAt, now);
+    const double now = Time::Now(), silence = now - std::max(std::exchange(_heardAt, now), _returnsAt);
     if (silence < shortestSilence) return;
     _silence = silence;
     _backAt = now;
@@ -88,7 +94,7 @@ double PlayerStream::Silence() const {
     constexpr double moment = 5;  // seconds, in which all arrives that was held back
     constexpr double longest = Gap::longest / 1000.;
     const double now = Time::Now();
-    const double lasts = _player->dead() ? 0 : now - _heardAt;
+    const double lasts = _player->dead() ? 0 : now - std::max(_heardAt, _returnsAt);
     const double before = now < _backAt + moment ? _silence : 0;
     return std::min(lasts < shortestSilence ? before : std::max(lasts, before), longest);
 }

@@ -24,6 +24,7 @@ void Read(PacketReader& from, PlayerState& state);
 class PlayerStream : public Component, public Streamed {
 public:
     void CorrectPosition(const Vector3& position, const Vector3& eulerAngles);  // at once, as its owner says
+    void Death(int killer, const std::string& weapon, const Vector3& push);     // so he will say nothing for a while
     const PlayerState& Told() const { return _told; }
     double HeardAt() const { return _heardAt; }
     // For how long nobody has heard him, until a moment ago: 0 but for a gap in the network, his or this player's.
@@ -49,6 +50,7 @@ private:
     double _heardAt = 0;            // by this game's time
     double _silence = 0;            // before that, when it was long
     double _backAt = 0;             // and when it was over
+    double _returnsAt = 0;          // to life, at the soonest
 
     void OnCreated() override;
     void OnAfterUpdates() override;
@@ -57,5 +59,5 @@ private:
     void Glide();
     void Turn();
 
-    DESCRIBE(PlayerStream, (Component), (CorrectPosition), (_player, _motor, _look))
+    DESCRIBE(PlayerStream, (Component), (CorrectPosition, Death), (_player, _motor, _look))
 };

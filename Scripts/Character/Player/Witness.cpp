@@ -60,8 +60,10 @@ Ref<Witness> Witness::Of(const std::shared_ptr<RelayPlayer>& player) {
     const auto isHis = [&](const Ref<Witness>& one) { return one && one->_player->Owner() == player; };
     const auto found = std::ranges::find_if(_all, isHis);
     if (!player || found == _all.end()) return {};
-    if (HasJustHalted()) (*found)->_place = (*found)->_stream->Told().position;
-    if (player == NetworkView::Sender() && !player->IsLocal()) (*found)->_stream->Hear();
+    Witness& his = **found;
+    const bool hasComeBack = his._isDead && !his.IsDead();  // to life, in this frame
+    if (HasJustHalted() || hasComeBack) his._place = his._stream->Told().position;
+    if (player == NetworkView::Sender() && !player->IsLocal()) his._stream->Hear();
     return *found;
 }
 void Witness::Doubt(const std::shared_ptr<RelayPlayer>& player, const std::string& what) {
