@@ -141,6 +141,17 @@ TEST_F(OtherPlayersTests, HaveWhatSomebodyPicksUpBackAtTheSameMomentAlsoAfterAGa
     EXPECT_TRUE(one->IsThere());
 }
 
+// Her network is well all the time.
+TEST_F(OtherPlayersTests, TakeNothingMoreOftenBecauseTheyLie) {
+    constexpr int view = annas + 5;
+    anna.Create(view, "Pickups/Pickups", {0, 0, 8}, true);
+    const Ref<Pickups> one = Scenes::FindFirst<Pickups>();
+    Run(2);
+    Calls(view, "Picked", {Relay::Clock(), "ammo"});
+    Run(15);
+    EXPECT_FALSE(one->IsThere());
+}
+
 // Nothing floats, and nothing lies inside a wall.
 TEST_F(PickupTests, LieOnTheGround) {
     for (const char* const name : {"harbor", "arena"}) {

@@ -5,6 +5,7 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Program/Program.h"
+#include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Time/RunState.h"
@@ -156,6 +157,11 @@ void Witness::SawSentOff(const std::string& weapon, const Vector3& from, const V
 // along his way. They arrive together, wherever he is by then.
 float Witness::Unseen() const { return fastest * float(_stream->Silence()); }
 bool Witness::IsJustBack() const { return _stream->Silence() > 0; }
+double Witness::Delay() const {
+    constexpr double ofBadLine = 2, longest = Gap::longest / 1000.;
+    const bool hasWaited = Time::Now() <= _since || HasJustHalted();  // until the map was there, or this game went on
+    return hasWaited ? longest : std::min(ofBadLine + _stream->Silence(), longest);
+}
 bool Witness::WasWithin(float meters, const Vector3& place) const {
     const auto isNear = [&](const auto& one) { return Vector3::Distance(one.second, place) <= meters; };
     return Vector3::Distance(Place(), place) <= meters || std::ranges::any_of(_places, isNear);

@@ -28,6 +28,7 @@ public:
     bool IsDead() const;
     Vector3 Place() const;
     bool IsJustBack() const;  // from a gap in the network: more has come of him than can count
+    double Delay() const;     // in seconds, that his news may have
 
     void SawSentOff(const std::string& weapon, const Vector3& from, const Vector3& metersPerSecond);
 

@@ -1,7 +1,6 @@
 #include "Pickups.h"
 
 #include "Ammo.h"
-#include "Engine/Rooms/Gap.h"
 #include "Engine/Rooms/Relay.h"
 #include "Events.h"
 #include "Life.h"
@@ -82,7 +81,6 @@ bool Pickups::CouldBePicked() const {
 // Whoever hears of it only after a gap in the network has it back with all others. Two may have taken it before they
 // heard of each other: then the later moment counts.
 void Pickups::Picked(double backAt, const std::string& nextTemplate) {
-    constexpr float longestGap = Gap::longest / 1000.f;
     if (!CouldBePicked()) return;
     if (const Ref<SceneObject> taken = Object()->Child(_kind))
         if (const Ref<Particles> effect = taken->GetBelow<Particles>())
@@ -91,7 +89,9 @@ void Pickups::Picked(double backAt, const std::string& nextTemplate) {
     _change.Stop();
     if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;
     Show("");
-    const float away = Clamp(float(backAt - Relay::Clock()), respawnTimeMin - longestGap, respawnAmmoMax);
+    const Ref<Witness> his = Witness::Of(NetworkView::Sender());
+    const float least = respawnTimeMin - (his ? float(his->Delay()) : 0);
+    const float away = Clamp(float(backAt - Relay::Clock()), least, respawnAmmoMax);
     _backAt = std::max(_backAt, Time::Now() + away);
     _return = Start(Return(float(_backAt - Time::Now())));
 }
