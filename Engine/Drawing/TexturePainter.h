@@ -55,7 +55,7 @@ private:
 
     void OnPress(bool pressed) override;
     void OnDrag(Vector2 units) override;
-    void OnDeactivated() override { _finger = -1; }  // nobody hears any more when that one leaves
+    void OnDestroyed() override { _finger = -1; }  // nobody hears any more when that one leaves
     bool MayPaint() const;
 
     static void Follow(Vector2 pointer);

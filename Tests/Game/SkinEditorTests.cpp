@@ -12,6 +12,7 @@
 #include "QuestionPanel.h"
 #include "SkinEditorLoader.h"
 #include "SkinEditorPalette.h"
+#include "SkinEditorPartsControl.h"
 #include "SkinEditorScale.h"
 #include "TextureTexts.h"
 #include "Tools/Panels/PanelTables.h"
@@ -217,6 +218,30 @@ TEST_F(SkinEditorTests, NobodyPaintsAnyMoreOnceTheFigureIsGone) {
     Scenes::Load("GaragePlayer");  // as when the squad's leader begins a match
     RunFrames(5);
     EXPECT_FALSE(TexturePainter::IsPainting()) << "or the figure in the garage can't be turned";
+}
+
+// Also when that is the piece on which he has begun.
+TEST_F(SkinEditorTests, HePaintsOnWhileAnotherFingerHidesAPiece) {
+    using Parts = SkinEditorPartsControl;
+    Screen::SetSize(1280, 720);
+    for (const auto& [hide, color] : {std::pair{&Parts::Head, Color::Black}, {&Parts::Arms, Color::White}}) {
+        Run(2);  // the figure turns to him
+        SkinEditorController& editor = *SkinEditorController::Instance;
+        editor.SetColor(color);
+        const Vector3 body = Camera::Main()->ToScreen(Scenes::Find("Body")->Position());
+        Finger(1, TouchPhase::Began, arm);
+        Run(4);
+        (*Scenes::FindFirst<Parts>().*hide)();
+        const std::string half = editor.Text();
+        Finger(1, TouchPhase::Moved, {body.x, body.y});
+        const std::string all = editor.Text();
+        EXPECT_NE(all, half);
+        Finger(1, TouchPhase::Ended, {body.x, body.y});
+        Scenes::Load("GaragePlayer");
+        RunFrames(5);
+        Open();
+        EXPECT_EQ(SkinEditorController::Instance->Text(), all) << "the draft has the stroke";
+    }
 }
 
 TEST_F(SkinEditorTests, ThePaletteHasEveryColor) {
