@@ -36,6 +36,7 @@ void Battle::Enter(GameMode mode, const std::string& map) {
     LastingWork::Start(HoldBack(_coming));
 }
 bool Battle::IsComing() { return _coming && !_coming->IsDone(); }
+bool Battle::IsStillOn() { return ModeController::IsInBattle && !IsOut(); }
 bool Battle::IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult() && !IsComing(); }
 
 void Battle::Begin(GameMode mode, const std::string& map) {

@@ -13,6 +13,7 @@ class Battle {
 public:
     static void Enter(GameMode mode, const std::string& map);       // which comes up now
     static bool IsComing();                                         // it isn't there yet, and no other way may begin
+    static bool IsStillOn();                                        // for him: he waits for his match, or is in it
     static bool IsOut();                                            // his result is there, or he looks on after it
     static void Begin(GameMode mode, const std::string& map = "");  // where he stands
     static void End();  // he stays where he is, to read how it went or to go on building

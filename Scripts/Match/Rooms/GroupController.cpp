@@ -250,14 +250,13 @@ void GroupController::BecomeLeader() {
     _me = GroupMember::Me(State::GROUP_LEADER, RatingController::Instance().PlayerRating());
     AnalyticsManager::Event("SquadOpen");
 }
-// The player still waits for his match, or is in it.
-static bool IsInMatch() { return ModeController::IsInBattle && !Battle::IsOut(); }
 void GroupController::Admit(const std::string& playerId, const GroupMember& member) {
     BecomeLeader();
     Acquaintance::With(playerId).Become(Together);
     Acquaintance::With(playerId).together.member = member;
     TellOthers(Notice::UPDATE_GROUP, GetSerializedGroup());
-    if (_isOut && IsInMatch()) Tell(playerId, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
+    if (_isOut && Battle::IsStillOn())
+        Tell(playerId, Notice::START_GROUP_GAME, std::to_string(ModeController::ModeGame()));
     Watch();
     Say("squad.joined", member.nickName);
     onGroupUpdated();

@@ -26,8 +26,10 @@ std::string GroupFollower::WhyNot(int refusal) {
     return refusal == PasswordIsWrong ? Named("squad.roomLocked") : TooLate();
 }
 
-// Not when his place is known, and his result is coming.
-static bool Fights() { return ModeController::IsInBattle && !(RunningMatch::Now && RunningMatch::Now->HasPlace()); }
+// His place in the match isn't known yet; once it is, his result is coming.
+static bool IsPlaceOpen() {
+    return ModeController::IsInBattle && !(RunningMatch::Now && RunningMatch::Now->HasPlace());
+}
 
 void GroupFollower::OnCreated() {
     Relay::AddReceiver(Object());
@@ -63,9 +65,9 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _mode = std::atoi(data.message.c_str());
     _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
-    if (!ModeController::IsInBattle || Battle::IsOut()) return Follow();
+    if (!Battle::IsStillOn()) return Follow();
     _startsLater = true;
-    if (Fights()) Start(TellLeftBehind(Named("squad.goesOn")));
+    if (IsPlaceOpen()) Start(TellLeftBehind(Named("squad.goesOn")));
 }
 void GroupFollower::GoToLeader() {
     const Ref<GroupFollower> self = GroupController::Instance()->Object()->Get<GroupFollower>();
@@ -122,8 +124,8 @@ void GroupFollower::Stop() {
 
 // While his map still comes up nothing there could show it.
 Routine GroupFollower::TellLeftBehind(std::string text) {
-    co_await Until([] { return !Fights() || (!Battle::IsComing() && RunningMatch::IsOn()); });
-    if (Fights()) onLeftBehind(text);
+    co_await Until([] { return !IsPlaceOpen() || (!Battle::IsComing() && RunningMatch::IsOn()); });
+    if (IsPlaceOpen()) onLeftBehind(text);
 }
 
 // --- Home
@@ -131,7 +133,7 @@ Routine GroupFollower::TellLeftBehind(std::string text) {
 void GroupFollower::OnLeaderGoesGarage(const std::string& sender, const Data&) {
     if (!GroupController::HasLeader() || sender != GroupController::GetLeaderID()) return;
     Stop();
-    if (Fights()) Start(TellLeftBehind(Named("squad.playOn")));
+    if (IsPlaceOpen()) Start(TellLeftBehind(Named("squad.playOn")));
     else Messages::Show(Named("squad.back"), 4);
 }
 void GroupFollower::OnScene() {

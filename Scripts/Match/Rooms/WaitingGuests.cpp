@@ -25,11 +25,10 @@ void WaitingGuests::OnArrived(const std::string& id, const GlobalChat::MessageDa
     _guests[data.home] = {id, StringExtender::CleanName(data.userNickName)};
 }
 
-static bool Fights() { return ModeController::IsInBattle && !Battle::IsOut(); }
 void WaitingGuests::OnFrame() {
     if (Garage::IsHere()) _guests.clear();
     if (ModeController::isBuilderMode) return;  // he only tries his map, and builds on
-    if (Garage::IsHere() || Fights()) return _told.clear();
+    if (Garage::IsHere() || Battle::IsStillOn()) return _told.clear();
     if (!LevelLoader::IsLoading()) Tell();
 }
 void WaitingGuests::Tell() {
