@@ -22,23 +22,26 @@ void WaitingGuests::OnArrived(const std::string& id, const GlobalChat::MessageDa
     if (!AccountController::LetsFriendsIn || id == ChatController::MyChatId() || Garage::IsHere()) return;
     if (data.userNickName.empty() || UnlikeVersion::Is(data.message)) return;
     ChatController::instance->WatchFriends({id});  // he may leave before he is read of
-    _guests[data.home] = {id, StringExtender::CleanName(data.userNickName)};
+    std::erase_if(_guests, [&](const Guest& one) { return one.id == id; });
+    if (std::ranges::count(_guests, data.home, &Guest::home) == most)
+        _guests.erase(std::ranges::find(_guests, data.home, &Guest::home));
+    _guests.push_back({id, StringExtender::CleanName(data.userNickName), data.home});
 }
 
 void WaitingGuests::OnFrame() {
     if (Garage::IsHere()) _guests.clear();
     if (ModeController::isBuilderMode) return;  // he only tries his map, and builds on
-    if (Garage::IsHere() || Battle::IsStillOn()) return _told.clear();
+    const bool fights = Battle::IsStillOn() && !ModeController::isTraining;
+    if (Garage::IsHere() || fights) return _told.clear();
     if (!LevelLoader::IsLoading()) Tell();
 }
 void WaitingGuests::Tell() {
-    constexpr size_t most = 3;
     std::vector<std::string> names;
     bool isNew = false;
-    for (const auto& [home, guest] : _guests) {
+    for (const Guest& guest : _guests) {
         const bool isThere = ChatController::instance && ChatController::instance->FriendIsOnline(guest.id);
         if (!isThere || GroupController::IsMember(guest.id) || GroupInvitations::HasPartedFrom(guest.id)) continue;
-        if (names.size() < most) names.push_back(guest.name);
+        if (std::ssize(names) < most) names.push_back(guest.name);
         isNew |= _told.insert(guest.id).second;
     }
     if (isNew) Messages::Show(Localization::Text("squad.waiting", Text::Join(names, ", ")), 8);

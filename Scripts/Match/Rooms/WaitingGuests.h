@@ -6,14 +6,16 @@
 #include "MessageData.h"
 
 // For a player who has invited others to his machine, while he is elsewhere than in the garage: who waits for him
-// there. As long as he fights he reads nothing of it. Once he is out he does, and may go home; then GuestWelcome asks
-// them in.
+// there. As long as he fights he reads nothing of it. Once he is out he does, as whoever builds or practices does at
+// once, and may go home; then GuestWelcome asks them in.
 class WaitingGuests : public Component {
     struct Guest {
         std::string id, name;
+        int home;
     };
-    std::map<int, Guest> _guests;  // by their addresses: of each he reads one name, however many accounts are there
-    std::set<std::string> _told;   // of whom he has read since his last fight
+    static constexpr int most = 3;  // of one address, however many accounts are there, and in one line
+    std::vector<Guest> _guests;
+    std::set<std::string> _told;  // of whom he has read since his last fight
 
     void OnCreated() override;
     void OnFrame() override;
