@@ -618,6 +618,21 @@ TEST_F(Squads, AGuestReadsWhyHisHostDoesntAskHim) {
         << "now he shall fly along, and not wait";
 }
 
+TEST_F(Squads, AGuestReadsThatHisHostPlaysOnceThatOnesSquadIsOver) {
+    AccountController::HostId = 7;
+    AccountController::HostName = "Anna";
+    anna.client.SetPresence(ChatClient::Presence::Playing);
+    const auto readsAfter = [&](const char* leader) {
+        Scenes::Load("GaragePlayer");
+        RunUntil([&] { return !Kinds(anna).empty(); });
+        if (leader) anna.Tell(me, Notice::ALREADY_IN_GROUP, leader);
+        Run(5);
+        return TakeRead();
+    };
+    EXPECT_THAT(readsAfter("Ben"), ElementsAre(Localization::Text("squad.hostLed", "Anna", "Ben")));
+    EXPECT_THAT(readsAfter(nullptr), ElementsAre(Say("squad.hostPlays", "Anna")));
+}
+
 TEST_F(Squads, AGuestReadsEachOfThatOnceWhereverHeIsAndWhoeverIsHisHost) {
     const auto hearsOf = [&](ChatGame::Player& host) {
         AccountController::HostId = std::stoll(host.id);
@@ -1496,10 +1511,14 @@ TEST_F(Squads, AHostReadsWhoWaitsOnceHoweverOftenHeTriesHisMap) {
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.waiting", "Ben")));
     EXPECT_THAT(readsAfter(GameMode::BuilderMode), IsEmpty());
     EXPECT_THAT(readsAfter(GameMode::TeamBattle), ElementsAre(Say("squad.waiting", "Ben")));
+    ChatGame::Player dora{chat, "11", "Dora", "home of 9"};
+    dora.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.waiting", "Ben, Dora")));
 }
 
 // What he reads meanwhile has to be so.
-TEST_F(SquadsInBattle, AHostWhoFightsTellsAGuestThatThereIsNoPlace) {
+TEST_F(SquadsInBattle, AHostWhoFightsTellsWhoeverCantPlayWithHimAfterwards) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     AnnaBegins("shore");
     ASSERT_TRUE(Arrives("Shore"));
@@ -1512,6 +1531,17 @@ TEST_F(SquadsInBattle, AHostWhoFightsTellsAGuestThatThereIsNoPlace) {
     eve.Tell(me, Notice::GUEST_ARRIVED);
     Run(1);
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DELETE_GROUP_MEMBER)) << "he has refused her, and she isn't told so";
+
+    for (ChatGame::Player* const friendly : {&anna, &ben}) {
+        GroupInvitations::SendInviteToGroup(friendly->id, "");
+        Accepts(*friendly);
+        RunFrames(2);
+    }
+    ASSERT_EQ(GroupController::Size(), GroupController::MAX_GROUP_COUNT);
+    ChatGame::Player dora{chat, "11", "Dora"};
+    dora.Tell(me, Notice::GUEST_ARRIVED);
+    Run(1);
+    EXPECT_THAT(Kinds(dora), IsEmpty()) << "once he is home they fly together, and read how";
 }
 
 TEST_F(SquadsInBattle, CallWhoeverSaysYesLateUntilTheirLeaderIsOut) {

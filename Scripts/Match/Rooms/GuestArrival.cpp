@@ -35,9 +35,12 @@ void GuestArrival::OnCreated() {
 void GuestArrival::OnStatus(const std::string& user, ChatClient::Presence) {
     if (IsHost(user)) Begin();
 }
-// There is no place for him, after that match either: he has read how they can play all the same.
-void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::MessageData&) {
-    if (IsHost(sender)) Crowd::Hosts().told.insert(HostPlays);
+// There is no place for him, after that match either: he has read how they can play all the same. Whoever only leads
+// the host won't do so for ever.
+void GuestArrival::OnRefused(const std::string& sender, const GlobalChat::MessageData& answer) {
+    if (!IsHost(sender)) return;
+    _isHostLed = !answer.message.empty();
+    if (!_isHostLed) Crowd::Hosts().told.insert(HostPlays);
 }
 // What the guest says comes back with the name that the services know. About one without it nobody is asked.
 void GuestArrival::OnTold(const std::string& sender, const GlobalChat::MessageData& told) {
@@ -58,7 +61,7 @@ void GuestArrival::Begin() {
 }
 // Nobody is told when his host has said no: so whoever may have been refused is promised nothing.
 void GuestArrival::TellThatHePlays() {
-    if (AccountController::HostName.empty() || !Crowd::Hosts().told.insert(HostPlays).second) return;
+    if (_isHostLed || AccountController::HostName.empty() || !Crowd::Hosts().told.insert(HostPlays).second) return;
     const char* const text = _isLeftOut ? "squad.hostAway" : "squad.hostPlays";
     Messages::Show(Localization::Text(text, StringExtender::CleanName(AccountController::HostName)), 8);
 }
@@ -66,6 +69,7 @@ Routine GuestArrival::Arrive(std::string host) {
     const auto isAlone = [] { return GroupController::GetMyState() == GroupMember::State::SOLO; };
     if (isAlone() && !GroupInvitations::HasPartedFrom(host)) _expectedUntil = Time::Real() + SquadWaits::hostsReply;
     bool hasTold = false;  // a host who plays
+    _isHostLed = false;
     for (bool isFirst = true;; isFirst = false) {
         co_await RealSeconds(1);
         if (GroupInvitations::HasPartedFrom(host)) co_return;

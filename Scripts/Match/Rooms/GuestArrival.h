@@ -15,10 +15,11 @@ private:
     BEGINS_ANEW(_expectedUntil)
     Routine _arriving;
     bool _isLeftOut = false;  // the host knows that he is there, and hasn't asked him in since
+    bool _isHostLed = false;  // by another guest, as the host's game has last answered
 
     void OnCreated() override;
     void OnStatus(const std::string& user, ChatClient::Presence presence);
-    static void OnRefused(const std::string& sender, const GlobalChat::MessageData& data);
+    void OnRefused(const std::string& sender, const GlobalChat::MessageData& data);
     void OnTold(const std::string& sender, const GlobalChat::MessageData& told);
     void OnInvited(const std::string& sender, const GlobalChat::MessageData& data);
     void OnRemoved(const std::string& sender, const GlobalChat::MessageData& data);

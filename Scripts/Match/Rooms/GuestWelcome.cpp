@@ -120,13 +120,14 @@ void GuestWelcome::SayWhyClosed(const std::string& id) {
     const std::string leader = WhyClosed() == Closed::Led ? GroupController::GetLeaderName() : "";
     GroupController::Answer(id, Notice::ALREADY_IN_GROUP, leader);
 }
-// His game promises that they can play together as soon as the player is home, unless it hears at once that there is no
-// place for him. Whoever was refused isn't told so, but promised nothing either.
+// His game promises that they can play together as soon as the player is home, unless it hears at once that this isn't
+// so. With a full squad it is: then both press "Battle", as they read there. Whoever was refused isn't told so, but
+// promised nothing either.
 void GuestWelcome::AnswerFromAfar(const std::string& id, const Data& data) {
     if (GroupController::IsMember(id) || UnlikeVersion::Is(data.message)) return;
     if (InviteQuestion::RefusesStrangers(id)) GroupController::Answer(id, Notice::DECLINE_GROUP);
     else if (GroupInvitations::HasPartedFrom(id)) GroupController::Answer(id, Notice::DELETE_GROUP_MEMBER, id);
-    else if (WhyClosed() != Closed::No) SayWhyClosed(id);
+    else if (WhyClosed() == Closed::Led) SayWhyClosed(id);
 }
 // Once, however many have one address.
 void GuestWelcome::TellOfGuest(const Data& data, Crowd::News news, const char* text) {
