@@ -1447,6 +1447,12 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
+TEST_F(SquadsInBattle, WhoeverFollowsHisLeaderOnlyAfterHerMatchReadsThatSheIsHome) {
+    anna.Tell(me, Notice::START_GROUP_GAME, "7");  // then her game was killed, and said no more
+    Run(20);
+    EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+}
+
 TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     GroupController::RemoveGroupMemberForAllClients(me);
     GroupInvitations::SendInviteToGroup("9", "Ben");

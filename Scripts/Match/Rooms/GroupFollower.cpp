@@ -99,7 +99,8 @@ Routine GroupFollower::Find() {
         Relay::FindPeople({GroupController::GetLeaderID()});
         co_await RealSeconds(pause);
     }
-    Messages::Show(TooLate(), 6);
+    const bool isHome = GroupController::Leader().Where().empty();  // her match was over before he came
+    Messages::Show(isHome ? Named("squad.back") : TooLate(), 6);
     Stop();
 }
 void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& roomsByUser) {
