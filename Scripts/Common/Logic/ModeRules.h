@@ -34,6 +34,8 @@ struct ModeRules {
     const char* greeting = "";     // at the start of a match, in large letters
     std::optional<Tile> tile;
 
+    bool isTrial = false;  // no match: one practices, or walks through the map that one builds
+
     // Who plays against whom
     bool isOnline = false;      // people meet in a room
     bool isTeamMode = false;    // in two teams

@@ -55,9 +55,7 @@ void BaseMatchController::Begin() {
     PublishGear();
     StartMatch();
     Events::MatchStarted();
-    // The player practices, or walks through the map that he builds.
-    const bool isTrial = !ModeController::isOnline && !Counts();
-    if (isTrial || ModeController::Rules().isFriendly) return;
+    if (ModeController::Rules().isTrial || ModeController::Rules().isFriendly) return;
     const bool isInSquad = ModeController::isOnline && GroupController::Size() > 1;
     Deeds::Tell(Deeds::MatchStarted{ModeController::Mode, Maps::Here(), isInSquad});
 }

@@ -11,6 +11,7 @@
 #include "LevelLoader.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "ModeRules.h"
 #include "UnlikeVersion.h"
 
 using GlobalChat::ChatController;
@@ -30,8 +31,7 @@ void WaitingGuests::OnArrived(const std::string& id, const GlobalChat::MessageDa
 
 void WaitingGuests::OnFrame() {
     if (Garage::IsHere()) _guests.clear();
-    if (ModeController::isBuilderMode) return;  // he only tries his map, and builds on
-    const bool fights = Battle::IsStillOn() && !ModeController::isTraining;
+    const bool fights = Battle::IsStillOn() && !ModeController::Rules().isTrial;
     if (Garage::IsHere() || fights) return _told.clear();
     if (!LevelLoader::IsLoading()) Tell();
 }
