@@ -420,6 +420,31 @@ TEST_F(SharedLoot, WhatSomebodyBuildsInANextLifeStandsForAllAfterAGap) {
     }
 }
 
+// She has fallen and come back in the same gap, and then there is another one.
+TEST_F(SharedLoot, WhatSomebodyBuildsAfterALifeThatNobodySawStandsForAll) {
+    constexpr int hers = 1 << 16, wall = 1;
+    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
+    JoinAnna();
+    AnnaComes({0, 0.5f, 9});
+    Battle::Begin(GameMode::TeamBattle);
+    Run(6);
+    mine.LoseNetwork();
+    Run(10);
+    anna.Call(hers, "Death", {0, "Fall", Vector3()});
+    anna.Call(hers, "CorrectPosition", {Vector3(0, 0.5f, 100), Vector3()});
+    anna.Call(hers, "Rebirth", {false});
+    AnnaCreates({0, 1, 140}, wall, hers + 1, TYPEOBJECT::BUILD);
+    mine.FindNetwork();
+    EXPECT_EQ(things->Things().size(), 1u);
+    anna.Show(hers, PlayerState{.position = {0, 0.5f, 100}});
+    RunFrames(2);
+    mine.LoseNetwork();
+    Run(5.5);
+    AnnaCreates({0, 1, 240}, wall, hers + 2, TYPEOBJECT::BUILD);
+    mine.FindNetwork();
+    EXPECT_EQ(things->Things().size(), 2u);
+}
+
 // Her network is well all the time: the dead say nothing.
 TEST_F(SharedLoot, WhoeverComesBackToLifeTakesOnlyWhatSheReaches) {
     constexpr int hers = 1 << 16, far = 1;

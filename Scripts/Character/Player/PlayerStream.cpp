@@ -81,11 +81,15 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
 // The dead say nothing, and haven't moved meanwhile. But whoever is heard of later than he
 // could be back may have come back to life long before, in a gap.
 void PlayerStream::Death(int, const std::string&, const Vector3&) {
+    EndSilence();
     _returnsAt = Time::Now() + PlayerHealth::FALL_DURATION + ConfigurationValues::GetConfigInt("RespawnTimeDefault_");
 }
 void PlayerStream::Hear() {
-    if (_player->dead()) return;
-    const double now = Time::Now(), silence = now - std::max(std::exchange(_heardAt, now), _returnsAt);
+    if (!_player->dead()) EndSilence();
+}
+void PlayerStream::EndSilence() {
+    const double now = Time::Now();
+    const double silence = now - std::max(std::exchange(_heardAt, now), std::exchange(_returnsAt, 0));
     if (silence < shortestSilence) return;
     _silence = silence;
     _backAt = now;

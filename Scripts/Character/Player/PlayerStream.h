@@ -56,6 +56,7 @@ private:
     void OnAfterUpdates() override;
     void WriteState(PacketWriter& to) override;
     void ReadState(PacketReader& from, double sentAt) override;
+    void EndSilence();
     void Glide();
     void Turn();
 
