@@ -123,6 +123,16 @@ TEST_F(BuildingTests, FireThatWasPressedForAWallShootsNothingAfterwards) {
     }
 }
 
+TEST_F(BuildingTests, FireInTheMomentInWhichHeStopsBuildingIsMeantForTheWeapon) {
+    building->SetBuilding(true);
+    Run(0.5);
+    building->SetBuilding(false);
+    me->trigger.Hold(true);
+    RunFrames(1);
+    EXPECT_TRUE(Blocks().empty());
+    EXPECT_TRUE(me->trigger.IsPulled());
+}
+
 TEST_F(BuildingTests, NobodyBuildsBeforeHeHasLanded) {
     const Ref<SceneObject> match = Make("Match");
     match->Add<BattleRoyaleController>();  // it waits for others

@@ -22,6 +22,7 @@ void BuildInGameElement::OnCreated() {
 }
 
 void BuildInGameElement::OnAfterUpdates() {
+    if (Object()->IsLeaving()) return;  // what he presses now is meant for what he holds instead
     const Ref<PlayerManager_2> player = PlayerManager_2::Mine();
     if (!player || player->dead()) return BuildInGameController::instance->DeselectElement();
     if (player->isFlying) return BuildInGameController::instance->SetBuilding(false);
