@@ -41,8 +41,9 @@ void WaitingGuests::Tell() {
     for (const Guest& guest : _guests) {
         const bool isThere = ChatController::instance && ChatController::instance->FriendIsOnline(guest.id);
         if (!isThere || GroupController::IsMember(guest.id) || GroupInvitations::HasPartedFrom(guest.id)) continue;
-        if (std::ssize(names) < most) names.push_back(guest.name);
+        names.push_back(guest.name);
         isNew |= _told.insert(guest.id).second;
     }
+    if (std::ssize(names) > most) names.erase(names.begin(), names.end() - most);
     if (isNew) Messages::Show(Localization::Text("squad.waiting", Text::Join(names, ", ")), 8);
 }
