@@ -297,6 +297,13 @@ struct SharedLoot : LootTests {
         anna.Create(1 << 16, "Player", place);
         Run(0.1);
     }
+    // Whoever falls there comes back to life.
+    void FightAnna() {
+        ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
+        JoinAnna();
+        AnnaComes({0, 0.5f, 9});
+        Battle::Begin(GameMode::TeamBattle);
+    }
     void AnnaCalls(const std::string& operation, const std::vector<Value>& arguments) {
         anna.Call(2, operation, arguments);
     }
@@ -401,10 +408,7 @@ TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
 // Where one comes back to life: she built it far from where she had fallen, some seconds later or at once.
 TEST_F(SharedLoot, WhatSomebodyBuildsInANextLifeStandsForAllAfterAGap) {
     constexpr int hers = 1 << 16, wall = 1;
-    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
-    JoinAnna();
-    AnnaComes({0, 0.5f, 9});
-    Battle::Begin(GameMode::TeamBattle);
+    FightAnna();
     size_t count = 0;
     for (const auto& [lost, place, builtAt] : {std::tuple{10., 100.f, 140.f}, {5.5, 0.f, 5.f}}) {
         Run(6);
@@ -423,10 +427,7 @@ TEST_F(SharedLoot, WhatSomebodyBuildsInANextLifeStandsForAllAfterAGap) {
 // She has fallen and come back in the same gap, and then there is another one.
 TEST_F(SharedLoot, WhatSomebodyBuildsAfterALifeThatNobodySawStandsForAll) {
     constexpr int hers = 1 << 16, wall = 1;
-    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
-    JoinAnna();
-    AnnaComes({0, 0.5f, 9});
-    Battle::Begin(GameMode::TeamBattle);
+    FightAnna();
     Run(6);
     mine.LoseNetwork();
     Run(10);
@@ -448,10 +449,7 @@ TEST_F(SharedLoot, WhatSomebodyBuildsAfterALifeThatNobodySawStandsForAll) {
 // Her network is well all the time: the dead say nothing.
 TEST_F(SharedLoot, WhoeverComesBackToLifeTakesOnlyWhatSheReaches) {
     constexpr int hers = 1 << 16, far = 1;
-    ConfigLoader::ConfigData["RespawnTimeDefault_"] = "4";
-    JoinAnna();
-    AnnaComes({0, 0.5f, 9});
-    Battle::Begin(GameMode::TeamBattle);
+    FightAnna();
     const auto stands = [&](double seconds) {
         for (; seconds > 0; seconds -= 0.1) {
             anna.Show(hers, PlayerState{.position = {0, 0.5f, 9}});

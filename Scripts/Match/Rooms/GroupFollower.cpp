@@ -99,7 +99,8 @@ Routine GroupFollower::Find() {
         Relay::FindPeople({GroupController::GetLeaderID()});
         co_await RealSeconds(pause);
     }
-    const bool isHome = GroupController::Leader().Where().empty();  // her match was over before he came
+    // Her match was over before he came.
+    const bool isHome = GlobalChat::ChatController::instance->FriendIsOnline(GroupController::GetLeaderID());
     Messages::Show(isHome ? Named("squad.back") : TooLate(), 6);
     Stop();
 }
