@@ -251,8 +251,9 @@ TEST_F(Bots, AreKilledInWaysThatAreTold) {
     const auto shoot = [&](const char* part, float away) {
         for (const Ref<BotDamageGetter>& getter : panel->AllBots()[0]->Object()->GetAllBelow<BotDamageGetter>())
             if ((getter->Object()->Name() == "Head_Rotate") == (part == std::string("head")))
-                return getter->TakeDeflectDamage(
-                    1000, Me(), {.point = me->Object()->Position() + Vector3::Forward * away}, "Weapon_1");
+                return getter->TakeDeflectDamage(1000, Me(),
+                    {.point = me->Object()->Position() + Vector3::Forward * away, .normal = -Vector3::Forward},
+                    "Weapon_1");
     };
     shoot("head", 31);
     shoot("body", 4);

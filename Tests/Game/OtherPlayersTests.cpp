@@ -4,7 +4,9 @@
 #include "CameraController.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
+#include "Grenade.h"
 #include "Life.h"
+#include "ObjectTrees.h"
 #include "OtherPlayers.h"
 #include "PlayerDamageGetter.h"
 #include "PlayerHealth.h"
@@ -67,6 +69,18 @@ TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
     EXPECT_EQ(hit(), 1) << "all wait for the others";
     match->startPlayerState = BattleRoyaleController::StartPlayerState::INBATTLE;
     EXPECT_EQ(hit(), 2);
+}
+
+// A blast finds her head first.
+TEST_F(OtherPlayersTests, AreHitOnTheHeadOnlyByWhatIsAimedAtIt) {
+    std::vector<bool> onHead;
+    Events::onAddHitLabel.Add([&](const Vector3&, float, bool head, bool) { onHead.push_back(head); });
+    Run(PlayerHealth::GOD_DURATION_TEAM_MODE);
+    const Vector3 head = ObjectTrees::FindTransform(her->Object(), "Head_Rotate")->Position();
+    Grenade::Explode(head - Vector3::Forward, 25, 2, "Weapon_23");
+    const Hit shot = *Physics::Ray(head - Vector3::Forward, Vector3::Forward, 2, Weapon::LayersOfOthers());
+    shot.object->Get<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), shot, "Weapon_23");
+    EXPECT_THAT(onHead, testing::ElementsAre(false, true));
 }
 
 // A painted picture is long: they hear of it once.

@@ -32,9 +32,9 @@ protected:
     virtual bool IsSafe() const { return false; }
 
 private:
-    bool IsHead() const { return Object()->Name() == "Head_Rotate"; }
-    float Modify(float damage, const std::string& weapon) const;
-    void Show(float damage, const Hit& hit) const;
+    bool IsHeadShot(const Hit& hit) const;
+    static float Modify(float damage, const std::string& weapon, bool onHead);
+    void Show(float damage, const Hit& hit, bool onHead) const;
 
     DESCRIBE(DamageGetter, (Component), (IsEnemy, IsDead, IsMine))
 };

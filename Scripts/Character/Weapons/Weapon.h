@@ -21,8 +21,8 @@ public:
     int Slot() const;  // from 1
     static LayerMask LayersToHit();
     static LayerMask LayersOfOthers();  // without this machine's character
-    // Asks for each part of all around a place whether it is struck.
-    // Whoever was isn't asked about again, so everybody suffers once.
+    // Asks for each part of all around a place whether it is struck. Whoever was isn't asked about again, so everybody
+    // suffers once. These hits have no normal: nobody has aimed them at his head.
     static void StrikeAround(
         const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike);
 
