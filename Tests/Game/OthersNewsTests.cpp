@@ -37,10 +37,10 @@ TEST_F(OthersNews, TellWhoHasDiedOfWhat) {
     Calls(annas, "Rebirth", {false});
     Calls(annas, "Death", {0, "Storm", Vector3()});
     Calls(annas, "Rebirth", {false});
-    Calls(annas, "Death", {0, "", Vector3()});
+    Calls(annas, "Death", {2, "", Vector3()});
     RunFrames(1);
-    EXPECT_THAT(Lines(), testing::ElementsAre("Ben Anna", "Anna " + Localization::Text("StormKiller")))
-        << "who was dead before is no news";
+    const std::string byStorm = "Anna " + Localization::Text("StormKiller");
+    EXPECT_THAT(Lines(), testing::ElementsAre("Ben Anna", byStorm, "Ben Anna")) << "armor that bursts has no name";
     Run(9);
     EXPECT_THAT(Lines(), testing::IsEmpty());
 }

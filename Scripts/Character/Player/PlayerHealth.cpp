@@ -116,7 +116,6 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     _player->FallDown(push.Length() < strongest ? push : Vector3());
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
     if (ModeController::Rules().lastOneWins) Start(GoAway());
-    if (weapon.empty()) return;  // it happened before this player came
     CreateAngel(*Object(), weapon);
     const std::shared_ptr<VirtualPlayer> target = RunningMatch::RecordOf(_player->Owner());
     const std::shared_ptr<RelayPlayer> by = killer > 0 ? Relay::FindPlayer(killer) : nullptr;
