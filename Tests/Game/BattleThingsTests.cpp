@@ -254,8 +254,7 @@ TEST_F(BattleThings, OneLifeHasRoomForFewMedkits) {
         }
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 5 - used);
         EXPECT_EQ(kit.GetAmount(), mode == GameMode::DeathMatch ? 0 : 1);
-        kit.ResetNumUsings();
-        Run(8.1);
+        AbstractConsumableController::onNewLife();
         use();
         EXPECT_EQ(CarriedConsumables::Instance().GetAmount(2), 4 - used) << "a new life";
     }

@@ -17,7 +17,12 @@ AbstractConsumableController::AbstractConsumableController(int consumableId, int
       _item(GameData::Text(CarriedConsumables::KeyOf(consumableId), "id")),
       _limitCount(LimitOf(limit)),
       _numUse(numUse) {
-    onNewLife.Add({this, &AbstractConsumableController::ResetNumUsings});
+    onNewLife.Add({this, &AbstractConsumableController::BeginLife});
+}
+
+void AbstractConsumableController::BeginLife() {
+    _numUse = 0;
+    _delayComplete = 0;
 }
 
 bool AbstractConsumableController::WorkingLimit() { return ModeController::Rules().limitsSupplies; }

@@ -17,7 +17,7 @@ public:
     virtual void PutAway() {}                       // he can't let go of the button any more
     virtual void Update() {}                        // each frame
     virtual bool IsInUse() const { return false; }  // and so can't be replaced
-    virtual void ResetNumUsings() { _numUse = 0; }  // as in a new life
+    void BeginLife();                               // with all that it has room for, at once
 
     const std::string& GetIconPath() const { return _item; }
     int GetAmount() const;       // of those that he has: how many this life has room for
