@@ -16,6 +16,13 @@ Routine Basketball::Arm() {
     startPickuping = true;
 }
 
+// On level ground it would roll for a minute, and away from its ring.
+void Basketball::OnPhysicsStep() {
+    constexpr float slows = 4;  // times a second
+    const Ref<Rigidbody> body = Object()->Get<Rigidbody>();
+    if (isMine) body->SetAngularVelocity(body->AngularVelocity() * (1 - slows * Time::PhysicsStep));
+}
+
 void Basketball::GiveAway() const {
     const Ref<PlayerManager_2> thrower = PlayerManager_2::Mine();
     if (!thrower) return;
@@ -34,16 +41,18 @@ void Basketball::OnContactBegun(const Ref<Collider>&, const Vector3& point, cons
         Sounds::PlayAt(hit, point, std::min(1.f, velocity.Length() / loudest));
 }
 
-// It takes the place of what he has in its slot: not of a better tool that he has found since he threw it.
+// It takes the place of what he has in its slot: not of a better tool that he has found since he threw it, nor of any
+// while he fights with something else.
 bool Basketball::IsWelcome() const {
-    const std::string& has = WeaponData::Instance().currentWeapons[size_t(WeaponData::SlotOf(pickupName))];
-    return GameData::Whole(has, "Rank") <= GameData::Whole(pickupName, "Rank");
+    const WeaponData& carried = WeaponData::Instance();
+    const int slot = WeaponData::SlotOf(pickupName);
+    const std::string& has = carried.currentWeapons[size_t(slot)];
+    return carried.LastSlot == slot && GameData::Whole(has, "Rank") <= GameData::Whole(pickupName, "Rank");
 }
 void Basketball::OnTriggerStays(const Ref<Collider>& other) {
     const Ref<PlayerManager_2> somebody = other->Object()->Get<PlayerManager_2>();
     if (!isMine || !startPickuping || !somebody || !somebody->isMine() || somebody->dead() || !IsWelcome()) return;
     startPickuping = false;
     AddToPlayer::GiveGunInBattle(pickupName, 1);
-    WeaponData::onSelect(WeaponData::SlotOf(pickupName));
     Death();
 }

@@ -13,6 +13,7 @@ private:
     bool startPickuping = false;
 
     void OnFirstRun() override;
+    void OnPhysicsStep() override;
     void OnContactBegun(const Ref<Collider>& other, const Vector3& point, const Vector3& velocity) override;
     void OnTriggerStays(const Ref<Collider>& other) override;
     void Crush(const Hit&) override {}
