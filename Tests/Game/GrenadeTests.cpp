@@ -1,4 +1,5 @@
 #include "Ammo.h"
+#include "BuildInGameDamage.h"
 #include "CameraController.h"
 #include "Character.h"
 #include "Grenade.h"
@@ -47,6 +48,19 @@ TEST_F(Character, ThrowsWhatSticksWaitsOrWorksOn) {
         target->Object()->DestroyNow();
         me->Disarm();
     }
+}
+
+TEST_F(Character, MakesNoWallStrongerWithWhatHeals) {
+    LoadWeapons({{"Weapon_262", "grenade", "Damage=10 RapidDamage=0.5 LifeTime=2 projectile=HealingGrenade heals=1"}});
+    const Ref<SceneObject> block = MakeSolid("Wall", {0, 1, 2.5f}, {2, 2, 0.3f})->Object();
+    const Ref<BuildInGameDamage> wall = block->Add<BuildInGameDamage>();
+    const float whole = wall->Life();
+    TakeInHand("Weapon_262");
+    Ammo::AddHalfAmmo("Weapon_262");
+    CameraController::instance->SetRotation({60, 0, 0});
+    Shoot(0.02);
+    Run(4);
+    EXPECT_EQ(wall->Life(), whole);
 }
 
 class Crate : public Target {

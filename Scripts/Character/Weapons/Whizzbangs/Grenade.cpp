@@ -128,7 +128,10 @@ Routine MineGrenade::Watch() {
 
 // --- What lies there and works
 bool SphereGrenade::Heals() const { return GameData::Whole(nameWeapon, "heals") == 1; }
-bool SphereGrenade::IsFor(const DamageGetter& somebody) const { return !Heals() || !somebody.IsEnemy(); }
+// A wall would grow stronger than new.
+bool SphereGrenade::IsFor(const DamageGetter& somebody) const {
+    return !Heals() || (!somebody.IsEnemy() && !somebody.IsThing());
+}
 float SphereGrenade::GetTotalDamage(float) const { return Heals() ? -damage : damage; }
 
 void SphereGrenade::Crush(const Hit& hit) {
