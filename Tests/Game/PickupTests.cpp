@@ -133,12 +133,13 @@ TEST_F(OtherPlayersTests, HaveWhatSomebodyPicksUpBackAtTheSameMomentAlsoAfterAGa
     Run(2);
     EXPECT_TRUE(one->IsThere());
 
-    one->Picked(now + 31 + 40, "ammo");
-    Calls(view, "Picked", {now + 31 + 30, "ammo"});
+    const auto isSeen = [&] { return std::ranges::any_of(one->Object()->Children(), &SceneObject::IsActive); };
+    one->Picked(now + 31 + 30, "ammo");
+    Calls(view, "Picked", {now + 31 + 40, "ammo"});
     Run(39);
-    EXPECT_FALSE(one->IsThere()) << "both have taken it";
+    EXPECT_FALSE(one->IsThere() || isSeen()) << "both have taken it";
     Run(2);
-    EXPECT_TRUE(one->IsThere());
+    EXPECT_TRUE(one->IsThere() && isSeen());
 }
 
 // Her network is well all the time.

@@ -87,6 +87,7 @@ void Pickups::Picked(double backAt, const std::string& nextTemplate) {
             Effects::Play("pickup", Object()->WorldPose(), effect->tint);
     Sounds::PlayAt(Sound::Find("things/pickup/" + _kind), Object()->Position());
     _change.Stop();
+    _return.Stop();
     if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;
     Show("");
     const Ref<Witness> his = Witness::Of(NetworkView::Sender());
