@@ -906,6 +906,21 @@ TEST_F(PhoneScreen, WhatFingersHoldIsPutAwayWhenTheyAreTakenAndFireGoesOn) {
     });
 }
 
+TEST_F(PhoneScreen, AGrenadeThatIsTakenAwayStaysInNoHand) {
+    CarriedConsumables::Instance().PickUp(1, 1);
+    RunFrames(2);
+    const Vector2 place = PlaceOf("Grenades");
+    InputFeed::MoveFinger(7, TouchPhase::Began, place);
+    Run(0.5);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_260");
+    CarriedConsumables::Instance().PickUp(1, -1);
+    Run(0.5);
+    InputFeed::MoveFinger(7, TouchPhase::Ended, place);
+    Run(0.5);
+    EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1");
+    EXPECT_FALSE(Scenes::FindFirst<Whizzbang>());
+}
+
 TEST_F(PhoneScreen, FireLastsUntilTheLastFingerIsLifted) {
     PlayerSettings::AutoFire = true;
     const Vector2 places[] = {PlaceOf("Fire"), PlaceOf("Second fire")};

@@ -19,6 +19,8 @@ void ConsumableButtonController::OnCreated() {
 }
 void ConsumableButtonController::OnFrame() {
     const CarriedConsumables& carried = CarriedConsumables::Instance();
+    // What is taken away from him while he holds it takes its button along, and he can't let go of that any more.
+    if (_consumableController && !carried.Has(_itemId)) _consumableController->PutAway();
     const bool isLeft = carried.Has(_itemId) && carried.IsEquipped(_itemId);
     if (!isLeft && !(_consumableController && _consumableController->IsInUse())) Init();
     container->SetActive(carried.Has(_itemId));
