@@ -67,6 +67,13 @@ TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_23");
     WeaponData::onSelect(1);
     EXPECT_EQ(beginsWith(), "Weapon_0");
+
+    WeaponData::onSelect(2);
+    SetRounds("Weapon_23", 0, 0);
+    WeaponData::CheckAutoChangeWeapon("Weapon_23");
+    carried.SetEmptyInventory();
+    WeaponData::Equip("Weapon_0");
+    EXPECT_EQ(beginsWith(), "Weapon_0") << "the island gives him nothing else";
 }
 
 TEST_F(Character, GainsNothingByChangingItsWeapons) {

@@ -31,11 +31,15 @@ bool WeaponData::IsSlotEmpty(int slot) {
 void WeaponData::Equip(const std::string& key) {
     const int slot = SlotOf(key);
     if (slot < 0) return;
-    Instance().TakeSlot(slot);
+    Instance().BeginWith(slot);
     Instance().currentWeapons[size_t(slot)] = key;
 }
 void WeaponData::TakeSlot(int slot) {
     if (std::exchange(LastSlot, slot) != slot) _chosen.reset();
+}
+void WeaponData::BeginWith(int slot) {
+    LastSlot = slot;
+    _chosen.reset();
 }
 
 // --- The player's own
@@ -59,7 +63,7 @@ void WeaponData::TakeOwn() {
         if (weapon && SlotOf(weapon->Name) == int(slot)) currentWeapons[slot] = weapon->Name;
     }
     FillWithFreeWeapons();
-    TakeSlot(std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1));
+    BeginWith(std::clamp(StoredSettings::Account().Get(inHand, 0), 0, SLOTS_COUNT - 1));
 }
 
 void WeaponData::Choose(const std::string& key) {

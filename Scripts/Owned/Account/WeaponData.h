@@ -27,7 +27,7 @@ public:
     void FillWithFreeWeapons();  // where a slot is empty
     void TakeOwn();              // that he has chosen, or that everybody has
     void ClearWeapon(int slot);
-    void TakeSlot(int slot);
+    void TakeSlot(int slot);  // into his hand
     // The one that he has chosen himself: each match and each life begins with it.
     int ChosenSlot() const { return _chosen.value_or(LastSlot); }
     static void Equip(const std::string& key);  // for now
@@ -51,6 +51,7 @@ private:
         &Used::PistolId, &Used::KnifeId, &Used::AutomaticId, &Used::RifleId, &Used::HeavyId};
     Used _own;
     std::optional<int> _chosen;  // while he has another one in his hand because it was empty
+    void BeginWith(int slot);    // whatever was empty before
     static Routine LoadOwn();
     static ServerCopy _copy;
 };
