@@ -3,6 +3,7 @@
 #include "AccountController.h"
 #include "AddToPlayer.h"
 #include "ArmorController.h"
+#include "Battle.h"
 #include "BlueprintController.h"
 #include "BlueprintPack.h"
 #include "Dal/DAL/Api/BattleRoyaleAPI.h"
@@ -14,6 +15,7 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Routines/LastingWork.h"
+#include "GameMode.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
@@ -34,6 +36,7 @@
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
 #include "UserWeapons.h"
+#include "WeaponData.h"
 
 static std::string Difference(std::map<std::string, int> shown, std::map<std::string, int> real) {
     std::string all;
@@ -439,4 +442,22 @@ TEST_F(Owner, ReplacesNoBlueprintsThatCantBeRead) {
     RunFrames(5);
     save(R"({\"g\":[5]})");
     EXPECT_TRUE(RunUntil([] { return BlueprintController::Instance().GunSets() == std::vector{5, 3}; }));
+}
+
+// The network was bad when he came, so he fights with what everybody has.
+TEST_F(Owner, HasHisOwnWeaponsAfterTheBattleInWhichTheyArrive) {
+    const std::string& pistol = WeaponData::Instance().currentWeapons[0];
+    EnterGarage();
+    WeaponData::Choose("Weapon_2");
+    ASSERT_TRUE(RunUntil([] { return PostponeController::IsAllSent(); }));
+    Battle::Begin(GameMode::Arena);
+    WeaponData::Instance().SetEmptyInventory();
+    WeaponData::Instance().FillWithFreeWeapons();
+    ServerCopy::Forget();
+    LastingWork::Start(ServerCopy::LoadOthers());
+    ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    EXPECT_EQ(pistol, "Weapon_1") << "not in the midst of it";
+    Battle::End();
+    RunFrames(2);
+    EXPECT_EQ(pistol, "Weapon_2");
 }

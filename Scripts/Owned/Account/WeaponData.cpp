@@ -5,6 +5,7 @@
 #include "Ammo.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/StoredSettings.h"
+#include "Engine/Routines/LastingWork.h"
 #include "ModeController.h"
 #include "ModeRules.h"
 #include "UserWeapons.h"
@@ -48,10 +49,17 @@ static constexpr const char* inHand = "LastWeaponSlot";  // the server knows onl
 
 ServerCopy WeaponData::_copy{DAL::Legacy::WeaponsAPI::InUse.set, &WeaponData::LoadOwn};
 
+// In the middle of a battle they wait: he fights with what he has.
+static Routine TakeOwnAfterBattle() {
+    co_await Until([] { return !ModeController::IsInBattle; });
+    WeaponData::Instance().TakeOwn();
+}
 Routine WeaponData::LoadOwn() {
     const auto reply = _copy.Asked(DAL::Legacy::WeaponsAPI::GetUsed());
     co_await reply->WaitUntilComplete();
-    if (_copy.TakeChoice(reply, Instance()._own) && !ModeController::IsInBattle) Instance().TakeOwn();
+    if (!_copy.TakeChoice(reply, Instance()._own)) co_return;
+    if (ModeController::IsInBattle) LastingWork::Start(TakeOwnAfterBattle());
+    else Instance().TakeOwn();
 }
 // What the tables don't have any more, or in another slot, he can't carry.
 void WeaponData::TakeOwn() {
