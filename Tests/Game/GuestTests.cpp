@@ -237,6 +237,32 @@ TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
     EXPECT_EQ(told[1].As<std::vector<int>>(), std::vector<int>{0});
 }
 
+// A tower of 14 m beside the wall.
+struct TowerGuests : GuestTests {
+    static UserMaps::Map WithTower() {
+        UserMaps::Map map = Finished();
+        auto& tower = map.products.emplace_back();
+        tower.id = 20;
+        tower.pX = 8;
+        return map;
+    }
+    TowerGuests() : GuestTests(WithTower()) {}
+};
+
+TEST_F(TowerGuests, StandStillOnWhatIsShotAt) {
+    Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
+    const std::optional<Hit> top = Physics::Ray({8, 50, 0}, -Vector3::Up);
+    ASSERT_TRUE(top && top->point.y > 10);
+    const Ref<SceneObject> me = Life::Mine().body;
+    me->SetPosition(top->point);
+    Run(1);
+    Things().at(1).place->Get<BuildInGameDamage>()->TakeDeflectDamage(5, Relay::LocalPlayer(), *top, "Weapon_23");
+    for (int i = 0; i < 20; i++) {
+        RunFrames(1);
+        EXPECT_NEAR(me->Position().y, top->point.y, 0.05f);
+    }
+}
+
 TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
     EXPECT_FALSE(DisconnectAFKController::MayWait());
     anna.client->LeaveRoom();

@@ -153,6 +153,22 @@ TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
         GameData::Whole("Crate_1", "WOOD"));
 }
 
+TEST_F(LootTests, WhoeverStandsOnWhatIsStruckStandsStill) {
+    const int id = things->AddInSceneObjList(
+        GameData::Whole("Container_1", "id"), {0, 0.5f, 5}, {}, TYPEOBJECT::RESOURCE_CONTAINER);
+    RunFrames(3);
+    const std::optional<Hit> top = Physics::Ray({0, 9, 5}, -Vector3::Up);
+    ASSERT_TRUE(top && top->point.y > 1.5f);
+    me->Object()->SetPosition(top->point);
+    Run(0.5);
+    const Ref<BattleRoyaleBoxes> container = things->Things().at(id).place->GetBelow<BattleRoyaleBoxes>();
+    container->TakeDeflectDamage(5, Relay::LocalPlayer(), *top, "BR_Weapon_82");
+    for (int i = 0; i < 20; i++) {
+        RunFrames(1);
+        EXPECT_NEAR(me->Object()->Position().y, top->point.y, 0.05f);
+    }
+}
+
 TEST_F(LootTests, TheDeadLeaveWhatOthersCanReach) {
     const Ref<BoxCollider> wall = Make("Wall")->Add<BoxCollider>();
     wall->SetSize({1, 4, 8});

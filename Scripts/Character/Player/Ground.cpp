@@ -7,9 +7,10 @@
 std::string Ground::MaterialOf(const Hit& hit) {
     if (hit.object->Tag() != "Untagged") return hit.object->Tag();
     std::string material;
-    const SceneObject& object = *hit.object;
-    if (const Ref<Model> model = object.Get<Model>(); model && model->Data())
-        material = Surfaces::MaterialAt(*model->Data(), object.ToLocal(hit.point), object.DirectionToLocal(hit.normal));
+    if (const Ref<Model> model = hit.object->GetBelow<Model>(); model && model->Data()) {
+        const SceneObject& look = *model->Object();
+        material = Surfaces::MaterialAt(*model->Data(), look.ToLocal(hit.point), look.DirectionToLocal(hit.normal));
+    }
     if (!material.empty()) return material;
     return hit.normal.y > 0.6f ? "path" : "plaster";
 }

@@ -129,7 +129,9 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
             holder->resource = thing.resources;
             made.Get<LootLook>()->Show(thing.item, thing.type);
         } else {
-            made.GetBelow<Model>()->SetPath(Loot::ModelOf(thing.item, thing.type));
+            const std::string model = Loot::ModelOf(thing.item, thing.type);
+            made.GetBelow<Model>()->SetPath(model);
+            made.Get<ModelCollider>()->SetPath(model);
         }
     };
     Copy(TemplateOf(thing.type), at);

@@ -23,6 +23,6 @@ void ShowBox::Choose() {
     const Vector3 eye = me->Position();
     for (const Ref<BattleRoyaleBoxes>& box : Scenes::FindAll<BattleRoyaleBoxes>())
         if (box->IsEnemy() && Vector3::Distance(box->Object()->Position(), eye) < near)
-            _wearing.push_back(box->Object()->Get<Model>());
+            _wearing.push_back(box->Object()->GetBelow<Model>());
     for (const Ref<Model>& model : _wearing) model->SetMaterial(_light);
 }

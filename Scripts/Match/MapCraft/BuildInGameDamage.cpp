@@ -22,7 +22,7 @@ void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, 
     onHit(before, _life, _maxLife);
     if (IsDead()) return Death();
     _wobble.Stop();
-    _wobble = Start(ScaleHit());
+    if (hitScaleTransform) _wobble = Start(ScaleHit());
 }
 void BuildInGameDamage::ShowHit(const Hit& hit) const {
     Effects::Play("impact-" + Ground::MaterialOf(hit), {hit.point, Quaternion::FromTo(Vector3::Up, hit.normal)});
@@ -36,13 +36,12 @@ Routine BuildInGameDamage::ScaleHit() {
     // Size, seconds.
     constexpr std::pair<float, float> steps[] = {
         {1.06f, 0.1f}, {0.97f, 0.07f}, {1.03f, 0.06f}, {0.985f, 0.04f}, {1, 0.02f}};
-    const Ref<SceneObject> part = hitScaleTransform ? hitScaleTransform : Object();
     for (const auto& [size, seconds] : steps) {
-        const float from = part->LocalScale().x;
+        const float from = hitScaleTransform->LocalScale().x;
         for (float passed = 0; passed < seconds;) {
             co_await NextFrame();
             passed += Time::Delta();
-            part->SetLocalScale(Vector3::One * Lerp(from, size, Clamp01(passed / seconds)));
+            hitScaleTransform->SetLocalScale(Vector3::One * Lerp(from, size, Clamp01(passed / seconds)));
         }
     }
 }

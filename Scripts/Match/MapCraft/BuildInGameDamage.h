@@ -26,7 +26,7 @@ protected:
 
 private:
     float _life = 1, _maxLife = 1;
-    Ref<SceneObject> hitScaleTransform;  // what wobbles at a hit; none: all of it
+    Ref<SceneObject> hitScaleTransform;  // what wobbles at a hit; none: nothing, as people may stand on it
     Routine _wobble;
 
     void OnCreated() override;

@@ -5,7 +5,6 @@
 #include "Life.h"
 
 void BuiltBlock::OnCreated() {
-    _form->SetPath(_look->Path());
     Object()->SetTag(Object()->Get<BuildInGameDamage>()->Material());
     Start(Grow());
 }
