@@ -219,6 +219,14 @@ TEST_F(GuestTests, BonusesAreSeenByWhoeverComes) {
     EXPECT_TRUE(seen->Object()->Child("ammo")->IsActive());
 }
 
+TEST_F(GuestTests, WhatStoodBeforeHeCameIsNotBuiltBeforeHisEyes) {
+    const Vector3 near = Life::Mine().body->Position() + Vector3(3, 0, 0);
+    const std::vector<CustomMapObjectInstantiator::DataForUpdate> built{{near.x, near.y, near.z, 0, 1, hers + 1}};
+    Calls(anna, "TakeObjects", {Json::Write(built), std::vector<int>()}, Me());
+    EXPECT_EQ(Things().size(), 2u);
+    EXPECT_FALSE(IsHeard("things/block/place-wood"));
+}
+
 TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
     Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
     const Ref<BuildInGameDamage> wall = Scenes::FindFirst<BuildInGameDamage>();

@@ -81,6 +81,7 @@ void CustomMapObjectInstantiator::TakeObjects(const std::string& built, const st
         const bool isOfOthers = one.id >= ofEach && one.id < last && (one.id < mine || one.id >= mine + ofEach);
         if (!isOfOthers || !HasRoom() || IsPlaceFull(TYPEOBJECT::BUILD, place)) continue;
         Create(place, Quaternion::Euler(0, float(one.rot), 0), one.elementId, one.id, int(TYPEOBJECT::BUILD), {});
+        if (const auto thing = _things.find(one.id); thing != _things.end()) thing->second.isNew = false;
     }
     KnowAll();
 }

@@ -1,6 +1,7 @@
 #include "SceneObjectInstantiater.h"
 
 #include "BattleRoyaleResources.h"
+#include "BuiltBlock.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "Engine/Rooms/Relay.h"
 #include "LootLook.h"
@@ -132,6 +133,7 @@ void SceneObjectInstantiater::Build(const Thing& thing, int id) {
             const std::string model = Loot::ModelOf(thing.item, thing.type);
             made.GetBelow<Model>()->SetPath(model);
             made.Get<ModelCollider>()->SetPath(model);
+            if (const Ref<BuiltBlock> block = made.Get<BuiltBlock>()) block->isNew = thing.isNew;
         }
     };
     Copy(TemplateOf(thing.type), at);

@@ -26,6 +26,7 @@ public:
         std::vector<int> resources;  // of a bag, by their types
         Ref<SceneObject> place;      // what it is made of stands below
         bool isOfMap = false;        // it has stood there from the start
+        bool isNew = true;           // whoever is near sees it being built
     };
 
     static inline Ref<SceneObjectInstantiater> Instance;  // of the battle

@@ -6,7 +6,7 @@
 
 void BuiltBlock::OnCreated() {
     Object()->SetTag(Object()->Get<BuildInGameDamage>()->Material());
-    Start(Grow());
+    if (isNew) Start(Grow());
 }
 
 // It protects from the first moment on, so most of it is seen at once.
