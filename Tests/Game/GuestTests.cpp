@@ -219,6 +219,16 @@ TEST_F(GuestTests, BonusesAreSeenByWhoeverComes) {
     EXPECT_TRUE(seen->Object()->Child("ammo")->IsActive());
 }
 
+TEST_F(GuestTests, BlocksSoundLikeWhatTheyAreMadeOf) {
+    Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
+    for (const auto& [id, stuff] : {std::pair{1, "wood"}, {6, "stone"}, {11, "metal"}}) {
+        const Vector3 place = Life::Mine().body->Position() + Vector3(3, 0, float(id));
+        SceneObjectInstantiater::Instance->AddInSceneObjList(id, place, {}, TYPEOBJECT::BUILD);
+        RunFrames(2);
+        EXPECT_TRUE(IsHeard(std::string("things/block/place-") + stuff));
+    }
+}
+
 TEST_F(GuestTests, WhatStoodBeforeHeCameIsNotBuiltBeforeHisEyes) {
     const Vector3 near = Life::Mine().body->Position() + Vector3(3, 0, 0);
     const std::vector<CustomMapObjectInstantiator::DataForUpdate> built{{near.x, near.y, near.z, 0, 1, hers + 1}};

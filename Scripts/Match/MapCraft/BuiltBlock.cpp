@@ -13,6 +13,7 @@ void BuiltBlock::OnCreated() {
 Routine BuiltBlock::Grow() {
     constexpr float length = 0.2f, first = 0.5f;  // seconds; its size then
     Effects::Play("block-placed", BuildGrid::Upright(Object()->Name(), Object()->WorldPose()));
+    Sounds::PlayAt(Sound::Find("things/block/place-" + Object()->Tag()), Object()->Position());
     for (float passed = 0; passed < length; passed += Time::Delta()) {
         const float missing = 1 - passed / length;
         _look->Object()->SetLocalScale(Vector3::One * (1 - (1 - first) * missing * missing));
