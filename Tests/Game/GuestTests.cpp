@@ -2,6 +2,7 @@
 
 #include "Battle.h"
 #include "BattleController.h"
+#include "BuildGrid.h"
 #include "BuildInGameDamage.h"
 #include "BuilderController.h"
 #include "CustomMapObjectInstantiator.h"
@@ -253,6 +254,14 @@ TEST_F(GuestTests, AWallOfTheMapBreaksForAll) {
     Calls(ben, "TellObjects", {}, Me());
     ASSERT_EQ(told.size(), 2u);
     EXPECT_EQ(told[1].As<std::vector<int>>(), std::vector<int>{0});
+}
+
+// Their effects are made for walls, and lie or lean with the block.
+TEST_F(GuestTests, BlocksOfTheMapBreakLikeThoseThatAreBuiltInBattle) {
+    for (const char* const number : {"1", "2", "3"}) {
+        const Pose built = BuildGrid::Upright(std::string("BuildInGameElement_") + number, {});
+        EXPECT_EQ(BuildGrid::Upright(std::string("BuildElement_") + number, {}), built) << number;
+    }
 }
 
 // A tower of 14 m beside the wall.

@@ -19,10 +19,13 @@ float BuildGrid::roundPrecisionWithOffset(float value, float step, float offset)
 // --- What stands there
 
 // None for what is built with on maps alone, such as crates: that has no form.
-static const BlocksParamsItem* BlockOf(const std::string& item) {
-    if (!item.starts_with("BuildInGameElement_")) return nullptr;
+static const BlocksParamsItem* WithForm(const std::string& item) {
     const BlocksParamsItem* const block = BlocksParamsData::GetItem(ProductPosition::NumberOf(item));
     return block && block->slot >= 0 ? block : nullptr;
+}
+// Of anything that stands there. To it, the blocks of a map are a part of the map.
+static const BlocksParamsItem* BlockOf(const std::string& item) {
+    return item.starts_with("BuildInGameElement_") ? WithForm(item) : nullptr;
 }
 
 // The blocks of all players, near a place.
@@ -112,7 +115,7 @@ std::optional<Vector3> BuildGrid::PlaceOn(BlockForm form, const Pose& place, con
 }
 
 Pose BuildGrid::Upright(const std::string& item, const Pose& place) {
-    const BlocksParamsItem* const block = BlockOf(item);
+    const BlocksParamsItem* const block = WithForm(item);
     const BlockForm form = block ? BlockForm(block->slot) : BlockForm::Wall;
     const float lies = form == BlockForm::Floor ? 1 : form == BlockForm::Stairs ? 0.5f : 0;
     const Vector3 foot = place.position - place.rotation * Vector3::Forward * (lies * Cell / 2);

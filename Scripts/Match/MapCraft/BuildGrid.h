@@ -32,7 +32,7 @@ public:
     static std::optional<Vector3> PlaceOn(BlockForm form, const Pose& place, const Vector3& feet);
 
     // Effects are made for what stands upright: for them, floors are walls
-    // that lie and stairs are walls that lean. Takes the key of a thing.
+    // that lie and stairs are walls that lean. Takes the key of a block, on a map or built in a battle.
     static Pose Upright(const std::string& item, const Pose& place);
 
     // To the nearest multiple of the step; with half a step as the offset, to the middle of the cell.
