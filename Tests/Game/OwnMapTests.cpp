@@ -8,9 +8,11 @@
 #include "MainScreenController.h"
 #include "MapSaver.h"
 #include "PostponeController.h"
+#include "SlotBuilder.h"
 #include "StartedGame.h"
 #include "TerrainController.h"
 #include "TransferController.h"
+#include "UserCraftItems.h"
 #include "UserData.h"
 #include "UserMaps.h"
 
@@ -188,4 +190,16 @@ TEST_F(OwnMap, OfAnotherMachineIsNotReplacedUnseen) {
     EXPECT_TRUE(std::ranges::any_of(Scenes::FindAll<Label>(), isTold));
     Save(3);
     EXPECT_FALSE(UserMaps::IsOtherNewer());
+}
+
+TEST_F(OwnMap, IsBuiltWithBlocksThatCameLate) {
+    Fault(std::string("500 ") + MapCraftAPI::Blocks.get + " 1000000");
+    EnterGarage();
+    Scenes::Load("Builder");
+    RunFrames(3);
+    EXPECT_TRUE(Scenes::FindAll<SlotBuilder>().empty());
+    MendAll();
+    ASSERT_TRUE(RunUntil([] { return UserCraftItems::Copy.MayWrite(); }));
+    RunFrames(3);
+    EXPECT_FALSE(Scenes::FindAll<SlotBuilder>().empty());
 }

@@ -17,7 +17,10 @@ public:
     static int Chosen(int slot);  // its number
     static void Choose(int slot, int id);
 
-    static void OnLoaded() { AddStartElements(); }
+    static void OnLoaded() {
+        AddStartElements();
+        Events::UpdateCraftInfo();  // he may be building already
+    }
 
 private:
     static void AddStartElements();
