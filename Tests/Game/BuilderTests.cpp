@@ -192,8 +192,12 @@ TEST_F(BuilderTests, OneWalksThroughItAndGoesOnAsBefore) {
         Life::Mine().body->SetPosition({0, -50, 0});  // into the sea
         Run(0.5);
         EXPECT_GT(Life::Mine().body->Position().y, -1);
+        Effects::Play("impact-wood", {{0, 1, 0}, {}});
+        Run(1);
+        EXPECT_GT(Effects::Count(), 0) << "a bullet has left a hole";
         builder->StopTest();
         RunFrames(2);
+        EXPECT_EQ(Effects::Count(), 0) << "he may move the wall now";
         EXPECT_FALSE(Life::Mine().body);
         EXPECT_EQ(Camera::Main(), eye);
         Messages::Show("Saved", 1);

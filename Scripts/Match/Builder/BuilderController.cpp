@@ -145,7 +145,7 @@ void BuilderController::StartTest() {
     onTestMapStart();
 }
 
-// Whatever the walk has brought goes with it: the player, his shots, what he has dropped.
+// Whatever the walk has brought goes with it: the player, his shots and their holes, what he has dropped.
 void BuilderController::StopTest() {
     if (!std::exchange(isWalking, false)) return;
     Battle::End();
@@ -155,6 +155,7 @@ void BuilderController::StopTest() {
         root->SetActive(false);
         root->Destroy();
     }
+    Effects::Clear();
     ShowBuilding(true);
 }
 
