@@ -22,6 +22,7 @@
 #include "Maps.h"
 #include "MenuEvents.h"
 #include "MenuType.h"
+#include "MinimapController.h"
 #include "Pickups.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -288,6 +289,22 @@ TEST_F(TowerGuests, StandStillOnWhatIsShotAt) {
         RunFrames(1);
         EXPECT_NEAR(me->Position().y, top->point.y, 0.05f);
     }
+}
+
+TEST_F(GuestTests, TheCornerMapHasAlsoWhatWasBuiltJustBeforeADeath) {
+    Run(3);
+    const Ref<TextureWidget> map = MinimapController::instance->Object()->GetBelow<TextureWidget>();
+    const Texture before(8, 8, Color::White);
+    map->SetTexture(before);
+    Run(2);
+    EXPECT_EQ(map->Texture(), before) << "nothing is new";
+    Builds(1, {0, 0, -12});
+    PlayerManager_2::Mine()->GetDamage(1000, 0, "");
+    Run(1);
+    ASSERT_TRUE(Life::Mine().isOver);
+    Events::BroadcastString("Replay");
+    Run(3);
+    EXPECT_NE(map->Texture(), before);
 }
 
 TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {

@@ -56,10 +56,12 @@ void MinimapController::NamePlaces() const {
 }
 
 // On a player's map walls are broken, and others are built. It isn't drawn with each of them, as that takes a moment.
+// Whoever dies meanwhile has it drawn when he is back.
 Routine MinimapController::DrawAnew() {
     constexpr float together = 1;  // seconds
-    _blocks = RenderPreviewMap::instance->CountBlocks();
+    const size_t blocks = RenderPreviewMap::instance->CountBlocks();
     co_await Seconds(together);
+    _blocks = blocks;
     mapTexture->SetTexture(PictureHere());
 }
 
