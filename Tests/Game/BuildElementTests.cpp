@@ -1,6 +1,7 @@
 #include "BuildElementsController.h"
 #include "BuilderController.h"
 #include "Engine/Data/GameData.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Program/Screen.h"
 #include "MagneteButton.h"
@@ -43,8 +44,8 @@ struct BuildElementTests : World {
     Ref<BuildElement> Drag(int id, const Vector3& to) {
         InputFeed::Press(Key::Mouse0);
         RunFrames(1);
-        const Ref<BuildElement> element =
-            builder->Create(NameOf(id), {{0, -1000, 0}, Quaternion::Euler(builder->startRotation), Vector3::One});
+        const Pose below{{0, -1000, 0}, Quaternion::Euler(builder->startRotation), Vector3::One};
+        const Ref<BuildElement> element = builder->Create(NameOf(id), below, Input::Pointers()[0].finger);
         if (element) PointAt(to);
         return element;
     }

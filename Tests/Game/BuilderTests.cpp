@@ -14,6 +14,7 @@
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Interface/Touches.h"
@@ -246,6 +247,33 @@ TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
     EXPECT_THAT(missing, testing::IsEmpty());
     press(tabs[1]);
     EXPECT_TRUE(Scenes::Find("hint"));
+}
+
+// The left thumb moves the map, or only rests there.
+TEST_F(BuilderTests, ElementsComeOutOfThePaletteWithTheFingerThatPullsThem) {
+    Screen::SetSize(1600, 720);
+    Input::SetPhoneLike(true);
+    Open();
+    BuilderController::MyElements["BuildElement_1"] = 1;
+    BuilderInterfaceController::instance->RecreateSlots();
+    RunFrames(2);
+    const auto move = [](int finger, TouchPhase phase, Vector2 place) {
+        InputFeed::MoveFinger(finger, phase, place);
+        RunFrames(3);
+    };
+    const auto held = [] { return BuildElementsController::instance->Current(); };
+    const Ref<Widget> shown = Scenes::FindFirst<SlotBuilder>()->Object()->Get<Widget>();
+    const Vector2 slot = shown->ItsRoot().ToPixels((shown->WorldCorners()[0] + shown->WorldCorners()[2]) / 2);
+    constexpr int left = 1, right = 2;
+    move(left, TouchPhase::Began, {500, 250});
+    move(right, TouchPhase::Began, slot);
+    EXPECT_FALSE(held()) << "he only presses it";
+    move(right, TouchPhase::Moved, {900, 300});
+    ASSERT_TRUE(held());
+    move(left, TouchPhase::Ended, {500, 250});
+    EXPECT_TRUE(held()->IsInHand()) << "the other one has it";
+    move(right, TouchPhase::Ended, {900, 300});
+    EXPECT_FALSE(held()->IsInHand());
 }
 
 TEST_F(BuilderTests, NobodyBuildsOrWalksBeyondTheEdgeOfTheLand) {

@@ -25,7 +25,7 @@ void BuildElementsController::OnCreated() {
     BuilderController::onTestMapStart.Add({this, &BuildElementsController::CancelSelect});
 }
 
-Ref<BuildElement> BuildElementsController::Create(const std::string& name, const Pose& place) {
+Ref<BuildElement> BuildElementsController::Create(const std::string& name, const Pose& place, int finger) {
     At at(place.position, place.rotation, BuildPoints::Has(name) ? parentPoints : parentElements);
     at.prepare = [&](SceneObject& made) {
         made.SetName(name);
@@ -38,7 +38,7 @@ Ref<BuildElement> BuildElementsController::Create(const std::string& name, const
     if (loadIsTrue || BuilderController::OfRoom) return element;
     constexpr float above = 0.1f;  // of the screen's height: a finger would cover it
     CancelSelect();
-    _finger = Input::Pointers().empty() ? -1 : Input::Pointers().front().finger;
+    _finger = finger;
     TakeInHand(element, {0, Input::IsPhoneLike() ? above * float(Screen::Height()) : 0});
     return element;
 }
@@ -143,7 +143,7 @@ void BuildElementsController::TakeInHand(const Ref<BuildElement>& element, Vecto
     SetRotateElement(false);
     TouchCamera::instance->BlockPan(_finger);
     element->TakeInHand();
-    Carry(nullptr);
+    Follow();
 }
 
 static const Sound* SoundOf(const std::string& element) {
@@ -152,26 +152,25 @@ static const Sound* SoundOf(const std::string& element) {
     return Sound::Find(set == "CITY" ? "things/block/place-metal" : "things/block/place-wood");
 }
 
-static Vector2 PointerOf(const Touch* touch) {
-    if (touch) return touch->position;
-    const std::vector<Touch>& pointers = Input::Pointers();
-    return Input::IsPhoneLike() && !pointers.empty() ? pointers.front().position : Input::MousePosition();
-}
-
 // Over the palette it is on its way back there.
 static bool IsOverPalette(Vector2 pixels) {
     return pixels.x > BuilderInterfaceController::PaletteBegins * float(Screen::Width()) && Touches::OnPanelsAt(pixels);
 }
 
-void BuildElementsController::Carry(const Touch* touch) {
+void BuildElementsController::Follow() {
     constexpr float arm = 20;  // meters
-    const Vector2 pointer = PointerOf(touch);
+    const Touch* const touch = Pointer();
+    const Vector2 pointer = touch ? touch->position : Input::MousePosition();
     std::optional<ElementPlace::Where> where = IsOverPalette(pointer) ? std::nullopt : WhereAt(pointer + _grip);
     if (where) where->front = _front.value_or(ToTheEye());
     if (where) _current->SetPos(*where);
     else if (const Ref<Camera> camera = Camera::Main()) _current->Hover(camera->ScreenRay(pointer + _grip).At(arm));
-    if (touch) TouchCamera::instance->PanAtEdge(pointer);
-    if (touch && (touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled)) Drop();
+}
+void BuildElementsController::Carry(const Touch* touch) {
+    Follow();
+    if (!touch) return;
+    TouchCamera::instance->PanAtEdge(touch->position);
+    if (touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Canceled) Drop();
 }
 
 void BuildElementsController::Drop() {

@@ -16,8 +16,8 @@ public:
     Vector3 startRotation;                                          // of the next new element
 
     // The one way in which elements come into the scene, from a map that is loaded and from the palette: there it
-    // follows the pointer, until that is released. None when there may not be another one.
-    Ref<BuildElement> Create(const std::string& name, const Pose& place);
+    // follows the finger that has pulled it out, until that is lifted. None when there may not be another one.
+    Ref<BuildElement> Create(const std::string& name, const Pose& place, int finger = -1);
     std::vector<PlacedElement> Others(const BuildElement& element) const;
 
     Ref<BuildElement> Current() const { return _current; }  // in his hand, or selected
@@ -39,6 +39,7 @@ private:
     void UseKeys();
     const Touch* Pointer();
     void Press(const Touch& touch);
+    void Follow();  // what he holds goes where his finger is
     void Carry(const Touch* touch);
     void Drop();
     void Select(const Ref<BuildElement>& element);

@@ -1,5 +1,7 @@
 #include "SlotBuilder.h"
 
+#include <algorithm>
+
 #include "BlocksParamsData.h"
 #include "BuildElementsController.h"
 #include "BuildPoints.h"
@@ -43,7 +45,7 @@ void SlotBuilderElements::UpdateCount() {
 }
 
 void SlotBuilderElements::OnPress(bool pressed) {
-    _isPressed = pressed;
+    _finger = pressed ? Touches::Current().finger : -1;
     Explain(pressed);
     if (pressed) _scrollStartPos = Object()->GetAbove<ScrollView>()->Position();
 }
@@ -55,20 +57,19 @@ void SlotBuilderElements::OnClick() {
 void SlotBuilderElements::OnFrame() {
     if (_isOut) {
         HoldList();
-        _isOut = _isPressed;
+        _isOut = _finger >= 0;
         return;
     }
-    if (!_isPressed || IsUsedUp()) return;
-    for (const Touch& pointer : Input::Pointers())
-        if (pointer.position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width()))
-            return CreateElement();
+    const auto pointer = std::ranges::find(Input::Pointers(), _finger, &Touch::finger);
+    if (pointer == Input::Pointers().end() || IsUsedUp()) return;
+    if (pointer->position.x < BuilderInterfaceController::PaletteBegins * float(Screen::Width())) CreateElement();
 }
 void SlotBuilderElements::CreateElement() {
     _isOut = true;
     BuilderInterfaceController::instance->ShowTextField("");
     HoldList();
     const Ref<BuildElementsController>& elements = BuildElementsController::instance;
-    elements->Create(nameElement, {{}, Quaternion::Euler(elements->startRotation), Vector3::One});
+    elements->Create(nameElement, {{}, Quaternion::Euler(elements->startRotation), Vector3::One}, _finger);
 }
 // The finger that has taken something out no longer moves the list.
 void SlotBuilderElements::HoldList() {

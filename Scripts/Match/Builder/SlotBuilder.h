@@ -31,7 +31,8 @@ private:
     Ref<SceneObject> indicator;  // some of these points are still to be set
     Ref<SceneObject> _shade;     // none is left
     Vector2 _scrollStartPos;
-    bool _isPressed = false, _isOut = false;
+    int _finger = -1;  // that presses it; another one may rest on the map
+    bool _isOut = false;
 
     bool IsUsedUp() const;
     void OnHover(bool hovered) override { Explain(hovered); }
