@@ -393,6 +393,19 @@ TEST_F(BuilderTests, OnlyWhatStandsElsewhereThanBeforeIsAChange) {
     EXPECT_TRUE(BuildElementsController::changed);
 }
 
+// Also when his hand was a little left of the middle: that is rounded to -0.
+TEST_F(BuilderTests, ALookAtAnotherLandIsNoChange) {
+    Open(Shed());
+    BuilderController::MyElements["BuildElement_0"] = 1;
+    const Ref<BuildElement> crate = BuildElementsController::instance->Create("BuildElement_0", {});
+    crate->SetPos({{0, 20, -20}, {-0.05f, 0, 12}, Vector3::Up});
+    crate->SetupBlock();
+    MapSaver::instance->Save();
+    for (const char* const land : {"Terrain_2", "Terrain_1"}) TerrainController::instance->ChangeTerrain(land);
+    MapSaver::instance->KeepDraft();
+    EXPECT_FALSE(BuildElementsController::changed || UserMaps::HasDraft());
+}
+
 // Whatever ends the game meanwhile.
 TEST_F(BuilderTests, ADraftHasWhatStandsWhileHeHoldsSomethingOrMayNotSetItDown) {
     Open(Shed());

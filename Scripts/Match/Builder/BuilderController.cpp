@@ -89,10 +89,12 @@ template <class Position>
 static Position PositionOf(const std::string& name, const Pose& pose) {
     Position position;
     const Vector3 place = pose.position, angles = pose.rotation.EulerAngles();
+    const float height = std::round(place.y * 1e4f) / 1e4f;
     position.SetName(name);
-    position.pX = place.x;
-    position.pY = std::round(place.y * 1e4f) / 1e4f;  // or a look at another land would leave a change behind
-    position.pZ = place.z;
+    // A look at another land leaves no change behind: there heights lose their last digits, and -0 becomes 0.
+    position.pX = place.x + 0;
+    position.pY = height + 0;
+    position.pZ = place.z + 0;
     position.rX = angles.x;
     position.rY = angles.y;
     position.rZ = angles.z;
