@@ -215,9 +215,12 @@ TEST_F(SkinEditorTests, NobodyPaintsAnyMoreOnceTheFigureIsGone) {
     RunFrames(10);
     Finger(1, TouchPhase::Began, arm);
     ASSERT_TRUE(TexturePainter::IsPainting());
+    const std::string painted = SkinEditorController::Instance->Text();
     Scenes::Load("GaragePlayer");  // as when the squad's leader begins a match
     RunFrames(5);
     EXPECT_FALSE(TexturePainter::IsPainting()) << "or the figure in the garage can't be turned";
+    Open();
+    EXPECT_EQ(SkinEditorController::Instance->Text(), painted) << "the stroke is lost";
 }
 
 // Also when that is the piece on which he has begun.

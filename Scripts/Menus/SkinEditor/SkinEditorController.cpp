@@ -97,6 +97,7 @@ void SkinEditorController::KeepDraft() {
 }
 void SkinEditorController::OnFrame() {
     constexpr double pause = 3;
+    if (TexturePainter::IsPainting()) _isDraftOld = true;  // the scene may end before the stroke
     if (!_isDraftOld || TexturePainter::IsPainting() || Time::Real() < _keptAt + pause) return;
     _keptAt = Time::Real();
     KeepDraft();
