@@ -8,6 +8,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Program/Screen.h"
+#include "Events.h"
 #include "GameWorld.h"
 #include "InfoParameterData.h"
 #include "ItemKind.h"
@@ -20,10 +21,12 @@
 #include "ShopController.h"
 #include "ShopNotifier.h"
 #include "ShopPage.h"
+#include "TextureTexts.h"
 #include "Tools/Panels/PanelFaults.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserEmotions.h"
+#include "UserSkinsCustom.h"
 #include "UserWeapons.h"
 
 struct Shop : LoggedInWorld {
@@ -273,6 +276,28 @@ TEST_F(Shop, APressIsForTheItemThatWasThereThen) {
     EXPECT_FALSE(Find("Hero", "Suits2").IsOwned() || Find("Hero", "Suits3").IsOwned());
     tap("buy");
     EXPECT_TRUE(Find("Hero", "Suits3").IsOwned());
+}
+
+TEST_F(Shop, CallsToPaintASkinAndThenToWearIt) {
+    UserSkinsCustom::AddBlankSkin("CustomSkin2");
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "2", "CustomSkin2"});
+    const auto find = [](const char* name) {
+        return ObjectTrees::FindTransform(ShopController::instance->Object(), name)->Get<Button>();
+    };
+    const auto calls = [&] {
+        std::string names;
+        for (const char* const name : {"equip", "paint"})
+            if (find(name)->Kind() == "primary") names += name;
+        return names;
+    };
+    RunFrames(2);
+    EXPECT_EQ(calls(), "paint");
+    UserSkinsCustom::AddSkin("CustomSkin2", TextureTexts::ConvertTextureToString(Texture(128, 64, Color::Black)));
+    Events::CustomSkinUpdate();
+    EXPECT_EQ(calls(), "equip");
+    find("equip")->Click();
+    EXPECT_TRUE(Find("Hero", "CustomSkin2").IsWorn());
+    EXPECT_EQ(calls(), "paint");
 }
 
 // On the narrowest pane, where words are cut first.

@@ -142,6 +142,10 @@ void ShopDetails::ShowWearing() {
     const bool isWorn = _item->IsWorn();
     _equipText->SetText(Localization::Text(HowWorn(kind, isWorn)));
     _equip->SetState((isWorn ? kind.takeOff : kind.wear) ? ButtonState::Normal : ButtonState::Disabled);
+    // Whoever has painted one wants to wear it; only one button calls.
+    const bool isNext = _item->Type == PrizeType::CUSTOM_SKIN && !isWorn && UserSkinsCustom::IsPainted(_item->ItemId);
+    _equip->SetKind(isNext ? "primary" : "secondary");
+    _paint->SetKind(isNext ? "secondary" : "primary");
 }
 void ShopDetails::ShowUpgrade() {
     const Price price = _item->GetUpgradePrice();

@@ -36,6 +36,9 @@ void UserSkinsCustom::Equip(const std::string& uglyName) {
     UserSkins::SaveUsed();
 }
 
+bool UserSkinsCustom::IsPainted(const std::string& uglyName) {
+    return GetStringTexture(int(NumberOf(uglyName))) != DEFAULT_SKIN_DATA();
+}
 int UserSkinsCustom::CountPainted() {
     const auto isPainted = [](const auto& skin) { return skin.Data != DEFAULT_SKIN_DATA(); };
     const int painted = int(std::ranges::count_if(Owned(), isPainted));

@@ -13,6 +13,7 @@ public:
     static void AddBlankSkin(const std::string& uglyName);  // what is painted already stays
     static bool IsWorn(const std::string& uglyName);        // and to be seen: no suit covers it
     static void Equip(const std::string& uglyName);
+    static bool IsPainted(const std::string& uglyName);  // and saved; a blank one isn't
     // Blank ones don't count. Whoever has saved only such has painted one.
     static int CountPainted();
     static bool AreSent();                               // the services have all that he has saved
