@@ -77,6 +77,20 @@ TEST_F(SmallWindows, AMessageSlidesInStaysAndGoes) {
     EXPECT_FALSE(place()) << "in a pause, too: else it came back with the battle";
 }
 
+// As by the painter, or by a scene of the story.
+TEST_F(SmallWindows, AMessageThatCameWhileTheScreenWasHiddenIsReadAfterwardsAndGoes) {
+    const Ref<SceneObject> screen = popups->Object();
+    screen->SetActive(false);
+    Messages::Show("Ben is in your squad.", 1);
+    Run(3);
+    screen->SetActive(true);
+    Run(0.5);
+    EXPECT_TRUE(Scenes::Find("toast frame"));
+    EXPECT_EQ(Text("toast text"), "Ben is in your squad.");
+    Run(2);
+    EXPECT_FALSE(Scenes::Find("toast frame"));
+}
+
 TEST_F(SmallWindows, AMessageMakesRoomForTheTitlesOfMenus) {
     const auto height = [] { return Scenes::Find("toast frame")->LocalPosition().y; };
     Messages::Show("still here", 10);

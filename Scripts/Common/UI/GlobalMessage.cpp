@@ -15,7 +15,13 @@ void GlobalMessage::OnCreated() {
     Messages::onShow.Add({this, show});
 }
 
+void GlobalMessage::OnActivated() {
+    _instance = this;  // also when another one was there meanwhile
+    if (const auto unseen = std::exchange(_unseen, {})) ShowMessage(unseen->first, unseen->second);
+}
+
 void GlobalMessage::ShowMessage(const std::string& text, float time) {
+    if (!IsActive()) return void(_unseen = {text, time});
     StopAll();
     if (text.empty()) {
         if (canvas->IsActive()) Start(GoAfter(0));

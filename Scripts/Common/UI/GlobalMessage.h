@@ -21,10 +21,11 @@ private:
     Ref<PositionTween> frame;
     Ref<Label> texLabel;
     const Sound* _tone = nullptr;
-    float _height = 0;  // from the middle of the screen
+    float _height = 0;                                     // from the middle of the screen
+    std::optional<std::pair<std::string, float>> _unseen;  // came while a scene or the painter hid all of this
 
     void OnCreated() override;
-    void OnActivated() override { _instance = this; }  // also when another one was there meanwhile
+    void OnActivated() override;
     void OnDeactivated() override {
         if (canvas) canvas->SetActive(false);
     }
