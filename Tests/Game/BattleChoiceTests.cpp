@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
 #include "ChoiceModeHub.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
@@ -63,6 +64,10 @@ TEST_F(BattleChoice, LeadsIntoTheArenaBehindItsPicture) {
     Run(1);
     EXPECT_TRUE(Scenes::Find("Sand"));
     EXPECT_FALSE(Scenes::Find("place name"));
+    Battle::End();
+    LoadingMenuController::Instance()->SetLoadingBetweenScenes(true);
+    EXPECT_TRUE(LoadingMenuController::IsShown());
+    EXPECT_FALSE(Scenes::Find("place name")) << "he goes to the builder, or home from there";
 }
 
 TEST_F(BattleChoice, AModeMayWaitForALevel) {

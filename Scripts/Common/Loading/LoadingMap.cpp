@@ -9,6 +9,8 @@
 
 void LoadingMap::OnActivated() {
     _progress->SetValue(0);
+    _place->SetActive(
+        ModeController::IsInBattle);  // on the way to the builder and home the map is that of the last one
     const bool isKnown = Maps::MapExistInGameData(ModeController::CurrentMap);
     if (isKnown) _map->Show(ModeController::CurrentMap);
     _about->SetText(isKnown ? Maps::GetLocalizedDescription(ModeController::CurrentMap) : "");

@@ -5,6 +5,7 @@
 // Shows on the loading screen which battle is coming, and how near it is.
 class LoadingMap : public Component {
 private:
+    Ref<SceneObject> _place;
     Ref<SelectMapItemHandler> _map;
     Ref<ProgressBar> _progress;
     Ref<Label> _about, _percent;
@@ -12,5 +13,5 @@ private:
     void OnActivated() override;
     void OnFrame() override;
 
-    DESCRIBE(LoadingMap, (Component), (), (_map, _about, _progress, _percent))
+    DESCRIBE(LoadingMap, (Component), (), (_place, _map, _about, _progress, _percent))
 };
