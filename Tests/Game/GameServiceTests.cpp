@@ -8,8 +8,10 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "DefaultSocialServicesConnection.h"
+#include "Engine/Interface/CheckBox.h"
 #include "GPGManager.h"
 #include "GameCenterControllers.h"
+#include "GameServiceSwitch.h"
 #include "LeaderboardController.h"
 #include "LoginRemoteManager.h"
 #include "SocialServicesConnection.h"
@@ -215,11 +217,14 @@ TEST(Achievements, ReadTheRecordOfWhatWasPaid) {
 
 namespace {
     struct ServiceOfTheTest : GameServices {
-        bool isOpen = true;
+        bool isOpen = true, isSlow = false;
+        std::function<void(bool)> answerLater;
         std::vector<Achievement> known{{"idKill20"}, {"idOfAnotherGame"}};
 
         void Configure() override {}
-        void SignIn(const std::function<void(bool)>& answer) override { answer(isOpen); }
+        void SignIn(const std::function<void(bool)>& answer) override {
+            isSlow ? void(answerLater = answer) : answer(isOpen);
+        }
         void SignOut() override {}
         std::string PlayerId() const override { return "7"; }
         std::string PlayerName() const override { return "Ann"; }
@@ -247,6 +252,20 @@ TEST_F(OtherPlatforms, SignInForAPageAroundTheGame) {
     EXPECT_EQ(GPGManager::achievements.size(), 1u) << "those of other games are none of ours";
     login->TrySignOut();
     EXPECT_EQ(login->GetUserId(), "");
+}
+
+TEST_F(OtherPlatforms, LeaveWhoeverThinksBetterOfItBeforeTheyAnswer) {
+    const Ref<SceneObject> there = Make("Switch");
+    const Ref<CheckBox> box = there->Add<CheckBox>();
+    there->Add<GameServiceSwitch>();
+    service->isSlow = true;
+    for (const bool isWanted : {false, true}) {
+        box->SetValue(true);
+        if (!isWanted) box->SetValue(false);
+        service->answerLater(true);
+        EXPECT_EQ(box->Value(), isWanted);
+        EXPECT_EQ(GPGManager::userSigned, isWanted);
+    }
 }
 
 TEST_F(OtherPlatforms, LinkThePlayerUnlessHeRefuses) {

@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Interface/CheckBox.h"
+#include "GPGManager.h"
 #include "SocialServicesConnection.h"
 
-// Lets the switch beside it link the player to the game service, and shows whether he is linked.
+// Lets the switch beside it link the player to the game service, and shows whether he is linked or about to be.
 class GameServiceSwitch : public Component {
     void OnCreated() override {
         Switch().onChange.Add({this, &GameServiceSwitch::Change});
@@ -11,9 +12,10 @@ class GameServiceSwitch : public Component {
     }
     void OnActivated() override { Show(); }
     CheckBox& Switch() const { return *Object()->Get<CheckBox>(); }
-    void Show() { Switch().SetValue(SocialServicesConnection::isInstanceConnected()); }
+    static bool IsOn() { return SocialServicesConnection::isInstanceConnected() || GPGManager::IsSigningIn(); }
+    void Show() { Switch().SetValue(IsOn()); }
     void Change() {
-        if (Switch().Value() == SocialServicesConnection::isInstanceConnected()) return;
+        if (Switch().Value() == IsOn()) return;
         SocialServicesConnection& connection = SocialServicesConnection::instance();
         Switch().Value() ? connection.Connect() : connection.Disconnect();
     }
