@@ -3,6 +3,7 @@
 #include "ArmorController.h"
 #include "ArmorSetOffer.h"
 #include "Battle.h"
+#include "ConfigLoader.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/InterfaceRoot.h"
 #include "Engine/Interface/Widget.h"
@@ -198,6 +199,17 @@ TEST_F(Staged, TheRestOfASetIsSoldAtOnceOrNotAtAll) {
     EXPECT_TRUE(other.Buy());
     EXPECT_TRUE(other.Missing().empty()) << "he has paid for all of it";
     EXPECT_FALSE(TakeErrors().empty());
+}
+
+TEST_F(Staged, TheRestOfASetOfASeasonIsOnlySoldInIt) {
+    Battle::Begin(GameMode::Arena);
+    UserArmors::Add("Head_Santa");
+    UserData::Level = 30;
+    UserData::Coins = 5000;
+    EXPECT_FALSE(ArmorSetOffer("Santa").Buy());
+    EXPECT_EQ(UserData::Coins, 5000);
+    ConfigLoader::ConfigData["EnableWinterItemsAndroid"] = "1";
+    EXPECT_TRUE(ArmorSetOffer("Santa").Buy());
 }
 
 TEST_F(Staged, TheArrowsTellOnWhichWeaponALookIsSeen) {

@@ -11,7 +11,9 @@
 ArmorSetOffer::ArmorSetOffer(const std::string& set) : _set(set) {
     for (const ArmorSlot slot : ArmorSet::Slots) {
         const std::string key = ArmorSet{set, set, set, set}.GetKeyInSlot(slot);
-        if (!key.empty()) _pieces.emplace_back(PrizeType::ARMOR, key);
+        if (key.empty()) continue;
+        const ShopItem piece(PrizeType::ARMOR, key);
+        if (piece.IsShown()) _pieces.push_back(piece);
     }
 }
 

@@ -1,7 +1,8 @@
 #pragma once
 #include "ShopItem.h"
 
-// A whole set of armor: its pieces, and those that the player lacks for one price. He gets all of them or none.
+// A whole set of armor: its pieces, and those that the player lacks for one price. He gets all of them or none. After
+// its season only what he has is left of one.
 class ArmorSetOffer {
 public:
     explicit ArmorSetOffer(const std::string& set);  // its key in the tables

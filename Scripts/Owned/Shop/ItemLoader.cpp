@@ -2,23 +2,10 @@
 
 #include <algorithm>
 
-#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "ItemKind.h"
 #include "PrizeManager.h"
 #include "ShopNotifier.h"
-
-// What the player has stays there after its season, or he could never put it on or take it off again.
-static bool IsShown(const ShopItem& item) {
-    constexpr int hidden = -1, halloween = 2, winter = 3, prize = -2;
-    const auto isThere = [&](const char* season) {
-        return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(item.Type, item.ItemId);
-    };
-    if (item.rank == halloween) return isThere("EnableHelloweenItems");
-    if (item.rank == winter) return isThere("EnableWinterItems");
-    if (item.rank == prize) return PrizeManager::CheckWeHaveThis(item.Type, item.ItemId);
-    return item.rank != hidden;
-}
 
 static const std::vector<std::string>& Rows() { return GameData::Items("ShopPages"); }
 
@@ -29,7 +16,7 @@ static std::vector<ShopItem> ItemsOf(const std::string& row) {
         if (!field.empty() && GameData::Text(key, field) != page) continue;
         ShopItem item(PrizeManager::GetItemType(key), key);
         item.ShopCategory = page;
-        if (IsShown(item)) items.push_back(std::move(item));
+        if (item.IsShown()) items.push_back(std::move(item));
     }
     return items;
 }

@@ -4,6 +4,7 @@
 
 #include "AddToPlayer.h"
 #include "BlueprintPack.h"
+#include "ConfigurationValues.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "ItemKind.h"
@@ -30,6 +31,17 @@ int ShopItem::Grade() const {
     return price.Currency == Currency::Energy ? 5 : 1 + int(std::ranges::upper_bound(begins, OpenLevel) - begins);
 }
 
+// What the player has stays there after its season, or he could never put it on or take it off again.
+bool ShopItem::IsShown() const {
+    constexpr int hidden = -1, halloween = 2, winter = 3, prize = -2;
+    const auto isThere = [&](const char* season) {
+        return ConfigurationValues::GetConfigBool(season) || PrizeManager::CheckWeHaveThis(Type, ItemId);
+    };
+    if (rank == halloween) return isThere("EnableHelloweenItems");
+    if (rank == winter) return isThere("EnableWinterItems");
+    if (rank == prize) return PrizeManager::CheckWeHaveThis(Type, ItemId);
+    return rank != hidden;
+}
 bool ShopItem::IsOpen() const { return UserData::Level >= OpenLevel; }
 bool ShopItem::IsOwned() const {
     if (price.Currency == Currency::Free) return true;

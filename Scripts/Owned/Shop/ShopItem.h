@@ -11,7 +11,7 @@ struct ShopItem {
     std::string ShopCategory;  // the page of the shop that it stands on
     int OpenLevel = 0;
     PrizeType Type{};
-    int rank = 0;  // -1: it isn't shown
+    int rank = 0;  // whether it is for sale, and in which season
     Price price;
 
     ShopItem() = default;
@@ -25,6 +25,7 @@ struct ShopItem {
     Texture Picture() const;
     int Grade() const;  // 1 to 5: how far in the game it comes
 
+    bool IsShown() const;  // it is for sale in this season, or the player has it
     bool IsOpen() const;   // the player has its level
     bool IsOwned() const;  // also what everybody has
     bool IsWorn() const;
