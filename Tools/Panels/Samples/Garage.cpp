@@ -66,5 +66,6 @@ static const PanelRows rows{
     {"level window", {.call = &ReachLevel}},
     {"update window",
         {.texts = {{"update version", "1.0.220"},
-             {"update text", "New hats for everybody, and the crane no longer drops its crates."}}}},
+             {"update text",
+                 "New hats for everybody, and the crane no longer drops its crates. Your friends need this version too: whoever stays behind can't fly along from Sunday on."}}}},
 };
