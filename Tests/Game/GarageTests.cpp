@@ -53,6 +53,14 @@ TEST_F(Garage, ReceivesANewPlayer) {
     EXPECT_TRUE(UserEmotions::Has("Emotion3"));
     ASSERT_TRUE(IsSeen("name window"));
     EXPECT_FALSE(IsSeen("battle"));
+    const auto mayRenameInTheOptions = [] {
+        MenuEvents::OpenMenuEvent(MenuType::Settings);
+        RunFrames(1);
+        const bool may = At("rename")->Get<Button>()->IsEnabled() && At("player name")->Get<TextInput>()->IsEnabled();
+        PressEscape();
+        return may;
+    };
+    EXPECT_FALSE(mayRenameInTheOptions()) << "he would be asked again, and the free change would be gone";
 
     const Ref<QbrEnterName> window = Scenes::FindFirst<QbrEnterName>();
     const Ref<TextInput> field = Scenes::FindFirst<TextInput>();
@@ -67,6 +75,7 @@ TEST_F(Garage, ReceivesANewPlayer) {
     window->OnChangeNameClick();
     EXPECT_EQ(UserData::Name, "Anna \t");
     EXPECT_TRUE(IsSeen("battle"));
+    EXPECT_TRUE(mayRenameInTheOptions());
 
     // On the player's next visit nothing of that comes again.
     Currency::Coins->SetUserBalance(0);

@@ -25,6 +25,7 @@ public:
 
     void ShowNameWindow();
     void NameEntered();
+    static bool IsAskingForName() { return Instance && Instance->_isNameAsked; }
     void ShowUserCurrencyEffect() { _counting = Start(ShowEarned()); }
     // What the player has earned is being counted in; no window may lie over it.
     static bool IsCounting() { return Instance && Instance->_counting.IsRunning(); }

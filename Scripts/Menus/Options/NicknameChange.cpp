@@ -13,6 +13,7 @@
 #include "HostLookup.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "QBRgarageManager.h"
 #include "QuestionPanel.h"
 #include "ServerCopy.h"
 #include "ShopPurchaseManager.h"
@@ -31,9 +32,10 @@ void NicknameChange::OnActivated() {
 }
 
 void NicknameChange::Show() {
+    const bool isClosed = ModeController::IsInBattle || QBRgarageManager::IsAskingForName();
     nameField->SetValue(UserData::Name);
-    nameField->SetEnabled(!ModeController::IsInBattle);
-    _button->SetState(ModeController::IsInBattle ? ButtonState::Disabled : ButtonState::Normal);
+    nameField->SetEnabled(!isClosed);
+    _button->SetState(isClosed ? ButtonState::Disabled : ButtonState::Normal);
     ShowPrice();
 }
 void NicknameChange::ShowPrice() {

@@ -5,8 +5,8 @@ class Button;
 class Label;
 class TextInput;
 
-// Lets the player take another name. The first one is free, and each
-// later one costs more gems. In a battle he keeps the one he has.
+// Lets the player take another name. The first change is free, and each later one costs more gems. In a battle he keeps
+// the name that he has, and his first one he gives where the garage asks for it.
 class NicknameChange : public Component {
 public:
     static int GetCurrentNamePrice();  // of the next change
