@@ -120,6 +120,11 @@ TEST_F(OpenGarage, LeadsIntoMenusAndOut) {
     MainScreenController::SwitchToGarage();
     EXPECT_TRUE(IsSeen("battle"));
     EXPECT_TRUE(PanelUserCurrency::Instance());
+
+    MainScreenController::SwitchToCraft();
+    EXPECT_TRUE(IsSeen("start building"));
+    Scenes::FindFirst<MainScreenController>()->OnBattleChest();
+    EXPECT_FALSE(IsSeen("start building")) << "it would be seen through the shop";
 }
 
 TEST_F(OpenGarage, FliesToTheWorkbenchAndBack) {

@@ -38,6 +38,7 @@ void MainScreenController::SwitchTo(State state) {
 
 void MainScreenController::OnBattleChest() {
     SetActive(_main, false);
+    SetActive(_building, false);
     SetActive(_figures, false);
     ShowCurrency(false);
 }
