@@ -121,6 +121,40 @@ TEST_F(SmallWindows, AMessageLeavesTheShopAndItsBalancesFree) {
     }
 }
 
+TEST_F(SmallWindows, AMissingConnectionIsNamedOverMenusWhereNothingCanBePressed) {
+    LoadPanelTables();
+    UserData::Coins = 124800;
+    UserData::Energy = 13500;
+    Copy("UI/NoInternetMenu");
+    RunFrames(2);
+    EXPECT_TRUE(Scenes::Find("whole"));
+    EXPECT_FALSE(Scenes::Find("short"));
+    const auto box = [](const char* name) { return ScreenBox::Of(*Scenes::Find(name)->Get<Widget>()); };
+    const auto open = [](const MenuType& menu) {
+        MenuController::Instance->CloseAll();
+        Run(0.5);
+        MenuEvents::OpenMenuEvent(menu);
+        Run(0.5);
+    };
+    open(MenuType::Shop);
+    EXPECT_FALSE(Scenes::Find("whole"));
+    EXPECT_NEAR(box("short").right, box("coins").left - 16, 1);
+    const std::pair<MenuType, std::vector<const char*>> menus[] = {
+        {MenuType::Shop, {"back", "coins", "gems", "goods"}},
+        {MenuType::Bank, {"close", "coins", "gems", "coins tab"}},
+        {MenuType::Settings, {"close", "player name", "language"}},
+    };
+    for (const auto& [menu, parts] : menus) {
+        open(menu);
+        for (const auto& [width, height] : {std::pair{1280, 720}, {960, 720}, {540, 960}}) {
+            Screen::SetSize(width, height);
+            RunFrames(2);
+            for (const char* const part : parts)
+                EXPECT_FALSE(box("short").Meets(box(part))) << part << ", " << width << "x" << height;
+        }
+    }
+}
+
 // Quests are often done with the end of a match.
 TEST_F(SmallWindows, ALongMessageCoversNoTitleOfAResult) {
     const auto isTitleFree = [] {

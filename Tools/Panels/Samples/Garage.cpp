@@ -45,6 +45,8 @@ namespace {
         ExpController::KeepLevelUp(UserData::Level - 1);
         ExpController::TryShowLevelUp();
     }
+
+    void LoseConnection() { Copy("UI/NoInternetMenu"); }
 }
 
 static const PanelRows rows{
@@ -54,7 +56,10 @@ static const PanelRows rows{
     {"Interface/garage workbench",
         {.texts = {{"map name", "Captain Longsplice"}, {"map state", "@notice.unsent"}},
             .hidden = {"main", "options", "balances"}}},
-    {"Interface/garage no connection", {.call = [] { Copy("UI/NoInternetMenu"); }}},
+    {"Interface/garage no connection", {.call = &LoseConnection}},
+    {"UI/Menu/ShopPlayer no connection", {.call = &LoseConnection}},
+    {"UI/Menu/Panel_Bank no connection", {.call = &LoseConnection}},
+    {"UI/Menu/Panel_Options no connection", {.call = &LoseConnection}},
     {"Interface/garage led", {.shown = {"led"}, .hidden = {"battle"}}},
     {"UI/Menu/Panel_Booster", {.call = &LookAtBooster}},
     {"UI/Menu/Panel_News", {.hidden = {"empty"}, .call = &ShowNews}},
