@@ -19,6 +19,8 @@
 #include "MinimapPoint.h"
 #include "NameController.h"
 #include "PlayerEyes.h"
+#include "PlayerTeam.h"
+#include "Respawn.h"
 #include "ShoulderView.h"
 #include "StormController.h"
 #include "TargetableObject.h"
@@ -239,6 +241,13 @@ TEST(MapPictures, AreThere) {
         EXPECT_EQ(Texture::Load("Minimaps/" + row["key"]).Width(), std::stoi(row["MinimapSize"])) << row["key"];
         EXPECT_TRUE(Texture::Load("PreviewMaps/" + row["key"] + "_Preview")) << row["key"];
     }
+}
+
+TEST_F(LoggedInWorld, TheArenaBeginsOnItsOwnSideAlsoAfterAMatchWithOthers) {
+    Make("Map")->Add<::Model>()->SetPath("harbor");
+    PlayerTeam::Mine = 2;
+    Battle::Begin(GameMode::Arena);
+    EXPECT_TRUE(std::ranges::count(Maps::PlacesHere("Spawn_A"), Respawn::Find().position, &Pose::position));
 }
 
 // What a player sees first of a map is the map: no post beside the crosshair, no

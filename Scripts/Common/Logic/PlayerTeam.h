@@ -1,8 +1,9 @@
 #pragma once
 #include "Engine/Time/RunState.h"
 
-// The side on which this machine's player fights. He chooses it on his way into the room (RoomEntrance). Where nothing
-// can be won or lost, people come and go, and whoever begins a new life goes where he is missed.
+// The side on which this machine's player fights: the first one, unless he chooses on his way into a room
+// (RoomEntrance). Where nothing can be won or lost, people come and go, and whoever begins a new life goes where he is
+// missed.
 class PlayerTeam {
 public:
     static inline int Mine = 1;  // or 2

@@ -12,6 +12,7 @@
 #include "Messages.h"
 #include "ModeController.h"
 #include "PauseController.h"
+#include "PlayerTeam.h"
 #include "RatingController.h"
 #include "RelayController.h"
 #include "RunningMatch.h"
@@ -41,6 +42,7 @@ bool Battle::IsOut() { return RunningMatch::Now && RunningMatch::Now->HasResult(
 
 void Battle::Begin(GameMode mode, const std::string& map) {
     ModeController::Play(int(mode));
+    PlayerTeam::Mine = 1;  // until he comes into a room
     if (!map.empty()) ModeController::_map = map;
 }
 void Battle::End() {
