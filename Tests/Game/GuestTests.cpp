@@ -482,7 +482,7 @@ TEST_F(BuiltRooms, NobodyIsLedOntoAMapThatCantBePlayed) {
 }
 
 TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
-    Relay::LocalPlayer()->SetProperties({{"Team", 2}, {"Deaths", 3}, {"Defeated", true}});
+    Relay::LocalPlayer()->SetProperties({{"Team", 2}, {"Kills", 4}, {"Deaths", 3}, {"Defeated", true}});
     Run(0.5);
     App::Focus(false);
     Relay::Disconnect();
@@ -503,4 +503,5 @@ TEST_F(GuestTests, WhoHasLostTheOthersComesBackAsHeWas) {
     EXPECT_EQ(he.Get<int>("Team"), 2);
     EXPECT_EQ(he.Get<int>("Deaths"), 3);
     EXPECT_EQ(he.Get<bool>("Defeated"), false);
+    EXPECT_EQ(Scenes::Find("kills")->GetBelow<Label>()->Text(), "4");
 }
