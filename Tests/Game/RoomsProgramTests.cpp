@@ -3,12 +3,14 @@
 
 #include <thread>
 
+#include "Battle.h"
 #include "ConfigLoader.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Engine/Rooms/Seal.h"
+#include "GameMode.h"
 #include "GameWorld.h"
 #include "LostWay.h"
 #include "Services/Rooms/Tickets.h"
@@ -99,6 +101,29 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
     EXPECT_FALSE(Relay::IsConnected());
     Relay::Connect();
     EXPECT_TRUE(Until(&Relay::IsInLobby)) << "whoever gives up may try again at once";
+}
+
+TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {
+    Connect([&] { return Admit(7); });
+    ASSERT_TRUE(Until(&Relay::IsInLobby));
+    Relay::CreateRoom({.name = "shed"});
+    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+    Other friendly(rooms.Port(), Admit(8));
+    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms); }));
+    friendly.line.Send(Packed(ToRooms::JoinRoom, "shed", std::vector<std::string>(), ""), Way::Sure);
+    ASSERT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
+
+    Battle::Begin(GameMode::TeamBattle);
+    Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
+    Copy("Tests/watched");
+    RunFrames(2);
+    App::Focus(false);
+    friendly.line.Close();
+    ASSERT_TRUE(Until([] { return Relay::OtherPlayers().empty(); }));
+    RunFrames(2);
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    RunFrames(2);
+    EXPECT_TRUE(Relay::Room()) << "others may come yet";
 }
 
 TEST_F(RoomsProgram, TheHostNeedsNoNetworkToMeetHisGuests) {

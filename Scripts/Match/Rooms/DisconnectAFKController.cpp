@@ -43,7 +43,7 @@ void DisconnectAFKController::OnPause(bool paused) {
 void DisconnectAFKController::OnFocus(bool focused) {
     const std::vector<Relay::Player> others = Relay::OtherPlayers();
     if (!focused && Input::IsPhoneLike() && !others.empty()) Relay::MakeMaster(others[0]);
-    if (!ModeController::Rules().gathersAll) Watch(!focused, 20);
+    if (!ModeController::Rules().gathersAll) Watch(!focused, _patience);
 }
 void DisconnectAFKController::Watch(bool away, float patience) {
     if (!Relay::Room() || !IsWatched() || (away && MayWait())) return;
@@ -55,6 +55,10 @@ void DisconnectAFKController::Watch(bool away, float patience) {
         Relay::RefreshClock();
         CallLater("ForgetAbsence", 1);  // if the way was cut meanwhile, he hears of it now
     }
+}
+// Whoever is left alone while he is away may wait, too.
+void DisconnectAFKController::OnPlayerLeft(const Player&) {
+    if (MayWait()) Relay::KeepConnected();
 }
 
 // --- The way to the others is lost

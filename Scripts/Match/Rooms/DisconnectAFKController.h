@@ -12,15 +12,17 @@ public:
     static void EndBattle(const std::string& why);
 
 private:
+    float _patience = 20;  // seconds, with whoever looks at another window
     bool _wasAway = false;
 
     void OnFirstRun() override;
     void OnPause(bool paused) override;
     void OnFocus(bool focused) override;
+    void OnPlayerLeft(const Player&) override;
     void Watch(bool away, float patience);
     void ForgetAbsence() { _wasAway = false; }
     void OnDisconnected() override;
     std::string WhyOut(const std::string& elsewhere) const;
 
-    DESCRIBE(DisconnectAFKController, (Component), (ForgetAbsence))
+    DESCRIBE(DisconnectAFKController, (Component), (ForgetAbsence), (_patience))
 };
