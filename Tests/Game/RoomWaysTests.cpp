@@ -99,6 +99,22 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
 }
 
+TEST_F(RoomWays, WhoComesBackToARoomThatIsGoneReadsSo) {
+    Open("shore", 4, "", 4);
+    RelayController::JoinRoom("shore", 4, false);
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    App::Focus(false);
+    Relay::Disconnect();
+    anna.client->LeaveRoom();
+    Connect();
+    Run(1);
+    App::Focus(true);
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    RunFrames(2);
+    EXPECT_EQ(TakeMessage(), Localization::Text("rooms.gone"));
+}
+
 TEST_F(RoomWays, WhoseMachineSleepsForAMomentGoesOnAndForLongIsOutAndReadsWhy) {
     const auto sleep = [&](double seconds) {
         ahead += seconds;

@@ -1,6 +1,7 @@
 #include "ReturnToRoom.h"
 
 #include "Battle.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "LoadingMenuController.h"
 #include "LostWay.h"
@@ -41,8 +42,11 @@ void ReturnToRoom::OnJoinedRoom() {
     RatingController::Instance().FinishRatingBattle(MatchResult::Leave);  // the match goes on: he hasn't lost it
     Scenes::Load(Scenes::Active().Name());
 }
-void ReturnToRoom::GiveUp() {
+// The others can be reached again, but have left it, too.
+void ReturnToRoom::OnJoinRoomFailed(int, const std::string&) { End(Localization::Text("rooms.gone")); }
+void ReturnToRoom::GiveUp() { End(LostWay::Why("0135")); }
+void ReturnToRoom::End(const std::string& why) {
     if (!_returning.IsRunning()) return;
     _returning.Stop();
-    Battle::Leave(LostWay::Why("0135"));
+    Battle::Leave(why);
 }

@@ -23,9 +23,10 @@ private:
     void OnDisconnected() override {
         if (_isConnecting) GiveUp();
     }
-    void OnJoinRoomFailed(int, const std::string&) override { GiveUp(); }
+    void OnJoinRoomFailed(int, const std::string&) override;
     void OnFailedToConnect(const std::string&) override { GiveUp(); }
     void GiveUp();
+    void End(const std::string& why);
 
     DESCRIBE(ReturnToRoom, (Component), ())
 };
