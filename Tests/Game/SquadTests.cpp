@@ -475,6 +475,37 @@ TEST_F(Squads, AHostStaysWithALeaderWhoIsGoneForAMomentWhoeverWaitsOrComes) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7");
 }
 
+TEST_F(Squads, AHostAsksWhoeverWaitsInOnceHisLeaderStaysAway) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Acquaintance::LetIn("13");
+    JoinAnna();
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(4);
+    Kinds(eve);
+    anna.client.SetPresence(ChatClient::Presence::Offline);
+    Run(SquadWaits::restart - 5);
+    EXPECT_THAT(Kinds(eve), IsEmpty());
+    Run(10);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::INVITE_TO_GROUP));
+}
+
+TEST_F(Squads, AHostWhoWasCutOffHimselfStaysWithHisLeaderWhoeverIsBackFirst) {
+    Options::Read({"--set", "LetsFriendsIn=1"});
+    Acquaintance::LetIn("13");
+    JoinAnna();
+    chat.Break(true);
+    Pass(SquadWaits::restart + 30);
+    chat.Break(false);
+    ASSERT_TRUE(RunUntil([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // lines are looked for by the real clock
+        eve.TakeHeard();
+        return GlobalChat::ChatController::instance->IsReady();
+    }));
+    eve.Tell(me, Notice::GUEST_ARRIVED);
+    Run(2);
+    EXPECT_EQ(GroupController::GetLeaderID(), "7");
+}
+
 TEST_F(Squads, AskNobodyInWhoHasGoneIntoAMatchWhileHeWaited) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     for (ChatGame::Player* const friendly : {&anna, &ben}) {

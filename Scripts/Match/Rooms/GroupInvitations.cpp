@@ -10,6 +10,7 @@
 #include "GameSettings.h"
 #include "Garage.h"
 #include "InviteQuestion.h"
+#include "KeptPlaces.h"
 #include "Messages.h"
 #include "SquadWaits.h"
 #include "UnlikeVersion.h"
@@ -40,6 +41,9 @@ bool GroupInvitations::HasPartedFrom(const std::string& playerId) {
 
 // Nobody can lead him into battle, and he may begin anew.
 static bool IsDeserted() { return GroupController::HasLeader() && !GroupController::IsAnybodyThere(); }
+bool GroupInvitations::IsBound() {
+    return GroupController::HasLeader() && !(IsDeserted() && KeptPlaces::IsLongGone(GroupController::GetLeaderID()));
+}
 const char* GroupInvitations::WhyNot(const std::string& playerId) {
     if (playerId == ChatController::MyChatId() || GroupController::IsMember(playerId)) return "squad.together";
     if (IsInvited(playerId)) return "squad.invited";

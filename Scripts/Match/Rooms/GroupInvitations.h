@@ -9,10 +9,10 @@ public:
     static bool CanSendInvite(const std::string& playerId) { return !WhyNot(playerId); }
     static bool IsInvited(const std::string& playerId);  // and has not answered yet
     static void SendInviteToGroup(const std::string& playerId, const std::string& name);
-    // A guest has just come, and is invited without the player's doing. Only he himself gives up a leader who is gone
-    static bool CanWelcome(const std::string& playerId) {
-        return !GroupController::HasLeader() && CanSendInvite(playerId);
-    }
+    // A guest has just come, and is invited without the player's doing. Only he himself gives up a leader who may be
+    // back in a moment
+    static bool CanWelcome(const std::string& playerId) { return !IsBound() && CanSendInvite(playerId); }
+    static bool IsBound();  // to the squad of somebody else
     static void WelcomeGuest(const std::string& playerId, const std::string& name);
     static bool HasPartedFrom(const std::string& playerId);  // or refuses him today
 

@@ -111,7 +111,7 @@ Routine GuestWelcome::WaitForPlace(Guest guest) {
 // --- Who can't come in
 
 GuestWelcome::Closed GuestWelcome::WhyClosed() {
-    if (GroupController::HasLeader()) return Closed::Led;
+    if (GroupInvitations::IsBound()) return Closed::Led;
     const bool isFull = GroupController::IsLeader() && GroupController::Size() >= GroupController::MAX_GROUP_COUNT;
     return isFull ? Closed::Full : Closed::No;
 }

@@ -31,6 +31,11 @@ Routine KeptPlaces::Watch() {
     }
 }
 
+bool KeptPlaces::IsLongGone(const std::string& member) {
+    const double missed = Acquaintance::Of(member).together.missed;
+    return missed && Time::Real() > std::max(missed, _cutOff) + SquadWaits::restart;
+}
+
 void KeptPlaces::LookFor(const std::string& member) {
     if (!Acquaintance::Of(member).Is(Together)) return;  // the squad has just ended
     Acquaintance::TimeTogether& his = Acquaintance::With(member).together;

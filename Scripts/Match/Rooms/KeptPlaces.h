@@ -5,6 +5,10 @@
 // as they are back all have each other again, and nobody is asked. The player reads once that somebody is gone, and
 // that he is back. When his own line is lost he waits as long for all others.
 class KeptPlaces : public Component {
+public:
+    static bool IsLongGone(const std::string& member);  // so that nobody else needs to wait for him, too
+
+private:
     static inline double _cutOff = -1000;  // when the player's own line was last lost
     BEGINS_ANEW(_cutOff)
 

@@ -23,6 +23,7 @@ namespace SquadWaits {
 
     // --- Somebody isn't heard
     constexpr float signOfLife = 6;  // then he is gone; after a break of the chat all come back one by one
+    constexpr float restart = 60;    // of a game that was killed; then whoever waits for one whom he leads is asked in
     constexpr float comeback = 600;  // for which his place is kept, and his own game remembers the squad
     constexpr float hostsEnd = 6;    // with his game all ends that runs on his machine; else he has only left the squad
     constexpr float farewells = 30;  // of those who have given up a leader whose machine has slept
