@@ -119,6 +119,17 @@ TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
     EXPECT_EQ(GroupController::GetLeaderID(), "7") << "that was the press for which her question waited";
 }
 
+TEST_F(Squads, TellWhoeverComesTooLateAtOnceWhateverOthersAsk) {
+    GroupInvitations::SendInviteToGroup("13", "Eve");
+    Run(SquadWaits::WAIT_GROUP_INVITE + 1);
+    JoinAnna();
+    Kinds(eve);
+    Accepts(ben);  // nobody has asked him
+    for (int i = 0; i < 50; i++) Accepts(eve);
+    RunFrames(5);
+    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP)) << "once: nobody makes this game flood the chat";
+}
+
 TEST_F(Squads, OutlastEachScene) {
     JoinAnna();
     anna.client.Watch({me});

@@ -19,6 +19,7 @@ std::vector<std::string> Acquaintance::All(Standing standing) {
 void Acquaintance::Become(Standing standing) {
     _standing = standing;
     _changes++;
+    answered = -1000;
     together = {};
 }
 

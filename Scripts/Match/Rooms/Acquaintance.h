@@ -31,6 +31,7 @@ public:
     bool Is(Standing standing) const { return _standing == standing; }
     void Become(Standing standing);
     int Changes() const { return _changes; }  // of the standing, so that whoever waits knows his own
+    double answered = -1000;                  // when this game last answered his, since they stand so
 
     // --- While they are together: each change of their standing ends it
     struct TimeTogether {
@@ -38,7 +39,6 @@ public:
         double missed = 0;                        // since when nothing is heard of him; 0: he is there
         bool isGone = false, isToldGone = false;  // for so long that the squad shows it, and the player has read so
         bool wasAway = false;                     // and may have missed it when his leader called into battle
-        double answered = -1000;                  // when this game last answered his
     };
     TimeTogether together;
 

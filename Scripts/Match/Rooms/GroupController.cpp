@@ -108,7 +108,9 @@ void GroupController::TellOthers(Notice type, const std::string& text) {
     for (const std::string& id : Acquaintance::All(Together)) Tell(id, type, text);
 }
 double& GroupController::Answered(const std::string& playerId) {
-    return IsMember(playerId) ? Acquaintance::With(playerId).together.answered : Instance()->_answered;
+    const Acquaintance& one = Acquaintance::Of(playerId);
+    const bool isStranger = !one.Is(Together) && !one.Is(Invited) && !one.Is(Silent);
+    return isStranger ? Instance()->_answered : Acquaintance::With(playerId).answered;
 }
 bool GroupController::MayAnswer(const std::string& playerId) {
     return Time::Real() >= Answered(playerId) + SquadWaits::nextReply;

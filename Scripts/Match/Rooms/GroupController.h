@@ -42,7 +42,7 @@ public:
     static void EndIfAlone();  // and nobody may still come
     static void Tell(const std::string& playerId, GlobalChat::MessageData::Type type, const std::string& text = "");
     // Whoever asks again and again doesn't make this game flood the chat: then it is silent for a moment, to each of
-    // the squad by himself, and to all others together, however many they are.
+    // the squad or invited into it by himself, and to all others together, however many they are.
     static bool MayAnswer(const std::string& playerId);
     static void Answer(const std::string& playerId, GlobalChat::MessageData::Type type, const std::string& text = "");
 
@@ -69,7 +69,7 @@ private:
 
     double _heard = 0;      // when the leader last said who is in it
     double _told = 0;       // when this game last did so, or asked him
-    double _answered = 0;   // when it last answered somebody else
+    double _answered = 0;   // when it last answered a stranger
     double _awoke = -1000;  // when it went on after it had stood still for long
 
     void Begin() override;
