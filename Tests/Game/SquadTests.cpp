@@ -1382,7 +1382,10 @@ TEST_F(SquadsInBattle, ComeToTheirLeaderFromTheGarageAtAnyTime) {
     RunFrames(2);
     Write("Test/led.xml", R"(<panel><LeadersButton _text="where"/><label name="where"/></panel>)");
     const Ref<LeadersButton> led = Copy("Test/led")->Get<LeadersButton>();
-    EXPECT_EQ(Scenes::Find("where")->Get<Label>()->Text(), Say("squad.leadsMap"));
+    for (const char* const language : {"Русский", "English"}) {
+        Localization::SetLanguage(language);
+        EXPECT_EQ(Scenes::Find("where")->Get<Label>()->Text(), Say("squad.leadsMap"));
+    }
     led->Press();
     EXPECT_TRUE(Arrives("Shore"));
 }

@@ -21,6 +21,7 @@ void GroupUI::OnFirstRun() {
     }
     GroupController::onGroupUpdated.Add({this, &GroupUI::UpdateView});
     GroupController::onJoined.Add({this, &GroupUI::GoToGarage});
+    Localization::onChanged.Add({this, &GroupUI::UpdateView});
     UpdateView();
 }
 

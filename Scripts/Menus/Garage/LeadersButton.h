@@ -21,6 +21,7 @@ private:
 
     void OnCreated() override {
         GroupController::onGroupUpdated.Add({this, &LeadersButton::Refresh});
+        Localization::onChanged.Add({this, &LeadersButton::Refresh});
         Refresh();
     }
     void Refresh() {
