@@ -6,6 +6,7 @@
 #include "BattleContactWindow.h"
 #include "Engine/Data/Json.h"
 #include "FriendsPanel.h"
+#include "MainScreenController.h"
 #include "MenuType.h"
 #include "Messages.h"
 #include "NewInviteIndicator.h"
@@ -106,6 +107,17 @@ TEST_F(FriendsTests, BothSeeEachChangeWithoutOpeningAnythingAnew) {
     RunFrames(3);
     EXPECT_TRUE(IsShown("nobody"));
     EXPECT_THAT(Ask("api/Friend/Get", {{"token", marlow.token}}), testing::HasSubstr("\"Items\":[]"));
+}
+
+TEST_F(FriendsTests, AnInvitationWithoutANoticeIsFoundAlsoAfterTheWorkbench) {
+    const Other hazel = Enter("Hazel");
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    MainScreenController::SwitchToCraft();
+    Run(1);
+    const std::string act = std::to_string(int(FriendshipAct::SendInvite));
+    Ask("api/Friend/Act", {{"act", act}, {"friendId", Me()}, {"token", hazel.token}});  // her game ends in that moment
+    MainScreenController::SwitchToGarage();
+    EXPECT_TRUE(RunUntil([&] { return StatusOf(hazel) == FriendshipStatus::InviteReceived; }));
 }
 
 TEST_F(FriendsTests, WhatOnlyTheChatSaysDoesNotLast) {

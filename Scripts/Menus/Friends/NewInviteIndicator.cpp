@@ -14,6 +14,8 @@ namespace FriendsSystem {
         ChatController::onCashedMessagesUpdated.Add({this, &NewInviteIndicator::Check});
         FriendsController::onFriendsUpdated.Add({this, &NewInviteIndicator::Check});
         FriendsPanel::onClose.Add({this, &NewInviteIndicator::Check});
+    }
+    void NewInviteIndicator::OnActivated() {
         if (DAL::Settings::HasWebHost()) Start(StayConnected());  // else the garage is only looked at
     }
 

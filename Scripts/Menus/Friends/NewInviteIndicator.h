@@ -14,6 +14,7 @@ namespace FriendsSystem {
         Ref<Label> newInvitesCount;
 
         void OnCreated() override;
+        void OnActivated() override;  // also when he is back from the shop
         Routine StayConnected();
 
         DESCRIBE(NewInviteIndicator, (Component), (Check), (newInvitesWidget, newInvitesCount, newMessagesWidget))
