@@ -28,7 +28,7 @@ struct Chat : LoggedInWorld {
     std::vector<std::string> lines;
 };
 
-TEST_F(Chat, BringsLinesOfTheOwnLanguageOnly) {
+TEST_F(Chat, BringsWhatPeopleWriteInTheirLanguages) {
     ann.Say(Localization::Language(), "hello");
     ann.Say("Global", "not for him");
     ann.client.Publish(Localization::Language(), "nonsense");

@@ -94,10 +94,15 @@ TEST_F(ChatWindow, OwnLinesAreThereAtOnceAndOnce) {
 TEST_F(ChatWindow, EachLanguageHasItsOwnLines) {
     Say("hello");
     ann.Say("Русский", "привет");
-    Localization::SetLanguage("Русский");
-    Open();
+    ChatPanel::instance->Close();
     RunFrames(3);
-    EXPECT_THAT(Rows(), ElementsAre("Ann: привет"));
+    Localization::SetLanguage("Русский");
+    Say("как дела?");
+    Open();
+    EXPECT_THAT(Rows(), ElementsAre("Ann: привет", "Ann: как дела?"));
+    Localization::SetLanguage("English");
+    RunFrames(3);
+    EXPECT_THAT(Rows(), ElementsAre("Ann: hello"));
 }
 
 TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
@@ -152,7 +157,7 @@ TEST_F(ChatWindow, TheNewestLineIsSeenUnlessHeReadsOlderOnes) {
 TEST_F(ChatWindow, HostileLinesAreShownAsTheyStandOrNotAtAll) {
     std::string endless;
     for (int i = 0; i < 10000; i++) endless += "Ж";
-    PublicChat::Lines.Add({{"7", {.userNickName = "Ann", .message = endless}}});
+    PublicChat::Lines().Add({{"7", {.userNickName = "Ann", .message = endless}}});
     Say("\x01\x02 \u202e\u200b");
     Say("a\nb\u202ec");
     Say("99999999999999999999", Kind::STICKER);
@@ -288,7 +293,7 @@ TEST_F(ChatWindow, StickersAndColorsAreBoughtInSets) {
     press("all stickers", "2");
     EXPECT_FALSE(Scenes::FindFirst<StickerPanelUI>());
     EXPECT_EQ(Rows().size(), 1u);
-    EXPECT_EQ(PublicChat::Lines.Heard().back().data.message, "2");
+    EXPECT_EQ(PublicChat::Lines().Heard().back().data.message, "2");
 
     MenuEvents::OpenMenuEvent(MenuType::StickerPanel);
     Field()->SetFocus(false);  // he has pressed something else

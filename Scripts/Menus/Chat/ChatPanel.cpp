@@ -47,7 +47,7 @@ namespace GlobalChat {
         PrivateChat = Params().At<bool>(0);
         _friendId = Params().At<std::string>(1);
         for (const Ref<SceneObject>& row : _messagesTable->Children()) row->DestroyNow();
-        PublicChat::Begin();
+        if (ChatController::instance && !IsThere()) ChatController::instance->Initialize();
         if (PrivateChat) {
             _friendName = ChatText::Tidy(Params().At<std::string>(2));
             _private = {};
@@ -84,7 +84,7 @@ namespace GlobalChat {
     }
     // Who hasn't written anything can't have misbehaved.
     void ChatPanel::HearComplaint() {
-        const std::vector<Conversation::Line>& heard = PublicChat::Lines.Heard();
+        const std::vector<Conversation::Line>& heard = PublicChat::Lines().Heard();
         const auto written = std::ranges::count(heard, ChatController::MyChatId(), &Conversation::Line::sender);
         if (written > 0) ChatManners::AddComplaint();
     }

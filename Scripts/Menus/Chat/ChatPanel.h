@@ -45,7 +45,7 @@ namespace GlobalChat {
         void OnFrame() override;
         void ComeBack();
 
-        Conversation& Talk() { return PrivateChat ? _private : PublicChat::Lines; }
+        Conversation& Talk() { return PrivateChat ? _private : PublicChat::Lines(); }
         void TakePrivateLines();
         void HearComplaint();
 

@@ -9,7 +9,7 @@ namespace GlobalChat {
     void NewMessageNotification::OnFrame() {
         constexpr double stays = 6;  // seconds
         if (Time::Real() - _since > stays) _message->SetActive(false);
-        const std::vector<Conversation::Line>& lines = PublicChat::Lines.Heard();
+        const std::vector<Conversation::Line>& lines = PublicChat::Lines().Heard();
         const int newest = ChatPanel::instance ? -1 : lines.empty() ? 0 : lines.back().number;
         if (std::exchange(_known, newest) == newest) return;
         const int unread = newest > 0 ? PublicChat::Unread() : 0;
@@ -21,7 +21,7 @@ namespace GlobalChat {
 
     void NewMessageNotification::ShowNotification() {
         constexpr size_t longest = 15;
-        const MessageData& data = PublicChat::Lines.Heard().back().data;
+        const MessageData& data = PublicChat::Lines().Heard().back().data;
         const bool isSticker = data.type == MessageData::Type::STICKER, isLong = Text::Length(data.message) > longest;
         _name->SetText(ChatText::InColor(Style::ColorOf("accent"), ChatText::Tidy(data.userNickName)));
         const std::string text = isLong ? Text::Cut(data.message, 0, longest) + "..." : data.message;

@@ -157,7 +157,7 @@ namespace GlobalChat {
     }
 
     void ChatController::OnPublicLines(const std::string& channel, const std::vector<ChatClient::Line>& lines) {
-        if (channel != CurrentChannel()) return;
+        if (channel == globalChannel) return;  // nobody reads it
         PublicLines messages;
         for (const ChatClient::Line& line : lines) {
             std::optional<MessageData> data = Read(line);

@@ -83,27 +83,20 @@ namespace GlobalChat {
         return true;
     }();
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
-        const std::string before = std::exchange(_channel, channel);
-        if (!before.empty() && before != channel) Lines = {};
-        Lines.AddNew(said);
+        _channels[channel].AddNew(said);
     }
-    void PublicChat::Begin() {
-        const bool isOther = !_channel.empty() && _channel != ChatController::CurrentChannel();
-        if (isOther) Lines = {};
-        const Ref<ChatController> chat = ChatController::instance;
-        if (chat && (isOther || !chat->IsConnected())) chat->Initialize();
-    }
+    Conversation& PublicChat::Lines() { return _channels[ChatController::CurrentChannel()]; }
 
     int PublicChat::Unread() {
         const std::string read = StoredSettings::Account().Get(lastRead, "");
-        const std::vector<Line>& all = Lines.Heard();
+        const std::vector<Line>& all = Lines().Heard();
         const auto last = std::find_if(all.rbegin(), all.rend(), [&](const Line& line) { return Mark(line) == read; });
         const auto isOthers = [](const Line& line) { return line.sender != ChatController::MyChatId(); };
         return int(std::count_if(all.rbegin(), last, isOthers));
     }
     void PublicChat::SetRead() {
-        if (Lines.Heard().empty()) return;
-        const std::string mark = Mark(Lines.Heard().back());
+        if (Lines().Heard().empty()) return;
+        const std::string mark = Mark(Lines().Heard().back());
         if (StoredSettings::Account().Get(lastRead, "") != mark) StoredSettings::Account().Set(lastRead, mark);
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -42,18 +43,17 @@ namespace GlobalChat {
         size_t Repeated(const std::vector<Line>& said) const;
     };
 
-    // The chat of all players. It goes on while no window shows it.
+    // The chat of all players, who write in their own languages. Each goes on while no window shows it: the player may
+    // change his.
     class PublicChat {
     public:
-        static inline Conversation Lines;
-
-        static void Begin();  // when he opens it: he may read another language by now
+        static Conversation& Lines();
         static int Unread();  // how many others have written since the player has looked last, also before a restart
         static void SetRead();
 
     private:
-        static inline std::string _channel;  // that they are from
-        BEGINS_ANEW(Lines, _channel)
+        static inline std::map<std::string, Conversation> _channels;
+        BEGINS_ANEW(_channels)
 
         static void Hear(const std::string& channel, const std::vector<Conversation::Said>& said);
         static const bool _hears;

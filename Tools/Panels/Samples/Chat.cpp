@@ -13,7 +13,7 @@ namespace {
     // People of all kinds.
     void Chat() {
         using enum GlobalChat::MessageData::Type;
-        GlobalChat::PublicChat::Lines = {};
+        GlobalChat::PublicChat::Lines() = {};
         StoredSettings::Account().Delete("ChatLastRead");
         const std::string me = GlobalChat::ChatController::MyChatId();
         const struct {
@@ -33,7 +33,7 @@ namespace {
         for (const auto& [id, name, text, color, type] : all)
             lines.push_back(
                 {id, {.userNickName = name, .message = text, .type = type, .userColorID = color, .userGame = 2}});
-        GlobalChat::PublicChat::Lines.Add(lines);
+        GlobalChat::PublicChat::Lines().Add(lines);
     }
 
     void OpenChat() {
@@ -43,7 +43,7 @@ namespace {
     }
 
     void WriteToFriend() {
-        GlobalChat::ChatHistory::Keep("1", GlobalChat::PublicChat::Lines);
+        GlobalChat::ChatHistory::Keep("1", GlobalChat::PublicChat::Lines());
         MenuEvents::OpenMenuEvent(MenuType::Chat, {true, "1", "Captain Longsplice"});
     }
 
