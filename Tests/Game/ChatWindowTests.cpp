@@ -11,6 +11,7 @@
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "PanelInfo.h"
 #include "QuestionPanel.h"
 #include "StickerPanelUI.h"
@@ -222,7 +223,11 @@ TEST_F(ChatWindow, TheSecondBadWordOfADayClosesTheChat) {
     EXPECT_THAT(Rows(), ElementsAre());
     Open({true, "7", "Ann"});
     BefriendAnn();
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
+    Send("heck");
     EXPECT_TRUE(IsThere("entry")) << "friends forgive";
+    EXPECT_THAT(told, ElementsAre(Localization::Text("1049"))) << "why his line is gone";
 }
 
 TEST_F(ChatWindow, PrivateLinesAreKeptForEachFriend) {

@@ -138,11 +138,15 @@ namespace GlobalChat {
         _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
     }
 
-    // The first one of a day is forgiven. After the second one a lock stands in the field's place, and says so.
+    // The first one of a day is forgiven. After the second one a lock stands in the field's place, and says so. With a
+    // friend he may write on, and reads why his line is gone.
     void ChatPanel::AddBadWordsBan() {
         ChatManners::AddBadWord();
         _inputField->SetValue("");
-        if (ChatManners::IsBanned()) return;
+        if (ChatManners::IsBanned()) {
+            if (PrivateChat) Say("1049");
+            return;
+        }
         MenuEvents::OpenMenuEvent(
             MenuType::InfoPanel, {Localization::Text("chat.warning"), Localization::Text("chat.warning.title")});
     }
