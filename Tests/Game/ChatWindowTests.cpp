@@ -327,4 +327,8 @@ TEST_F(ChatWindow, TheGarageCountsWhatHeHasNotRead) {
     Open();
     RunFrames(2);
     EXPECT_FALSE(IsThere("unread"));
+    ChatPanel::instance->Close();
+    RunFrames(5);
+    Say("1234567890123456");
+    EXPECT_EQ(text("unread count"), "1") << "also who says the same again";
 }

@@ -83,20 +83,29 @@ namespace GlobalChat {
         return true;
     }();
     void PublicChat::Hear(const std::string& channel, const std::vector<Conversation::Said>& said) {
-        _channels[channel].AddNew(said);
+        _channels[channel].lines.AddNew(said);
     }
-    Conversation& PublicChat::Lines() { return _channels[ChatController::CurrentChannel()]; }
+    PublicChat::Channel& PublicChat::Now() { return _channels[ChatController::CurrentChannel()]; }
 
     int PublicChat::Unread() {
-        const std::string read = StoredSettings::Account().Get(lastRead, "");
-        const std::vector<Line>& all = Lines().Heard();
-        const auto last = std::find_if(all.rbegin(), all.rend(), [&](const Line& line) { return Mark(line) == read; });
-        const auto isOthers = [](const Line& line) { return line.sender != ChatController::MyChatId(); };
-        return int(std::count_if(all.rbegin(), last, isOthers));
+        Channel& now = Now();
+        const std::vector<Line>& all = now.lines.Heard();
+        if (!now.read) {  // of that line only the words are known
+            const std::string read = StoredSettings::Account().Get(lastRead, "");
+            const auto last =
+                std::find_if(all.rbegin(), all.rend(), [&](const Line& one) { return Mark(one) == read; });
+            if (last != all.rend()) now.read = last->number;
+        }
+        const auto isUnread = [&](const Line& line) {
+            return line.number > now.read && line.sender != ChatController::MyChatId();
+        };
+        return int(std::ranges::count_if(all, isUnread));
     }
     void PublicChat::SetRead() {
-        if (Lines().Heard().empty()) return;
-        const std::string mark = Mark(Lines().Heard().back());
+        const std::vector<Line>& all = Lines().Heard();
+        if (all.empty()) return;
+        Now().read = std::ranges::max(all, {}, &Line::number).number;
+        const std::string mark = Mark(all.back());
         if (StoredSettings::Account().Get(lastRead, "") != mark) StoredSettings::Account().Set(lastRead, mark);
     }
 }

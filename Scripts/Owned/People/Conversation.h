@@ -47,14 +47,19 @@ namespace GlobalChat {
     // change his.
     class PublicChat {
     public:
-        static Conversation& Lines();
+        static Conversation& Lines() { return Now().lines; }
         static int Unread();  // how many others have written since the player has looked last, also before a restart
         static void SetRead();
 
     private:
-        static inline std::map<std::string, Conversation> _channels;
+        struct Channel {
+            Conversation lines;
+            int read = 0;  // number of the last line that the player has seen; 0: none since the game has begun
+        };
+        static inline std::map<std::string, Channel> _channels;
         BEGINS_ANEW(_channels)
 
+        static Channel& Now();
         static void Hear(const std::string& channel, const std::vector<Conversation::Said>& said);
         static const bool _hears;
     };
