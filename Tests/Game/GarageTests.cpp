@@ -1,3 +1,4 @@
+#include "AddToPlayer.h"
 #include "AdvertisingViewer.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Input/InputFeed.h"
@@ -230,6 +231,22 @@ TEST_F(OpenGarage, PaysALevelWhoseWindowNobodyHasSeenOnTheNextVisit) {
     Enter();
     EXPECT_TRUE(IsSeen("level window"));
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 120);
+}
+
+// It waits for a network, and comes while he looks at his level.
+TEST_F(OpenGarage, ShowsTheExperienceOfAMatchThatWasPlayedWithoutANetwork) {
+    LevelController::Load(R"([{"lvl":1,"exp":0},{"lvl":2,"exp":5,"coins":20},{"lvl":3,"exp":15}])");
+    Options::Read({"--set", "Network=0"});
+    RunFrames(1);
+    AddToPlayer::AddScore(7);
+    Enter();
+    EXPECT_EQ(TextOf("level"), "1");
+    Options::Read({"--set", "Network=1"});
+    Run(1);
+    EXPECT_EQ(UserData::Score, 7);
+    EXPECT_EQ(TextOf("level"), "2");
+    EXPECT_EQ(TextOf("way"), "2/10");
+    EXPECT_TRUE(IsSeen("level window"));
 }
 
 TEST_F(OpenGarage, GivesNoLevelToWhoeverIsTakenAlongAtOnce) {

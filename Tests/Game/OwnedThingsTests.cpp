@@ -13,16 +13,20 @@
 #include "Dal/DAL/Api/UpgradesAPI.h"
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Engine/Interface/Label.h"
+#include "Engine/Interface/TextInput.h"
 #include "Engine/Maths/Random.h"
 #include "Engine/Routines/LastingWork.h"
+#include "ExpController.h"
 #include "GameMode.h"
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
 #include "Messages.h"
+#include "ObjectTrees.h"
 #include "PostponeController.h"
 #include "PrizeManager.h"
 #include "PrizeType.h"
+#include "QbrEnterName.h"
 #include "SaveNotice.h"
 #include "ShardsData.h"
 #include "ShopPurchaseManager.h"
@@ -358,6 +362,29 @@ TEST_F(Owner, ReadsWhetherTheServicesHaveWhatHeSaves) {
         }
         EXPECT_EQ(told, Localization::Text(text));
     }
+}
+
+TEST_F(Owner, SeesWhatIsLeftWhenAnotherGameHasChangedTheAccount) {
+    EnterGarage();
+    Scenes::FindFirst<TextInput>()->SetValue("Anna");
+    Scenes::FindFirst<QbrEnterName>()->OnChangeNameClick();
+    RunFrames(2);
+    ASSERT_TRUE(RunUntil(&PostponeController::IsAllSent));
+    const auto shown = [](const char* name, const char* below) {
+        return ObjectTrees::FindTransform(Scenes::Find(name), below)->Get<Label>()->Text();
+    };
+    AddToPlayer::AddCoins(70);
+    AddToPlayer::AddScore(1);
+    ExpController::Instance->RefreshLevel();
+    PostponeController::SetMadeUnder("an earlier sign-in");
+    EXPECT_EQ(shown("coins", "balance"), "120");
+    EXPECT_EQ(shown("main", "way"), "1/2");
+    ASSERT_TRUE(RunUntil([] { return !PostponeController::Refused().empty(); }));
+    ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
+    Run(3);
+    EXPECT_EQ(UserData::Coins, 50);
+    EXPECT_EQ(shown("coins", "balance"), "50");
+    EXPECT_EQ(shown("main", "way"), "0/2");
 }
 
 TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {

@@ -5,14 +5,24 @@
 #include "Events.h"
 #include "LevelController.h"
 #include "PopupWindowsController.h"
+#include "Price.h"
 #include "ServerCopy.h"
 #include "UserData.h"
 
 void ExpController::OnCreated() {
     Instance = this;
+    Events::OnRefreshCurrency.Add({this, &ExpController::RefreshWhenLoaded});
+    Events::onCurrencyChange.Add({this, &ExpController::OnCurrencyChange});
+    RefreshWhenLoaded();
+}
+void ExpController::RefreshWhenLoaded() {
     UserData::Profile.WhenLoaded([self = Ref(this)] {
         if (self) self->RefreshLevel();
     });
+}
+// What was earned without a network comes when there is one again.
+void ExpController::OnCurrencyChange(const Price& change) {
+    if (change.Currency == Currency::Experience) RefreshLevel();
 }
 
 void ExpController::RefreshLevel() {

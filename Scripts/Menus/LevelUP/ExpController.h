@@ -3,6 +3,8 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
 
+struct Price;
+
 // The level in the garage, with a bar for the way to the next
 // one. It is here that a player who has enough experience rises.
 class ExpController : public Component {
@@ -26,6 +28,8 @@ private:
     float _maxWidthLine = 90;
 
     void OnCreated() override;
+    void RefreshWhenLoaded();
+    void OnCurrencyChange(const Price& change);
     static void Rise();
     static void FitExperience();
     void SetWidth(float progress);

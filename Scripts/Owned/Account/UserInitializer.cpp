@@ -4,6 +4,7 @@
 #include "ArmorController.h"
 #include "DateManager.h"
 #include "Engine/Routines/LastingWork.h"
+#include "Events.h"
 #include "OfferwallPrizes.h"
 #include "PurchaseController.h"
 #include "RoyaleTagsData.h"
@@ -19,9 +20,8 @@
 #include "UserWeapons.h"
 
 static Routine LoadArmor() { co_await ArmorController::Instance()->Init(); }
-static void LoadAnew() {
-    LastingWork::Start(UserInitializer::LoadData([] {}));
-}
+// What is on the screen may be more than he has.
+static void LoadAnew() { LastingWork::Start(UserInitializer::LoadData(&Events::RefreshCurrency)); }
 
 Routine UserInitializer::LoadData(Handler<> completeCallback) {
     DateManager::Instance()->Init();
