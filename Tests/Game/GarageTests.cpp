@@ -314,6 +314,10 @@ TEST_F(OpenGarage, PresentsAPrize) {
     Run(6.1);
     EXPECT_TRUE(Scenes::FindFirst<PanelGetPrize>()) << "he hasn't looked at the next prize yet";
 
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 5, {}, {}, {}, 1});
+    MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GEM, 80});
+    EXPECT_FALSE(IsSeen("double")) << "he has paid for these, and they come late";
+
     GameData::Load(R"({"Skins":{"skin20":{}}})");
     UserSkins::Add("skin20");
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::SKIN, 1, "skin20"});

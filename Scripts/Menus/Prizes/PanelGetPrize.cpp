@@ -13,13 +13,13 @@
 
 void PanelGetPrize::ReadParameters() {
     const MenuParams& given = Params();
-    _prize.type = given.At(0, _prize.type);
-    _prize.count = given.At(1, _prize.count);
-    _prize.prizeId = given.At(2, _prize.prizeId);
-    _prize.forcedTexture = given.At(3, _prize.forcedTexture);
-    _dontCloseOnTap = given.At(4, _dontCloseOnTap);
-    _showAdsButtonTimes = given.At(5, _showAdsButtonTimes);
-    _forceText = given.At(6, _forceText);
+    _prize.type = given.At(0, PrizeType::NONE);
+    _prize.count = given.At<int>(1);
+    _prize.prizeId = given.At<std::string>(2);
+    _prize.forcedTexture = given.At<std::string>(3);
+    _dontCloseOnTap = given.At<bool>(4);
+    _showAdsButtonTimes = given.At<int>(5);
+    _forceText = given.At<std::string>(6);
 }
 
 void PanelGetPrize::OnShow() {

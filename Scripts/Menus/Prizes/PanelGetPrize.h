@@ -8,7 +8,7 @@
 // Presents something that the player has just been given; whoever opens it gives it. A tap closes it, after a moment in
 // which nobody closes it by mistake; what can be worn he can put on here.
 // Parameters: the kind, the count, the item, a picture and "stays open" in place of the usual, how many advertisements
-// may double the prize, a title in place of the usual one. What is left out stays as it was when it was shown before.
+// may double the prize, a title in place of the usual one. Nothing stays of a prize that was shown here before.
 class PanelGetPrize : public MenuBase {
 public:
     static inline bool PanelClick = false;  // from a show to the next wish to close it, also one that is not granted
