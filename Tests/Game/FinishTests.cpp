@@ -186,6 +186,10 @@ TEST_F(Finish, ARewardIsRaisedAFewTimesADay) {
     EXPECT_FALSE(isOffered({20, 5})) << "a date is not a day";
     GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromDays(0.1);
     EXPECT_TRUE(isOffered({20, 5}));
+    for (int i = 0; i < 2; i++) AfterMatchAdsController::SetMultiplied();
+    EXPECT_FALSE(isOffered({20, 5}));
+    GetServerDateTime::dtm = GetServerDateTime::dtm - TimeSpan::FromDays(30);
+    EXPECT_TRUE(isOffered({20, 5})) << "the clock was set back: he doesn't wait for a month";
 }
 
 // Whatever ends a match, and whenever the game is killed: the account has what the player was promised, once.

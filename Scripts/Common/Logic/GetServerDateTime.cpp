@@ -74,7 +74,7 @@ bool GetServerDateTime::TryParseDateTimeSQL(const std::string& text, DateTime& d
     if (read) date = *read;
     return bool(read);
 }
-bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return dtm - compareWith >= TimeSpan::FromDays(1); }
+bool GetServerDateTime::IsNextDay(const DateTime& compareWith) { return HaveHoursPassed(compareWith, 24); }
 bool GetServerDateTime::HaveHoursPassed(const DateTime& then, double hours) {
     return std::abs((dtm - then).TotalHours()) >= hours;
 }
