@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "BattleResults.h"
+#include "Deeds.h"
 #include "Engine/Interface/Touches.h"
 #include "GameWorld.h"
 #include "KorBaff.h"
 #include "KorBaffPanel.h"
+#include "MainScreenController.h"
 #include "MarathonPosition.h"
 #include "MenuController.h"
 #include "ObjectTrees.h"
@@ -86,4 +88,20 @@ TEST_F(Booster, IsSeenInTheGarageWhileItRuns) {
         EXPECT_FALSE(isShown());
         EXPECT_FALSE(MenuController::IsAnyOpened()) << "its window goes with it";
     }
+}
+
+TEST_F(Booster, SaysWhatItIsGoodForOnlyForAMoment) {
+    UserData::Name = "Anna";
+    QBRgarageManager::SetNameEntered(true);
+    Scenes::Load("GaragePlayer");
+    RunFrames(5);
+    const auto says = [] { return Scenes::Find("fair wind note") && Scenes::Find("fair wind note")->IsActive(); };
+    KorBaff::Instance().ActivateBooster(30);
+    Deeds::Tell(Deeds::MarathonPrizeTaken{1});
+    ASSERT_TRUE(RunUntil(says));
+    MainScreenController::SwitchToCraft();
+    Run(1);
+    MainScreenController::SwitchToGarage();
+    Run(8);
+    EXPECT_FALSE(says());
 }

@@ -18,6 +18,10 @@ class KorBaffWidget : public Component {
         BoosterOfKorness::KorBaff::Instance().Init();
         Deeds::Hear<Deeds::MarathonPrizeTaken>({this, [this](const auto&) { Start(Explain()); }});
     }
+    // Whoever leaves the garage while it speaks doesn't find it speaking when he is back.
+    void OnDeactivated() override {
+        if (_note) _note->SetActive(false);
+    }
     void Show() {
         const bool isActive = BoosterOfKorness::KorBaff::Instance().Activ();
         _shown->SetActive(isActive);
