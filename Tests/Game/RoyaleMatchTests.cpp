@@ -364,3 +364,12 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     EXPECT_EQ(carried.LastSlot, 3);
     EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2);
 }
+
+TEST_F(RoyaleMatch, TheCoinsOfTheResultRing) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    EXPECT_TRUE(RunUntil([] { return IsHeard("interface/reward"); }));
+}

@@ -1,7 +1,5 @@
 #include "FinishPanelRewards.h"
 
-#include "InterfaceSoundController.h"
-
 void FinishPanelRewards::SetValues(const MatchReward& reward, const Sound* notes) {
     const bool isAnything = reward.Coins || reward.Experience;
     _numbers->SetActive(isAnything);
@@ -31,7 +29,7 @@ Routine FinishPanelRewards::Pay(int coins, float quiet) {
     _flight->left = _flight->bottom = {_coin, 0.5f, 0};
     _flight->Fly(coins);
     co_await RealSeconds(FlyingCoins::Way);
-    InterfaceSoundController::PlaySound(_coinsSound);
+    Sounds::Play(_coinsSound);
     _purse->UpdateValue(balance);
     _purse->ChangeCurrency(given);
     PanelUserCurrency::CoinsToShow -= given;
