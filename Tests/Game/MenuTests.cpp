@@ -2,7 +2,9 @@
 
 #include "Battle.h"
 #include "BattleController.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Program/Program.h"
 #include "GameMode.h"
 #include "GameWorld.h"
@@ -146,10 +148,12 @@ TEST_F(Menus, StopOnlyABattleWithoutOtherPeople) {
     Battle::Begin(GameMode::Arena);
     RunFrames(1);
     TakeErrors();  // of an arena without tables
-    for (const auto& [mode, scale] : {std::pair{GameMode::Arena, 0.f}, {GameMode::BattleRoyale, 1.f}}) {
+    for (const auto& [mode, scale, title] :
+        {std::tuple(GameMode::Arena, 0.f, "0433"), {GameMode::BattleRoyale, 1.f, "pause.online"}}) {
         Battle::Begin(mode);
-        Open(MenuType::Bank);
+        Open(MenuType::Pause);
         EXPECT_EQ(Time::Scale(), scale);
+        EXPECT_EQ(Scenes::Find("title")->Get<Label>()->Text(), Localization::Text(title));
         PressEscape();
         RunFrames(2);
         EXPECT_EQ(Time::Scale(), 1);

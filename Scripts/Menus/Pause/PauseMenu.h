@@ -28,9 +28,10 @@ public:
 
 private:
     Ref<SceneObject> _score, _back;
-    Ref<Label> _room;  // what it is called, where others can come
+    Ref<Label> _title, _room;  // what the room is called, where others can come
 
     void OnShow() override {
+        LocalizedText::Write(*_title, ModeController::isOnline ? "@pause.online" : "@0433");
         _score->SetActive(bool(BattleController::GetController()));
         _room->Object()->SetActive(ModeController::isOnline && Relay::Room());
         if (Relay::Room()) _room->SetText(StringExtender::CleanName(Relay::Room()->name));
@@ -45,5 +46,5 @@ private:
         if (_score->IsActive() && height > float(frame->Height())) frame->SetHeight(Length::Fixed(height));
     }
 
-    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_score, _back, _room))
+    DESCRIBE(PauseMenu, (MenuBase), (Leave), (_title, _score, _back, _room))
 };

@@ -137,6 +137,12 @@ namespace {
         MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
     }
 
+    void LookAtMaterials() {
+        MenuEvents::OpenMenuEvent(MenuType::BattleRoyaleCraft);
+        Frame::Run(0.05);
+        Scenes::Find("materials tab")->Get<Button>()->Click();
+    }
+
     void LookAtWhatIsMade() {
         CraftInMatch();
         Frame::Run(0.05);
@@ -175,6 +181,7 @@ static const PanelRows rows{
     {"UI/Battle/StoryUI", {.shown = {"counters", "people"}, .scene = "Harbor"}},
     {"UI/Battle/StoryUI fight", {.shown = {"boss"}, .hidden = {"people"}}},
     {"UI/CinematicEyes", {.shown = {"line"}, .without = {"CinematicEyes"}, .scene = "Harbor"}},
+    {"UI/Menu/Panel_BattleRoyaleCraft materials", {.call = &LookAtMaterials}},
     {"UI/Menu/Panel_BattleRoyaleCraft in a match", {.call = &CraftInMatch, .scene = "Harbor"}},
     {"UI/Menu/Panel_BattleRoyaleCraft made", {.call = &LookAtWhatIsMade, .scene = "Harbor"}},
     {"UI/Menu/Panel_Exit_Battle arena", {.call = OpenMenu(MenuType::ExitBattle), .mode = GameMode::Arena}},
