@@ -357,6 +357,7 @@ std::vector<unsigned> Shaders::OfModels() {
             for (const unsigned kind : {0u, unsigned(Cut), unsigned(Clear), unsigned(Fading), Cut | Fading})
                 all.push_back(shaded | moves | kind);
         if (!shaded) all.push_back(Bones | Edge);
+        all.push_back(shaded | Bones | Pictured);  // a skin
         all.push_back(shaded | Bones | Shining);
         all.push_back(shaded | Bones | Clear | OneBody);  // what is about to be built
     }
