@@ -192,6 +192,9 @@ TEST_F(IslandScreen, AMissingBlueprintIsToldOnce) {
     Gain(6, 1);
     RunFrames(1);
     EXPECT_TRUE(IsThere("no blueprint"));
+    const Ref<SceneObject> weapons = Scenes::Find("SlotsGuns");
+    for (const bool isShown : {false, true}) weapons->SetActive(isShown);
+    EXPECT_FALSE(IsThere("no blueprint")) << "he has built a wall meanwhile";
     Run(4.5);
     Gain(6, 1);
     RunFrames(1);
