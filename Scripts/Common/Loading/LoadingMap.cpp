@@ -9,8 +9,11 @@
 
 void LoadingMap::OnActivated() {
     _progress->SetValue(0);
-    _place->SetActive(
-        ModeController::IsInBattle);  // on the way to the builder and home the map is that of the last one
+    _place->SetActive(ModeController::IsInBattle);
+    if (ModeController::IsInBattle) ShowBattle();
+    else _map->SetTextureName("Builder");  // he goes there, or home from it
+}
+void LoadingMap::ShowBattle() {
     const bool isKnown = Maps::MapExistInGameData(ModeController::CurrentMap);
     if (isKnown) _map->Show(ModeController::CurrentMap);
     _about->SetText(isKnown ? Maps::GetLocalizedDescription(ModeController::CurrentMap) : "");

@@ -11,6 +11,7 @@ private:
     Ref<Label> _about, _percent;
 
     void OnActivated() override;
+    void ShowBattle();
     void OnFrame() override;
 
     DESCRIBE(LoadingMap, (Component), (), (_place, _map, _about, _progress, _percent))
