@@ -89,6 +89,17 @@ TEST_P(RoyaleScreen, ShowsWhoIsOutOnTheMapWhereManyStillFight) {
     EXPECT_TRUE(seesMap());
 }
 
+TEST_P(RoyaleScreen, LeavesWhoLooksOnNoButtonThatHisResultCovers) {
+    Copy(std::string(GetParam()).ends_with("phone") ? "Interface/battle-phone" : "Interface/battle");
+    RunFrames(1);
+    EXPECT_TRUE(Scenes::Find("standartPauseButton"));
+    Events::OnPlayerConnected(std::make_shared<RelayPlayer>(1, false));  // who goes on
+    Life::Mine().isOver = true;
+    match->ForceCompleteMatch();
+    RunFrames(1);
+    EXPECT_FALSE(Scenes::Find("standartPauseButton") || Scenes::Find("open chat"));
+}
+
 TEST_P(RoyaleScreen, AnnouncesNothingWhereThePlayerReadsHisPlace) {
     ConfigLoader::ConfigData = {{"RespawnTimeTutorial_", "5"}};
     Copy("Interface/battle");

@@ -23,7 +23,7 @@ void InterfaceController::OnCreated() {
     Cutscene::onShown.Add({this, &InterfaceController::MakeRoomForScene});
     Events::changeTeamColor.Add({this, [this](int) { Announce(Localization::Text("hud.moved"), "squad"); }});
     Events::OnMatchStarted.Add({this, &InterfaceController::ShowStartMessage});
-    Events::OnMatchCompleted.Add({this, &InterfaceController::HidePlayerPanel});
+    Events::OnMatchCompleted.Add({this, &InterfaceController::End});
     BattleRoyaleController::onObserve.Add({this, &InterfaceController::LookOn});
     Events::onMyPlayerDeath.Add({this, &InterfaceController::OnDeath});
     Events::onReplay.Add({this, &InterfaceController::ShowPlayerPanel});
@@ -42,6 +42,11 @@ void InterfaceController::MakeRoomForScene(bool isShown) {
 void InterfaceController::OnDeath() {
     HidePlayerPanel();
     Switch(startMessage, false);  // it was for the living
+}
+// Whoever looks on afterwards still has his result open over them: nothing would answer.
+void InterfaceController::End() {
+    HidePlayerPanel();
+    ActivateAllRightButtons(false);
 }
 void InterfaceController::ShowForHands(bool free, bool armed) {
     ActivatePanelPlayer(free);
@@ -65,8 +70,12 @@ void InterfaceController::EndGesture() {
 void InterfaceController::OnFrame() {
     const bool isCovered = Input::IsPhoneLike() && MenuController::SideWindow();
     if (std::exchange(_isCovered, isCovered) == isCovered) return;
-    ActivateAllRightButtons(!isCovered);
+    Switch(_anchorTopRight, _hasButtons && !isCovered);
     Switch(_rightHand, _hasFreeHands && !isCovered);
+}
+void InterfaceController::ActivateAllRightButtons(bool state) {
+    _hasButtons = state;
+    Switch(_anchorTopRight, state && !_isCovered);
 }
 void InterfaceController::ActivateWeapons(bool state) {
     _hasFreeHands = state;

@@ -16,7 +16,7 @@ public:
         Switch(_hPBarBack, activate);
     }
     void ActivateWeapons(bool state);  // what only those with free hands need
-    void ActivateAllRightButtons(bool state) const { Switch(_anchorTopRight, state); }
+    void ActivateAllRightButtons(bool state);
     void activeScopeButton(bool state) const { Switch(scopeButton, state); }
 
     // What is read or touched now: whoever shows something else leaves it free.
@@ -32,13 +32,15 @@ private:
     Ref<Label> _startText;
     Ref<Sprite> _startIcon;
     Ref<FilledSprite> sniperRifleLoading;
-    bool _hasFreeHands = true, _isCovered = false;  // on a phone a window at the side covers what the right thumb works
+    bool _hasFreeHands = true, _hasButtons = true;
+    bool _isCovered = false;  // on a phone a window at the side covers what the right thumb works
 
     void OnCreated() override;
     void OnFirstRun() override { ShowWeaponButtons(); }
     void OnFrame() override;
     void MakeRoomForScene(bool isShown);
     void OnDeath();
+    void End();
     void ShowForHands(bool free, bool armed);
     void LookOn(int place, int delay);
     void EndGesture();
