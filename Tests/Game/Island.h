@@ -50,6 +50,7 @@ struct RoyaleMatch : LoggedInWorld {
         Write("Scenes/Field.xml",
             R"(<scene><object name="Battle"><NetworkView id="1" calls="BRDisconected"/><StartEquipment/><BattleController/></object></scene>)");
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
+            "Things":{"BR_Weapon_2":{"Slot":"2"}},
             "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},
             "PlayerGuns":{"Weapon_2":{"Slot":"1"},"Weapon_37":{"Slot":"4"}}})");
     }

@@ -336,6 +336,15 @@ TEST_F(RoyaleMatch, PaysNobodyWhoNeverLanded) {
     EXPECT_EQ(BattleResults::Reward.Coins + BattleResults::Reward.Experience, 0);
 }
 
+TEST_F(RoyaleMatch, LeavesTheRingsKegBehindAtTheTakeOff) {
+    Island island;
+    AddToPlayer::GiveGunInBattle("BR_Weapon_2", 1);
+    const std::string& tool = WeaponData::Instance().currentWeapons[1];
+    EXPECT_EQ(tool, "BR_Weapon_2");
+    RunningMatch::onGathered();
+    EXPECT_EQ(tool, "BR_Weapon_82");
+}
+
 TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     WeaponData& carried = WeaponData::Instance();
     Battle::End();
