@@ -424,6 +424,27 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     EXPECT_EQ(Scenes::Find("killer name")->Get<Label>()->Text(), "Juniper");
 }
 
+TEST_F(Bots, AreWatchedAlsoByWhoHasBlownHimselfUp) {
+    Copy("UI/Battle/Respawn");
+    const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
+    const auto seen = [&] {
+        me->GetDamage(1000, Me()->ActorNumber(), "Weapon_260");
+        RunFrames(2);
+        const bool mayGoOn = bool(Scenes::Find("next player"));
+        EXPECT_FALSE(Scenes::Find("killer name"));
+        Run(3.2);
+        const Ref<SceneObject> followed = PlayerEyes::followed;
+        Events::BroadcastString("Replay");
+        RunFrames(1);
+        EXPECT_FALSE(Scenes::Find("next player"));
+        Run(3.2);  // he is protected at first
+        return mayGoOn ? followed : nullptr;
+    };
+    EXPECT_EQ(seen(), bot->Object());
+    Battle::Begin(GameMode::HamsterInvasion);
+    EXPECT_FALSE(seen()) << "the story goes its own way";
+}
+
 TEST_F(Bots, LeaveThePlayerAirWhenHeComesBack) {
     StartArena();
     me->GetDamage(1000, panel->AllBots()[0]->nameId, "");

@@ -5,6 +5,8 @@
 #include "Events.h"
 #include "Fading.h"
 #include "Life.h"
+#include "ModeController.h"
+#include "ModeRules.h"
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "TargetableObject.h"
@@ -32,12 +34,14 @@ void FollowKiller::Begin(const Ref<SceneObject>& killer) {
     Watch(_player->Object());
     // Nearer one would look into the body.
     _shoulder.SetBack(ShoulderView::Free(Above(_angle.down), _look->View() * -Vector3::Forward, _shiftZ / 2));
-    if (killer) _turning = Start(TurnTo(killer));
+    _turning = Start(TurnTo(killer));
     onBegin(killer);
 }
 Routine FollowKiller::TurnTo(Ref<SceneObject> killer) {
     co_await Seconds(3);
-    if (killer && _player->dead()) Watch(killer);
+    if (!_player->dead()) co_return;
+    if (killer) Watch(killer);
+    else if (ModeController::Rules().deadLookOn) GetNextPlayer();
 }
 
 std::vector<Ref<SceneObject>> FollowKiller::Others() const {
@@ -54,6 +58,7 @@ void FollowKiller::GetNextPlayer() {
     Watch(now == others.end() || now + 1 == others.end() ? others[0] : now[1]);
 }
 bool FollowKiller::HasNextPlayer() {
+    if (!ModeController::Rules().deadLookOn) return false;
     return std::ranges::any_of(TargetableObject::All(), [](const Ref<TargetableObject>& one) {
         const Ref<SceneObject>& other = one->Object();
         return other != Life::Mine().body && other != PlayerEyes::followed && !one->IsDead();

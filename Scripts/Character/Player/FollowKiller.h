@@ -6,8 +6,9 @@ class CameraController;
 class PlayerManager_2;
 
 // What a dead player sees: for three seconds his own body and, beyond it, the one who did it; then that one from
-// behind. He may look around, and at the word "NextPlayerKillerCam" go on to the next who lives. Where walls would fill
-// the picture the view turns to where it is free; whoever stands in its way fades.
+// behind, or somebody else when nobody did it. He may look around, and at the word "NextPlayerKillerCam" go on to the
+// next who lives. Where walls would fill the picture the view turns to where it is free; whoever stands in its way
+// fades.
 class FollowKiller : public Component {
 public:
     static inline HandlerList<Ref<SceneObject>> onBegin;  // the killer, or none
@@ -21,7 +22,7 @@ public:
 
     void Begin(const Ref<SceneObject>& killer);  // none when nobody did it
     void GetNextPlayer();
-    static bool HasNextPlayer();  // another one lives than whom he watches
+    static bool HasNextPlayer();  // another one lives than whom he watches, and the mode shows him
 
 private:
     Ref<PlayerManager_2> _player;

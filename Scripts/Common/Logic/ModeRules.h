@@ -51,6 +51,7 @@ struct ModeRules {
     bool killsInARow = true;       // count, and are told
     bool enemiesFly = false;       // kills are told below the sight, to leave the sky free
     bool botsRest = false;         // while the player is dead
+    bool deadLookOn = true;        // at the others, one after the other; else only at who did it
     bool pickupsChange = true;     // what nobody picks up becomes something else
     // Who dies is out, and the last one who is left, or side, has
     // won. No table has an order, as it would tell who is left.

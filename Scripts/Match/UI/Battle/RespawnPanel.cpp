@@ -60,8 +60,7 @@ void RespawnPanel::ShowAdForQuickRespawn() {
 }
 
 void RespawnPanel::OnFrame() {
-    if (!Life::Mine().isOver) return;
-    const bool isThere = FollowKiller::HasNextPlayer();
-    for (const Ref<SceneObject>& button : _nextPlayer) button->SetActive(isThere);
+    const bool hasEnded = RunningMatch::Now && !RunningMatch::Now->IsRunning();
+    _nextPlayer->SetActive(Life::Mine().isOver && !hasEnded && FollowKiller::HasNextPlayer());
 }
 void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }

@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<SceneObject> _panel, quickRespawnBlock;
-    std::vector<Ref<SceneObject>> _nextPlayer;  // its buttons, while there is one
+    Ref<SceneObject> _nextPlayer;  // its button, while there is one to look at
     Ref<Label> _timer;
     Routine _respawnRoutine;
     double _end = 0;  // of the wait
