@@ -472,9 +472,14 @@ TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
     EXPECT_FALSE(bool(Scenes::Find("offer")));
     die();
     ASSERT_TRUE(bool(Scenes::Find("offer")));
+    Shoot(panel->AllBots()[0], 100);  // by what he had thrown
+    Waves::onWave(2);
+    RunFrames(1);
+    EXPECT_FALSE(Scenes::Find("kill banner") || Scenes::Find("wave banner")) << "they would cover the question";
     Scenes::FindFirst<ArenaPanel>()->OnADSButton();
     RunFrames(3);
     EXPECT_FALSE(me->dead());
+    EXPECT_TRUE(Scenes::Find("wave banner")) << "now he reads which one it is";
     EXPECT_FALSE(bool(Scenes::Find("offer")));
     Run(3.2);  // he is protected at first
     die();

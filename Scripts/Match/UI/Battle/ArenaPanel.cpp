@@ -54,6 +54,8 @@ void ArenaPanel::ShowTimeLeft(int64_t seconds) {
     _timeLabel->Object()->GetOrAdd<WidgetMotion>()->Play("second passes");
 }
 
+// Both stand above the sight: what is announced waits for his answer.
+void ArenaPanel::OnFrame() { _announcements->SetActive(!_adsOffer->OwnActive()); }
 void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {
     _infoLabels->SetText(Localization::Text("1210", haveRespawns, maxRespawns));
     _adsOffer->SetActive(true);

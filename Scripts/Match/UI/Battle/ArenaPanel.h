@@ -11,13 +11,14 @@ public:
 
 private:
     Ref<Label> _scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels;
-    Ref<SceneObject> _adsOffer;
+    Ref<SceneObject> _adsOffer, _announcements;
     int _wave = 0;
     // Greets each wave but the first, at which the battle itself is announced, and praises after each.
     Ref<SceneObject> _banner;
     const Sound *_clipBegins = nullptr, *_clipWave = nullptr;  // of the first, and of all others
 
     void OnCreated() override;
+    void OnFrame() override;
     static void Show(const Ref<Label>& counter, const std::string& text);
     void ShowWave(int wave);
     void NameWave();
@@ -26,6 +27,6 @@ private:
     void GoOn();
 
     DESCRIBE(ArenaPanel, (Component), (ShowOurRespawns, OnADSButton, OnADSOfferClose),
-        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _banner,
-            _clipBegins, _clipWave))
+        (_scoreLabel, _enemyLabel, _wavesLabel, _timeLabel, _currentWaveLabel, _infoLabels, _adsOffer, _announcements,
+            _banner, _clipBegins, _clipWave))
 };
