@@ -22,6 +22,7 @@
 #include "PlayerEyes.h"
 #include "PlayerManager_2.h"
 #include "RunningMatch.h"
+#include "ScoreSwitch.h"
 #include "UserData.h"
 #include "Waves.h"
 #include "WeaponTables.h"
@@ -470,8 +471,10 @@ TEST_F(Bots, LetThePlayerGoOnForAnAdvertisement) {
         Run(4);
     };
     EXPECT_FALSE(bool(Scenes::Find("offer")));
+    Scenes::FindFirst<ScoreSwitch>()->Switch();
     die();
     ASSERT_TRUE(bool(Scenes::Find("offer")));
+    EXPECT_FALSE(Scenes::Find("match score")) << "the question would lie behind it";
     Shoot(panel->AllBots()[0], 100);  // by what he had thrown
     Waves::onWave(2);
     RunFrames(1);

@@ -11,6 +11,7 @@
 #include "Engine/Sound/Sounds.h"
 #include "Engine/Text/Text.h"
 #include "Events.h"
+#include "ScoreSwitch.h"
 #include "Waves.h"
 
 void ArenaPanel::OnCreated() {
@@ -59,6 +60,7 @@ void ArenaPanel::OnFrame() { _announcements->SetActive(!_adsOffer->OwnActive());
 void ArenaPanel::ShowOurRespawns(int haveRespawns, int maxRespawns) {
     _infoLabels->SetText(Localization::Text("1210", haveRespawns, maxRespawns));
     _adsOffer->SetActive(true);
+    ScoreSwitch::Close();
 }
 
 void ArenaPanel::OnADSButton() {

@@ -6,6 +6,10 @@
 class ScoreSwitch : public Component {
 public:
     void Switch() { _board->SetActive(!_board->OwnActive()); }
+    // What has to be answered comes before it.
+    static void Close() {
+        if (_shown) _shown->SetActive(false);
+    }
     static bool IsShown() { return _shown && _shown->IsActive(); }  // what else stands there makes room
 
 private:
