@@ -1153,6 +1153,18 @@ TEST_F(BattleScreen, WhoIsBackAnywayIsNotBroughtBackAgain) {
     EXPECT_NEAR(me->Object()->Position().x, 8, 0.1);
 }
 
+TEST_F(BattleScreen, TheDeadSeeWhatTheyWrite) {
+    const Ref<SceneObject> killer = ObjectTrees::FindTransform(Copy("UI/Battle/Respawn"), "killer");
+    const Ref<SceneObject> entry = ObjectTrees::FindTransform(Scenes::Find("chat"), "chat entry");
+    killer->SetActive(true);
+    for (const bool writes : {true, false}) {
+        entry->SetActive(writes);
+        entry->GetBelow<TextInput>()->SetFocus(writes);
+        RunFrames(2);
+        EXPECT_NE(killer->IsActive(), writes);
+    }
+}
+
 TEST_F(BattleScreen, AWeaponFromAMenuComesWithTheNextLife) {
     const auto inHand = [&] { return me->currWeapon->Object()->Name(); };
     WeaponData::Instance().LastSlot = 0;

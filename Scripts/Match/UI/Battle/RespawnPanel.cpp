@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "AdvertisingViewer.h"
+#include "AppChatController.h"
 #include "BattleController.h"
 #include "ClockText.h"
 #include "Events.h"
@@ -62,5 +63,6 @@ void RespawnPanel::ShowAdForQuickRespawn() {
 void RespawnPanel::OnFrame() {
     const bool hasEnded = RunningMatch::Now && !RunningMatch::Now->IsRunning();
     _nextPlayer->SetActive(Life::Mine().isOver && !hasEnded && FollowKiller::HasNextPlayer());
+    _lookingOn->SetActive(!AppChatController::IsOpen());  // on narrow screens he writes where it stands
 }
 void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }
