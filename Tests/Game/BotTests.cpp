@@ -9,6 +9,7 @@
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
 #include "Events.h"
@@ -399,7 +400,7 @@ TEST_F(Bots, LetThePlayerComeBackUntilItIsOver) {
 TEST_F(Bots, AreNamedToWhomTheyKilled) {
     Copy("UI/Battle/Respawn");
     const Ref<BotController> bot = Bot("Spark", {0, 0, 12}, 180);
-    bot->nick = "Ember";
+    bot->VirtualPlayer->Nickname = "Ember";
     RunFrames(1);
     me->GetDamage(1000, bot->nameId, bot->weapon);
     RunFrames(2);
@@ -423,6 +424,19 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
     me->WeaponName("Weapon_1");
     FollowKiller::onBegin(me->Object());  // as if he were another one
     EXPECT_EQ(Scenes::Find("killer name")->Get<Label>()->Text(), "Juniper");
+}
+
+TEST_F(Bots, AreNamedInTheLanguageThatOneReads) {
+    StartArena();
+    Run(0.1);
+    Shoot(panel->AllBots()[0], 100);
+    const auto names = [&] {
+        return BattleController::GetPlayerList(false).back()->Nickname + ", " +
+            panel->AllBots().back()->VirtualPlayer->Nickname;
+    };
+    EXPECT_EQ(names(), "Spark, Spark");
+    Localization::SetLanguage("Русский");
+    EXPECT_EQ(names(), "Искра, Искра") << "those in the table, and whoever kills him next";
 }
 
 TEST_F(Bots, AreWatchedAlsoByWhoHasBlownHimselfUp) {

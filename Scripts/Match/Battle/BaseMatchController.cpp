@@ -37,6 +37,7 @@ void BaseMatchController::OnCreated() {
     Events::onArmorChanged.Add({this, &BaseMatchController::PublishArmor});
     Events::onWeaponChanged.Add({this, [this](const std::string&) { PublishGear(); }});
     Events::onItemChanged.Add({this, [this](const std::string&) { PublishGear(); }});
+    Localization::onChanged.Add({this, &BaseMatchController::NameBots});
 }
 
 static std::string IdOf(const std::shared_ptr<RelayPlayer>& player) { return std::to_string(player->ActorNumber()); }
@@ -217,6 +218,12 @@ void BaseMatchController::OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& pla
     renew("Exp", (*record)->Exp);
 }
 
+static std::string NameOf(const std::string& kindOfBot) { return Localization::Text(kindOfBot + "Title"); }
+void BaseMatchController::NameBots() {
+    for (const std::vector<Participant>& list : {_active, Listed()})
+        for (const Participant& one : list)
+            if (one->PlayerType == PlayerType::Bot) one->Nickname = NameOf(one->Id.substr(0, one->Id.rfind('#')));
+}
 BaseMatchController::Participant BaseMatchController::AddBot(
     const std::string& kind, bool spawn, int team, bool canBeVip) {
     const auto isLike = [&](const Participant& one) { return one->Id.find(kind) != std::string::npos; };
@@ -224,7 +231,7 @@ BaseMatchController::Participant BaseMatchController::AddBot(
     const auto bot = std::make_shared<VirtualPlayer>();
     bot->Id = kind + "#" + number;
     bot->userId = kind + "User" + number;
-    bot->Nickname = Localization::Text(kind + "Title");
+    bot->Nickname = NameOf(kind);
     bot->PlayerType = PlayerType::Bot;
     bot->Team = team;
     if (canBeVip && Random::Share() < 0.3f) bot->Vip = Random::Between(3, 8);

@@ -76,6 +76,7 @@ private:
     void OnRealPlayerConnected(const std::shared_ptr<RelayPlayer>& player);
     void OnRealPlayerDisconnected(const std::shared_ptr<RelayPlayer>& player);
     void OnPlayerUpdate(const std::shared_ptr<RelayPlayer>& player, const RelayProperties& changed);
+    void NameBots();
     void IncrementDeaths();
     static Routine ComeBackAfter(int seconds);
     void PublishHealth();

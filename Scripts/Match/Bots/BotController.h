@@ -21,7 +21,7 @@ class BotController : public Component {
 public:
     BotType botType = BotType::GUNNER;
     BotState state = BotState::GO_TO_NODE;
-    std::string botKey, nick, weapon = "None";
+    std::string botKey, weapon = "None";
     std::shared_ptr<::VirtualPlayer> VirtualPlayer;  // as the match knows him
     int nameId = 0;                                  // his object is called "Player" and this
     float hp = 50, maxHP = 50;
@@ -97,6 +97,6 @@ private:
     Routine Leave();
 
     DESCRIBE(BotController, (Component),
-        (botType, state, botKey, nick, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
+        (botType, state, botKey, weapon, nameId, hp, maxHP, shootDistance, alwaysSeePlayer, GetDamage),
         (walkSpeed, rotateSpeed, nav, myAim, anim, _voice, eyes, rotator_arms, weaponPoint, _ragdoll))
 };

@@ -87,7 +87,6 @@ void BotPanel::SpawnBot(const std::shared_ptr<VirtualPlayer>& virtualPlayer, con
         bot->VirtualPlayer = virtualPlayer;
         bot->botKey = key;
         bot->alwaysSeePlayer = hunts;
-        bot->nick = virtualPlayer->Nickname;
         bot->hp = bot->maxHP = read("Health");
         bot->botAccuracy = read("Spread");
         bot->damageCoeff = read("Power");

@@ -66,7 +66,7 @@ void RespawnEquipInfoPanel::ShowPerks(const std::vector<std::string>& icons) con
 void RespawnEquipInfoPanel::SetUpBot(const BotController& bot) {
     constexpr int vip = 8, share = 5;  // bots pass for players: so many of a hundred have a level
     const ArmorSet armor = bot.Armor();
-    PropManager::SetVipNickname(_nickName, bot.nick, Random::Between(0, 100) < share ? vip : 0);
+    PropManager::SetVipNickname(_nickName, bot.VirtualPlayer->Nickname, Random::Between(0, 100) < share ? vip : 0);
     ShowWeapon(bot.weapon, PowerOf(bot.weapon));
     ShowArmor(armor, PointsOf(armor));
     ShowPerks({});  // bots use none
