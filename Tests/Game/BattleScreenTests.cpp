@@ -44,6 +44,7 @@
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
 #include "RespawnPanel.h"
+#include "ScoreSwitch.h"
 #include "TS_SwipeDetector.h"
 #include "TargetableObject.h"
 #include "Tools/Panels/PanelTables.h"
@@ -1151,6 +1152,15 @@ TEST_F(BattleScreen, WhoIsBackAnywayIsNotBroughtBackAgain) {
     me->Object()->SetPosition({8, 0, 8});
     Run(4);
     EXPECT_NEAR(me->Object()->Position().x, 8, 0.1);
+}
+
+TEST_F(BattleScreen, TheWaitForTheNextLifeMakesRoomForTheTable) {
+    Copy("UI/Battle/Respawn")->Get<RespawnPanel>()->StartRespawn(20);
+    for (const bool isTableShown : {false, true, false}) {
+        if (IsThere("match score") != isTableShown) Scenes::FindFirst<ScoreSwitch>()->Switch();
+        RunFrames(1);
+        EXPECT_NE(IsThere("respawn"), isTableShown);
+    }
 }
 
 TEST_F(BattleScreen, TheDeadSeeWhatTheyWrite) {

@@ -9,6 +9,7 @@
 #include "Events.h"
 #include "FollowKiller.h"
 #include "Life.h"
+#include "ScoreSwitch.h"
 
 void RespawnPanel::OnCreated() {
     BaseMatchController::onRespawn.Add({this, &RespawnPanel::StartRespawn});
@@ -38,7 +39,7 @@ void RespawnPanel::Respawn() {
 
 Routine RespawnPanel::CountDown() {
     for (int left; (left = ToWhole(std::ceil(_end - Time::Now() - 0.01))) > 0; co_await NextFrame()) {
-        _panel->SetActive(true);
+        _panel->SetActive(!ScoreSwitch::IsShown());  // whoever reads the table wants to see all of it
         _timer->SetText(ClockText(left));
     }
     Respawn();
