@@ -13,6 +13,7 @@
 #include "Parashute.h"
 #include "PlayerEyes.h"
 #include "PlayerFlightController.h"
+#include "PlayerSpeedController.h"
 #include "PlayerSuit.h"
 #include "Tests/RoomGame.h"
 #include "TrailPlayer.h"
@@ -182,6 +183,21 @@ TEST_F(FlightTests, EndWithADeathInTheAir) {
     EXPECT_FALSE(flight->MayJump());
     Run(20);
     EXPECT_EQ(landings, 0);
+}
+
+TEST_F(FlightTests, WhoeverLeavesInTheAirRunsAsAlwaysAfterwards) {
+    Write("Scenes/GaragePlayer.xml", "<scene/>");
+    const float runs = PlayerSpeedController::GetPlayerSpeed();
+    ASSERT_TRUE(MayJumpWithin(30));
+    flight->Jump();
+    Run(1);
+    flight->Jump();
+    Run(1);
+    EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), runs * 2.5f);
+    Battle::Leave();
+    ASSERT_TRUE(RunTo([] { return Scenes::Active().Name() == "GaragePlayer"; }, 20));
+    RunFrames(2);
+    EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), runs);
 }
 
 TEST_F(FlightTests, OthersAreSeenAsTheyFall) {

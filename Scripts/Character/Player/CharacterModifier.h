@@ -3,9 +3,9 @@
 #include "Singleton.h"
 #include "SmartFloat.h"
 
-// A number of the player's own character that weapons, armor and effects multiply,
-// each under a name of its own. A weapon takes back what it gives when it is put away.
-// What ends with a life or with the match at the latest, a Kind names in OfLife.
+// A number of the player's own character that weapons, armor and effects multiply, each under a name of its own.
+// Whoever sets one takes it back, at the latest when he is gone himself: he may set it once more after the match.
+// What ends with a life or with the match anyway, a Kind names in OfLife.
 template <class Kind, class Mods>
 class CharacterModifier : public Singleton<Kind>, public Referable {
 public:

@@ -206,6 +206,8 @@ void PlayerFlightController::Land() {
     BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     onLanding();
 }
+// Whoever leaves in the air falls until the garage is there.
+void PlayerFlightController::OnDeactivated() { PlayerSpeedController::RemoveMod(SpeedMods::DRONE_PARASHUTE); }
 // Whoever dies in the air has never landed.
 void PlayerFlightController::Die() {
     if (_player) LeaveAir();

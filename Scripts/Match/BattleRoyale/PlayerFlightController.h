@@ -29,6 +29,7 @@ private:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnDeactivated() override;
     void Board();
     void Ride();
     void WatchIsland();
