@@ -44,6 +44,15 @@ TEST_F(Character, RunsAsFastAsAllSayTogether) {
     EXPECT_FLOAT_EQ(paceWith(2), 5.94f);
 }
 
+TEST_F(Character, RunsAsAlwaysAfterAWalkThatItEndedWhileItAimed) {
+    TakeInHand("Weapon_24");
+    const float runs = PlayerSpeedController::GetPlayerSpeed();
+    me->currWeapon->Scope();
+    EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), runs / 2);
+    me->Object()->DestroyNow();
+    EXPECT_EQ(PlayerSpeedController::GetPlayerSpeed(), runs);
+}
+
 TEST_F(Character, BeginsAMatchAndALifeWithWhatItHadChosenItself) {
     WeaponData& carried = WeaponData::Instance();
     carried.SetEmptyInventory();

@@ -111,11 +111,14 @@ void Weapon::Disarmed(const Ref<SceneObject>& container) {
     if (!IsArmed) return;
     IsArmed = false;
     _player->trigger.isHeldForHim = false;
-    PlayerSpeedController::RemoveMod(SpeedMods::MELEE);
+    TakeBackHelp();
+}
+void Weapon::TakeBackHelp() const {
+    for (const SpeedMods its : {SpeedMods::MELEE, SpeedMods::SCOPE}) PlayerSpeedController::RemoveMod(its);
     MyPerk().Disarm();
 }
 void Weapon::OnDestroyed() {
-    if (IsArmed) MyPerk().Disarm();
+    if (IsArmed) TakeBackHelp();
 }
 
 // --- Rounds

@@ -87,6 +87,7 @@ private:
     void OnFrame() override;
     void OnDestroyed() override;
     virtual void FrameUpdate() {}  // while no pause stops the battle
+    void TakeBackHelp() const;     // what it gives its player for as long as he holds it
     void ShowScope();
     void LookFromOutsideAgain();
     Routine Reloading();
