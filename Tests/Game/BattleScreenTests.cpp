@@ -259,6 +259,20 @@ struct PhoneScreen : BattleScreen {
         InputFeed::MoveFinger(finger, phase, place);
         RunFrames(1);
     }
+    struct Taker {
+        const char* name;
+        std::function<void()> takes, givesBack;
+    };
+    std::vector<Taker> TakersOfControls() const {
+        const Ref<PlayerEmotionController> gestures = me->Object()->Get<PlayerEmotionController>();
+        return {
+            {"a gesture", [=] { gestures->StartAnimation("Emotion3"); }, [=] { gestures->End(); }},
+            {"a scene", [] { Cutscene::onShown(true); }, [] { Cutscene::onShown(false); }},
+            {"death", [this] { me->GetDamage(1000, 0, ""); }, [] { Events::BroadcastString("Replay"); }},
+            {"the pause", [] { MenuEvents::OpenMenuEvent(MenuType::Pause); },
+                [] { MenuController::Instance->CloseAll(); }},
+        };
+    }
     static Vector2 PlaceOf(const char* name) { return PlaceOf(Scenes::Find(name)); }
     static Vector2 PlaceOf(const Ref<SceneObject>& object) {
         return InterfaceRoot::Above(*object).ToPixels(object->Position());
@@ -354,16 +368,9 @@ TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
         Run(0.5);
         return Vector3::Distance(before, me->Object()->Position()) > 0.5f;
     };
-    const Ref<PlayerEmotionController> gestures = me->Object()->Get<PlayerEmotionController>();
-    const std::tuple<const char*, std::function<void()>, std::function<void()>> takers[] = {
-        {"a gesture", [&] { gestures->StartAnimation("Emotion3"); }, [&] { gestures->End(); }},
-        {"a scene", [] { Cutscene::onShown(true); }, [] { Cutscene::onShown(false); }},
-        {"death", [&] { me->GetDamage(1000, 0, ""); }, [] { Events::BroadcastString("Replay"); }},
-        {"the pause", [] { MenuEvents::OpenMenuEvent(MenuType::Pause); }, [] { MenuController::Instance->CloseAll(); }},
-    };
     Make("Menus")->Add<MenuController>();
     Run(5);  // he is safe at first
-    for (const auto& [name, takes, givesBack] : takers) {
+    for (const auto& [name, takes, givesBack] : TakersOfControls()) {
         MoveFinger(1, Began, left);
         MoveFinger(1, Moved, ahead);
         EXPECT_TRUE(walks()) << name;
@@ -392,6 +399,31 @@ TEST_F(PhoneScreen, ThumbsMayComeAndGoWhileTheirControlsAreAway) {
         MoveFinger(1, Ended, ahead);
         MoveFinger(2, Ended, aside);
         Run(5);
+    }
+}
+
+TEST_F(PhoneScreen, TheStickStaysWhereAThumbHasLandedAlsoWhileItIsAway) {
+    using enum TouchPhase;
+    const Vector2 thumb{450, 500};
+    Make("Menus")->Add<MenuController>();
+    for (const bool hides : {false, true}) {
+        PlayerSettings::HideJoystick = hides;
+        Events::OnChangeControl();
+        for (const auto& [name, takes, givesBack] : TakersOfControls()) {
+            SCOPED_TRACE(std::string(name) + (hides ? ", the stick is hidden" : ""));
+            Run(5);  // he is safe at first
+            MoveFinger(1, Began, thumb);
+            EXPECT_NEAR(PlaceOf("LeftJoystick").x, thumb.x, 1);
+            takes();
+            Run(0.3);
+            givesBack();
+            Run(0.2);
+            const Vector3 before = me->Object()->Position();
+            Run(0.5);
+            EXPECT_NEAR(Vector3::Distance(me->Object()->Position(), before), 0, 0.1f);
+            EXPECT_NEAR(PlaceOf("LeftJoystick").x, thumb.x, 1);
+            MoveFinger(1, Ended, thumb);
+        }
     }
 }
 

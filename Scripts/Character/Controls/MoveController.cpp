@@ -27,14 +27,12 @@ static bool IsForWalking(const Touch& touch) {
     return touch.position.x < float(Window::Width()) / 2 && !Touches::OnPanelsAt(touch.position);
 }
 
-Vector3 MobileMoveController::PlaceOf(const Touch& touch) const {
-    return InterfaceRoot::Above(*joystick).ToWorld(touch.position);
-}
+Vector3 MobileMoveController::PlaceOf(Vector2 pixels) const { return InterfaceRoot::Above(*joystick).ToWorld(pixels); }
 
 void MobileMoveController::TouchBegan(const Touch& touch) {
     touchId = touch.finger;
+    _landed = touch.position;
     _rest = joystick->LocalPosition();
-    if (PlayerSettings::TypeControl == 1 || PlayerSettings::HideJoystick) joystick->SetPosition(PlaceOf(touch));
     OnControlUpdate();
 }
 void MobileMoveController::TouchEnded() {
@@ -52,7 +50,9 @@ Vector3 MobileMoveController::InputMovement() {
             if (touchId < 0 && IsForWalking(touch)) TouchBegan(touch);
     const Touch* const tracked = Thumbs::Find(touchId);
     if (!tracked) return {};
-    Vector3 away = joystick->ToLocal(PlaceOf(*tracked));
+    // Each time that it comes to be seen it lies in its corner again, also under a thumb that has stayed.
+    if (PlayerSettings::TypeControl == 1 || PlayerSettings::HideJoystick) joystick->SetPosition(PlaceOf(_landed));
+    Vector3 away = joystick->ToLocal(PlaceOf(tracked->position));
     if (away.Length() > radius) away = away.Normalized() * radius;
     joystickControl->SetLocalPosition(away);
     return NormalizeVector(Vector3{away.x, 0, away.y} / radius);

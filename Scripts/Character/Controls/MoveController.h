@@ -32,11 +32,12 @@ public:
 private:
     void TouchBegan(const Touch& touch);
     void TouchEnded();
-    Vector3 PlaceOf(const Touch& touch) const;  // in the world of the panels
+    Vector3 PlaceOf(Vector2 pixels) const;  // in the world of the panels
 
     float radius;
     Ref<SceneObject> joystickControl, joystick;  // the knob, and what it lies in
     Vector3 _rest;
+    Vector2 _landed;  // where the thumb did, in pixels
     Thumbs _thumbs;
     int touchId = -1;
 };
