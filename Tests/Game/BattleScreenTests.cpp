@@ -1032,6 +1032,18 @@ TEST_F(BattleScreen, WhatASceneHidesIsNotAnnouncedOnceMore) {
     EXPECT_TRUE(IsThere("start message")) << "that came behind the scene";
 }
 
+TEST_F(BattleScreen, CornersThatASceneHidesAreGoneBehindIt) {
+    const auto shown = [](const char* corners) { return Scenes::Find(corners)->Get<Widget>()->Alpha(); };
+    Events::onMyPlayerDamaged(5);
+    Events::onMyPlayerDamaged(-5);
+    Run(0.1);
+    EXPECT_GT(shown("red corners") * shown("healing corners"), 0);
+    for (const bool isShown : {true, false}) Cutscene::onShown(isShown);
+    EXPECT_EQ(shown("red corners") + shown("healing corners"), 0);
+    Events::onMyPlayerDamaged(5);
+    EXPECT_EQ(shown("red corners"), 1) << "the next hit";
+}
+
 TEST_F(BattleScreen, WhoOwnsAllGesturesSeesThemAllAndReadsOfNoMore) {
     LoadPanelTables();
     for (const std::string& emotion : GameData::Items("Emotions")) {

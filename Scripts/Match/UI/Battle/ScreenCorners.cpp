@@ -3,9 +3,11 @@
 #include "Events.h"
 
 void ScreenCorners::OnCreated() {
+    Events::onMyPlayerDamaged.Add({this, [this](float damage) { ShowSpecialAngles(damage > 0); }});
+}
+void ScreenCorners::OnActivated() {
     bloodyAngles->SetAlpha(0);
     healthAngles->SetAlpha(0);
-    Events::onMyPlayerDamaged.Add({this, [this](float damage) { ShowSpecialAngles(damage > 0); }});
 }
 void ScreenCorners::ShowSpecialAngles(bool isBlood) {
     if ((isBlood ? bloodyAngles : healthAngles)->Alpha() == 0) Start(isBlood ? Flash() : Glow());

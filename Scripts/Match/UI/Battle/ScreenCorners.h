@@ -12,6 +12,7 @@ private:
     Ref<Widget> bloodyAngles, healthAngles;
 
     void OnCreated() override;
+    void OnActivated() override;  // a scene of the story may have ended a flash in its midst
     Routine Flash();
     Routine Glow();
 
