@@ -1044,6 +1044,26 @@ TEST_F(BattleScreen, CornersThatASceneHidesAreGoneBehindIt) {
     EXPECT_EQ(shown("red corners"), 1) << "the next hit";
 }
 
+TEST_F(BattleScreen, WhatHisGrenadeHitsIsToldAtOnceAlsoAfterHisDeathButNotAfterAScene) {
+    const auto hit = [] {
+        for (const bool isHead : {false, true}) Events::AddHitLabel({0, 1, 10}, 20, isHead, false);
+    };
+    Run(4);
+    me->GetDamage(1000, 0, "");
+    hit();
+    RunFrames(1);
+    EXPECT_FALSE(IsThere("player panel"));
+    EXPECT_TRUE(IsHeard("body/hit-head") && IsThere("HitLabel(Clone)"));
+    Run(1);
+    hit();
+    Cutscene::onShown(true);
+    hit();
+    Run(1);
+    Cutscene::onShown(false);
+    RunFrames(2);
+    EXPECT_FALSE(IsHeard("body/hit-head") || IsThere("HitLabel(Clone)"));
+}
+
 TEST_F(BattleScreen, WhoOwnsAllGesturesSeesThemAllAndReadsOfNoMore) {
     LoadPanelTables();
     for (const std::string& emotion : GameData::Items("Emotions")) {

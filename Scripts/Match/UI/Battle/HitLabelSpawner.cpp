@@ -5,8 +5,13 @@
 #include "UIFollowTarget.h"
 
 void HitLabelSpawner::OnCreated() { Events::onAddHitLabel.Add({this, &HitLabelSpawner::AddSpawn}); }
+void HitLabelSpawner::OnDeactivated() {
+    damage = 0;
+    for (const Ref<SceneObject>& number : Object()->Children()) number->Destroy();
+}
 
 void HitLabelSpawner::AddSpawn(const Vector3& pos, float value, bool isHeadShot, bool hasArmor) {
+    if (!IsActive()) return;
     targetPos = pos;
     labelHasArmor = hasArmor;
     if (isHeadShot) Spawn(value, true);

@@ -14,6 +14,7 @@ private:
     bool labelHasArmor = false;
 
     void OnCreated() override;
+    void OnDeactivated() override;  // behind a scene of the story nothing is told, nor afterwards
     void OnAfterUpdates() override;
     void Spawn(float value, bool isHeadShot) const;
 
