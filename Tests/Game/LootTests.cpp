@@ -12,6 +12,8 @@
 #include "Events.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "GunSetManager.h"
+#include "GunSetTemplate.h"
 #include "Heard.h"
 #include "Life.h"
 #include "LootController.h"
@@ -21,6 +23,7 @@
 #include "Tests/Answers.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
+#include "Weapon.h"
 #include "WeaponData.h"
 
 using testing::ElementsAre;
@@ -352,6 +355,44 @@ TEST_F(SharedLoot, NoLieOfAnotherGameDoesHarm) {
     for (int i = 10; i < 5000; i++) AnnaCreates({0, 1, 500}, 31, hers + i, TYPEOBJECT::GUNS);
     EXPECT_LE(things->Things().size(), 20u) << "all in one place";
     TakeErrors();
+}
+
+TEST_F(SharedLoot, ACharmIsHiddenOnlyWhileItsOwnerAims) {
+    constexpr int hers = 1 << 16, ofRifles = 2;
+    const char* const rifle = "BR_Weapon_31";
+    GunSetManager::AddGunSet(ofRifles);
+    GunSetManager::EquipGunSet(ofRifles);
+    JoinAnna();
+    anna.client->SetMyProperties({{"LastGunSet", ofRifles}});
+    AnnaComes({0, 0.5f, 9});
+    anna.Call(hers, "WeaponName", {rifle});
+    RunFrames(3);
+    const auto isSeen = [](bool isMine) {
+        for (const Ref<PlayerManager_2>& one : Scenes::FindAll<PlayerManager_2>())
+            if (one->isMine() == isMine)
+                return one->currWeapon->Object()->GetBelow<GunSetTemplate>()->Object()->Child("Charm")->OwnActive();
+        return false;
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"he lets go", [&] { me->currWeapon->Scope(); }},
+        {"he reloads", [&] { me->currWeapon->Reload(); }},
+        {"he looks from outside", [&] { me->SetView(PlayerManager_2::ThirdPerson); }},
+        {"he takes another weapon",
+            [&] {
+                me->WeaponName("BR_Weapon_82");
+                me->WeaponName(rifle);
+            }},
+    };
+    for (const auto& [name, stop] : ways) {
+        me->WeaponName(rifle);
+        SetRounds(rifle, 1, 50);
+        me->currWeapon->Scope();
+        EXPECT_FALSE(isSeen(true)) << name;
+        EXPECT_TRUE(isSeen(false)) << name;
+        stop();
+        EXPECT_TRUE(isSeen(true)) << name;
+        Run(3);
+    }
 }
 
 TEST_F(SharedLoot, IsNotTakenByWhoeverHidesWhereHeIs) {

@@ -225,13 +225,16 @@ void Weapon::Scope() {
     const bool isOutside = !_scoped && _player->camera_mode == PlayerManager_2::ThirdPerson;
     if (isOutside) _player->SetView(PlayerManager_2::FirstPerson);
     _wasOutside |= isOutside;
-    _scoped = !_scoped;
-    if (_scoped) PlayerSpeedController::SetMod(SpeedMods::SCOPE, ScopeSpeedCoef);
-    else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    SetScoped(!_scoped);
     Sounds::Play(Sound::Find(_scoped ? "weapons/handling/scope-in" : "weapons/handling/scope-out"));
-    Events::OnScopeActivated(_scoped);
     if (_scoped) _player->PlayInHands("Idle");  // he may just be looking it over
     else LookFromOutsideAgain();
+}
+void Weapon::SetScoped(bool aims) {
+    if (std::exchange(_scoped, aims) == aims) return;
+    if (aims) PlayerSpeedController::SetMod(SpeedMods::SCOPE, ScopeSpeedCoef);
+    else PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
+    Events::OnScopeActivated(aims);
 }
 void Weapon::LookFromOutsideAgain() {
     if (std::exchange(_wasOutside, false) && _player->camera_mode == PlayerManager_2::FirstPerson)
@@ -239,8 +242,7 @@ void Weapon::LookFromOutsideAgain() {
 }
 void Weapon::TurnOffScope() {
     if (!_player->isMine()) return;
-    if (_scoped) PlayerSpeedController::RemoveMod(SpeedMods::SCOPE);
-    _scoped = false;
+    SetScoped(false);
     _scope = 0;
     ShowScope();
     LookFromOutsideAgain();

@@ -88,6 +88,7 @@ private:
     void OnDestroyed() override;
     virtual void FrameUpdate() {}  // while no pause stops the battle
     void TakeBackHelp() const;     // what it gives its player for as long as he holds it
+    void SetScoped(bool aims);     // what begins and ends with it, however it does
     void ShowScope();
     void LookFromOutsideAgain();
     Routine Reloading();

@@ -4,6 +4,7 @@
 
 #include "Engine/Maths/Bounds.h"
 #include "Engine/Models/ModelData.h"
+#include "Engine/Rooms/NetworkView.h"
 #include "Events.h"
 
 static const Vector3 down = Vector3::Up * -1;
@@ -11,7 +12,10 @@ static const Vector3 down = Vector3::Up * -1;
 void GunSetTemplate::OnCreated() {
     if (_disableOnAim) Events::onScopeActivate.Add({this, &GunSetTemplate::Hide});
 }
+// Only his own: whoever he aims at keeps his.
 void GunSetTemplate::Hide(bool aims) {
+    const Ref<NetworkView> owner = Object()->GetAbove<NetworkView>();
+    if (owner && !owner->IsMine()) return;
     for (const Ref<SceneObject>& child : Object()->Children()) child->SetActive(!aims);
 }
 
