@@ -42,6 +42,24 @@ TEST_F(Character, MakesAGestureAndGoesOn) {
     EXPECT_TRUE(me->currWeapon->IsArmed);
 }
 
+TEST_F(Character, MakesAnotherGestureInPlaceOfTheFirst) {
+    TakeInHand("Weapon_23");
+    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"wave","around":"stars"},"Emotion10":{"clip":"dance-2"}}})");
+    const Ref<PlayerEmotionController> gestures = me->Object()->Get<PlayerEmotionController>();
+    const Ref<Animator>& figure = me->playerSuit->animator;
+    for (const char* const gesture : {"Emotion3", "Emotion10"}) {
+        gestures->StartAnimation(gesture);
+        Run(0.3);
+    }
+    EXPECT_EQ(figure->State(figure->LayerOf("Emotions")), "dance-2");
+    EXPECT_FALSE(me->Object()->Child("emote-stars(Clone)"));
+    EXPECT_TRUE(me->emotionEnabled);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::ThirdPerson);
+    Run(6);
+    EXPECT_EQ(me->camera_mode, PlayerManager_2::FirstPerson);
+    EXPECT_TRUE(me->currWeapon->IsArmed);
+}
+
 TEST_F(Character, AimsThroughItsSightAndLooksFromOutsideAgain) {
     me->SetView(PlayerManager_2::ThirdPerson);
     struct Case {

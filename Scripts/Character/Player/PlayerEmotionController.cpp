@@ -24,7 +24,8 @@ void PlayerEmotionController::End() {
 
 void PlayerEmotionController::StartAnimation(const std::string& emotion) {
     const std::string& clip = GameData::Text(emotion, "clip");
-    if (clip.empty() || playerManager->dead() || playerManager->isFlying || _gesture.IsRunning()) return;
+    if (clip.empty() || playerManager->dead() || playerManager->isFlying) return;
+    End();  // the one before gives way
     _gesture = Start(Gesture(clip, GameData::Text(emotion, "around")));
     if (playerManager->isMine())
         Object()->Get<NetworkView>()->Call("StartAnimation", NetworkView::Target::Others, {emotion});
