@@ -92,6 +92,15 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
 }
 
+TEST_F(OthersShots, WhatIsThrownLeavesTheHand) {
+    Calls(annas, "WeaponName", {"Weapon_266"});
+    for (const bool isThrown : {false, true}) {
+        Tells({.position = {0, 0, 5}, .isNoAmmo = isThrown}, Relay::Clock());
+        Run(0.1);
+        EXPECT_EQ(her->currWeapon->Object()->Child("Model")->OwnActive(), !isThrown);
+    }
+}
+
 TEST_F(OthersShots, TheirCloudsAreSeenAndThinOutAtTheEnd) {
     const Ref<Whizzbang> broth = SheSends(1, "HealingGrenade", "Weapon_262", {0, 1, 4}, {});
     Effects::Clear();

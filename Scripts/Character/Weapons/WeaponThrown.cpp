@@ -5,8 +5,7 @@
 
 void WeaponThrown::FrameUpdate() {
     WeaponCommon::FrameUpdate();
-    if (!Player()->isMine()) return;
-    Object()->Child("Model")->SetActive(AmmoInClip() != 0);
+    Object()->Child("Model")->SetActive(!Player()->IsNoAmmo());
     if (IsArmed && IsEmpty() && !Player()->trigger.IsResting()) WeaponData::CheckAutoChangeWeapon(Object()->Name());
 }
 Vector3 WeaponThrown::Hand() const { return Player()->EyePosition() + Player()->ViewDirection() * 0.4f; }
