@@ -132,6 +132,16 @@ TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {
     EXPECT_EQ(crafted.all[0].item, "BR_Weapon_12");
 }
 
+TEST_F(LootTests, WhatWasBuiltFarAwayIsWholeWhenHeComesThere) {
+    constexpr float far = 300;  // meters
+    for (int i = 0; i < 12; i++) things->AddInSceneObjList(1, {far, 0.5f, float(4 * i)}, {}, TYPEOBJECT::BUILD);
+    Run(1);
+    me->Object()->SetPosition({far - 10, 0.5f, 0});
+    Run(1);
+    for (const auto& [id, thing] : things->Things())
+        EXPECT_EQ(thing.place->GetBelow<Model>()->Object()->LocalScale(), Vector3::One);
+}
+
 TEST_F(LootTests, ThingsBreakOnceAndOnlyByTools) {
     WeaponData::Instance().LastSlot = 1;
     const int id = things->AddInSceneObjList(1, {0, 0.5f, 5}, {}, TYPEOBJECT::RESOURCE_CONTAINER);

@@ -6,7 +6,7 @@
 
 void BuiltBlock::OnCreated() {
     Object()->SetTag(Object()->Get<BuildInGameDamage>()->Material());
-    if (isNew) Start(Grow());
+    if (isNew) _growth = Start(Grow());
 }
 
 // It protects from the first moment on, so most of it is seen at once.
@@ -21,10 +21,12 @@ Routine BuiltBlock::Grow() {
     }
     _look->Object()->SetLocalScale(Vector3::One);
 }
+// What is far from the player is switched off, also while it grows.
+void BuiltBlock::OnDeactivated() { _look->Object()->SetLocalScale(Vector3::One); }
 
 void BuiltBlock::OnPhysicsStep() {
     const Ref<SceneObject>& me = Life::Mine().body;
     if (me && BuildGrid::Holds(_form, me->Position())) return;
     _form->SetTrigger(false);
-    SetEnabled(false);
+    if (!_growth.IsRunning()) SetEnabled(false);
 }

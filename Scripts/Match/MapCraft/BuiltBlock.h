@@ -10,8 +10,10 @@ public:
 private:
     Ref<Model> _look;
     Ref<ModelCollider> _form;
+    Routine _growth;
 
     void OnCreated() override;
+    void OnDeactivated() override;
     void OnPhysicsStep() override;
     Routine Grow();
 
