@@ -135,6 +135,22 @@ TEST_F(Gifts, AreNeitherLostNorDoubledOnABadDay) {
     }
 }
 
+TEST_F(Gifts, BeginNoNewVisitForWhoeverComesBackFromPaintingUnlessItIsANewDay) {
+    SetClock("2030-03-01 11:00:00");
+    ASSERT_EQ(Enter(), "Gift 1 of 7");
+    MenuController::Instance->CloseAll();
+    Run(2);
+    const Ref<SceneObject> garage = Scenes::Find("PanelMain");
+    for (const auto& [hours, greeting] : {std::pair{1, ""}, {13, "Gift 2 of 7"}}) {
+        garage->SetActive(false);
+        GetServerDateTime::dtm = GetServerDateTime::dtm + TimeSpan::FromSeconds(hours * 3600);
+        Run(2);
+        garage->SetActive(true);
+        Run(3);
+        EXPECT_EQ(Greeting(), greeting) << hours;
+    }
+}
+
 // What the configuration can say beside that.
 struct GiftsOfAShortWeek : LoggedInWorld {};
 TEST_F(GiftsOfAShortWeek, EndAndBeginAnewWhenTheyWereSwitchedOff) {

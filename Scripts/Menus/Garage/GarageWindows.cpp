@@ -34,7 +34,7 @@ static bool IsFree() {
 }
 
 void GarageWindows::OnActivated() {
-    _isTurnFree = false;
+    if (!_hasInvited) _isTurnFree = false;
     GroupController::Instance();  // from now on others can invite him, also while he reads these
     Start(TellOfAccount());
     Start(OpenWaiting());
@@ -67,7 +67,7 @@ Routine GarageWindows::OpenWaiting() {
         MenuEvents::OpenMenuEvent(MenuType::GetPrize, std::vector<Value>{PrizeType::GEM, gems});
         co_await UntilClosed();
     }
-    _invitation = Start(Invite(isNew));
+    if (!_hasInvited) _invitation = Start(Invite(isNew));
     GetServerDateTime::onNewDay.Add({this, &GarageWindows::BeginDay});
 
     // A level that had to wait for the network, or that was reached by a prize.
@@ -78,7 +78,7 @@ Routine GarageWindows::OpenWaiting() {
 }
 
 void GarageWindows::BeginDay() {
-    _isTurnFree = false;
+    _isTurnFree = _hasInvited = false;
     _invitation.Stop();
     _invitation = Start(Invite(false));
 }
@@ -95,6 +95,7 @@ Routine GarageWindows::Invite(bool isFirstVisit) {
         co_await Until(&IsFree);
         NewsController::Instance().OpenNewsPanel();
     }
+    _hasInvited = true;
 }
 // Nor while others wait for him.
 bool GarageWindows::MayInvite() {

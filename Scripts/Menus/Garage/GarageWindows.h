@@ -17,6 +17,7 @@ private:
     static inline bool _isTurnFree = false;
     BEGINS_ANEW(_isTurnFree)
 
+    bool _hasInvited = false;  // also when he comes back from painting: that is no new visit
     Routine _invitation;
 
     void OnActivated() override;
