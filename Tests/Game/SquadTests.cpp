@@ -1492,10 +1492,18 @@ TEST_F(SquadsInBattle, StayAtHomeWhenTheRoomIsFull) {
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
-TEST_F(SquadsInBattle, WhoeverFollowsHisLeaderOnlyAfterHerMatchReadsThatSheIsHome) {
-    anna.Tell(me, Notice::START_GROUP_GAME, "7");  // then her game was killed, and said no more
-    Run(20);
-    EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
+TEST_F(SquadsInBattle, WhoeverFollowsHisLeaderOnlyAfterHerMatchReadsWhetherSheIsHome) {
+    const std::pair<ChatClient::Presence, const char*> places[] = {
+        {ChatClient::Presence::Online, "squad.back"},        // her game was killed, and said no more
+        {ChatClient::Presence::Playing, "squad.hostPlays"},  // she looks at her result
+    };
+    for (const auto& [presence, text] : places) {
+        Connect();
+        anna.client.SetPresence(presence);
+        anna.Tell(me, Notice::START_GROUP_GAME, "7");
+        Run(20);
+        EXPECT_EQ(TakeRead().back(), Say(text, "Anna"));
+    }
 }
 
 TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {

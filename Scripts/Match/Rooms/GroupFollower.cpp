@@ -99,9 +99,9 @@ Routine GroupFollower::Find() {
         Relay::FindPeople({GroupController::GetLeaderID()});
         co_await RealSeconds(pause);
     }
-    // Her match was over before he came.
+    // Her match was over before he came. She may still look at her result.
     const bool isHome = GlobalChat::ChatController::instance->FriendIsOnline(GroupController::GetLeaderID());
-    Messages::Show(isHome ? Named("squad.back") : TooLate(), 6);
+    Messages::Show(Named(isHome ? "squad.back" : "squad.hostPlays"), 6);
     Stop();
 }
 void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& roomsByUser) {
