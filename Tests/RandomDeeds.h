@@ -15,6 +15,13 @@ struct RandomDeed {
     int pause;
 };
 
+// What the last one has left behind is gone, and chance begins anew.
+inline void BeginRun(uint64_t seed) {
+    std::filesystem::remove_all(World::folder);
+    Frame::Reset();
+    Random::Seed(seed);
+}
+
 // Does everything still answer after random deeds? `begin` makes a world that has them, `std::vector<RandomDeed>
 // deeds`, and asks: `std::string WhatIsWrong()`, empty when all is well. Each sequence is a run of its own that follows
 // from its seed alone, so it can be played again; and from one that ends badly all is taken out that it doesn't need
@@ -24,9 +31,7 @@ void AskAfterRandomDeeds(int count, const Begin& begin) {
     using Sequence = std::vector<std::pair<size_t, float>>;  // which deed, and how much of its pause follows
     std::string told;                                        // what has happened in the last run
     const auto play = [&](uint64_t seed, const Sequence& sequence) {
-        std::filesystem::remove_all(World::folder);
-        Frame::Reset();
-        Random::Seed(seed);
+        BeginRun(seed);
         auto world = begin();
         told.clear();
         for (const auto& [number, share] : sequence) {
