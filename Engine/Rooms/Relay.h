@@ -87,6 +87,7 @@ public:
 
     // --- Who is told of notices: the components of these objects, or of all active ones as long as there are none.
     static void AddReceiver(const Ref<SceneObject>& object);
+    static void RemoveReceiver(const Ref<SceneObject>& object) { std::erase(_receivers, object); }
     static void ClearReceivers() { _receivers.clear(); }
     static size_t CountReceivers();
     static void Tell(const std::function<void(RelayNotices&)>& notice);  // in the next frame

@@ -16,6 +16,7 @@
 #include "ObjectTrees.h"
 #include "PlayerSettings.h"
 #include "PostponeController.h"
+#include "RelayController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserStatistic.h"
@@ -155,6 +156,26 @@ TEST_F(RoyaleMatch, EndsForAllWhenTheLastSurvivorSaysSo) {
     EXPECT_FALSE(island.match->IsActive || island.match->isObserve || Relay::Room());
     EXPECT_EQ(BattleResults::Place, 3);
     EXPECT_EQ(BattleResults::Reward.Coins, 5);
+}
+
+// Her number in the next room is that of the last survivor here.
+TEST_F(RoyaleMatch, TakesNobodyOutOfTheNextRoomWhenSomebodyLeavesThatOne) {
+    Island island;
+    island.Dies(island.ben);
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(6);
+    RelayController::InvokeOnConnect(&RelayController::StayInLobby);
+    RunFrames(2);
+    for (const RoomGame* const game : {&island.anna, &island.ben}) game->client->LeaveRoom();
+    island.anna.client->CreateRoom({.name = "next"});
+    island.ben.client->JoinRoom("next");
+    Relay::JoinRoom("next");
+    RunFrames(2);
+    island.anna.client->LeaveRoom();
+    Run(12);
+    EXPECT_TRUE(Relay::Room()) << "his map still loads";
 }
 
 TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {

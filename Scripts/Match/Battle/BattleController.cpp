@@ -7,6 +7,8 @@
 void BattleController::OnFirstRun() {
     _instance = this;
     Relay::AddReceiver(Object());
+    // Its scene stays while the next map loads: what happens in that room isn't of this match.
+    Events::onBattleLeft.Add({this, [this] { Relay::RemoveReceiver(Object()); }});
     StartBattle();
 }
 
