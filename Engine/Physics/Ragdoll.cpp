@@ -12,6 +12,7 @@
 #include "Engine/Objects/Layers.h"
 #include "Engine/Time/Time.h"
 #include "Joint.h"
+#include "Physics.h"
 #include "Rigidbody.h"
 
 static Ref<SceneObject> Find(const Ref<SceneObject>& top, const std::string& name) {
@@ -139,22 +140,42 @@ Vector3 Ragdoll::Middle() const {
     return sum / float(_fallen.size());
 }
 
+static constexpr float hardest = 8;  // meters a second, at which it may strike something
+
+// The ground of a map has no thickness: what strikes it more quickly is below it in the next step, and falls on.
+void Ragdoll::BrakeBeforeGround() const {
+    constexpr float steps = 3, longest = 0.6f;  // how far ahead; meters of a limb
+    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
+    const auto strikes = [](const Ref<Rigidbody>& body) {
+        const Vector3 velocity = body->Velocity();
+        const float speed = velocity.Length(), way = speed * Time::PhysicsStep * steps + longest;
+        return speed > hardest && Physics::Ray(body->Object()->Position(), velocity / speed, way, solid);
+    };
+    if (std::ranges::none_of(_bodies, strikes)) return;
+    for (const Ref<Rigidbody>& body : _bodies) {
+        const Vector3 velocity = body->Velocity();
+        body->SetVelocity(velocity * std::min(1.f, hardest / std::max(velocity.Length(), hardest)));
+    }
+}
+
 // Joints go on trembling a little for ever, so it ends as soon as the whole comes to rest.
 void Ragdoll::OnPhysicsStep() {
     constexpr float shortest = 0.5f, longest = 4, rest = 0.16f, tires = 1.2f;  // seconds
     constexpr float slow = 0.15f, slower = 0.4f, hard = 2;  // meters a second; after a while less calm is enough
+    constexpr float bottomless = 200;                       // meters a second: no map is as high
     constexpr float calms = 0.94f, tired = 0.85f;  // share of the spin that each step leaves, at first and later
     if (_bodies.empty()) return;
-    _time += Time::PhysicsStep;
+    if (_speed <= hardest) _time += Time::PhysicsStep;  // nobody comes to rest while he falls
     float speed = 0;
     for (const Ref<Rigidbody>& body : _bodies) {
         if (!body) return Freeze();
         speed += body->Velocity().Length() / float(_bodies.size());
         body->SetAngularVelocity(body->AngularVelocity() * (_time < tires ? calms : tired));
     }
+    BrakeBeforeGround();
     const float before = std::exchange(_speed, -_bodies[0]->Velocity().y);
     if (before > hard && _speed < hard / 2)
         Object()->GetBelow<Animator>()->Object()->Call("Fall", {}, Receiver::Optional);
     _still = speed < (_time < tires ? slow : slower) ? _still + Time::PhysicsStep : 0;
-    if ((_still > rest && _time > shortest) || _time > longest) Freeze();
+    if ((_still > rest && _time > shortest) || _time > longest || _speed > bottomless) Freeze();
 }

@@ -38,12 +38,13 @@ private:
     std::vector<Ref<Rigidbody>> _bodies;  // until it lies still
     std::vector<Ref<Component>> _joints;
     std::vector<Ref<SceneObject>> _forms;
-    float _time = 0, _still = 0;  // seconds
+    float _time = 0, _still = 0;  // seconds, without the fall from high up
     float _speed = 0;             // downward, in the last step
 
     void OnPhysicsStep() override;
     void Add(const Limb& limb);
     void Freeze();
+    void BrakeBeforeGround() const;
 
     DESCRIBE(Ragdoll, (Component), (IsLimp, LiesStill, Rise), (kind))
 };

@@ -1,4 +1,5 @@
 #include "Engine/Engine.h"
+#include "Engine/Physics/MeshCollider.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Tests/World.h"
 
@@ -84,5 +85,24 @@ TEST_F(RagdollTests, NobodyStaysOnHisFeet) {
             EXPECT_GT(Vector3::Angle(PartOf(one->Object(), "Body_Rotate")->Up(), Vector3::Up), upright) << model;
             one->Object()->DestroyNow();
         }
+    }
+}
+
+// As whoever is shot on his way from the carrier.
+TEST_F(RagdollTests, WhoFallsFromHighUpLiesOnTheGroundOfTheMap) {
+    Make("Map")->Add<MeshCollider>()->SetPath("island");
+    std::vector<Ref<Ragdoll>> all;
+    for (int i = 0; i < 20; i++) {
+        const float high = i % 2 ? 80 : 250;
+        all.push_back(Figure("drifter", "suit", {float(i % 5) * 12 - 75, high, float(i / 5) * 12 - 75}));
+        all.back()->Object()->SetEulerAngles({0, float(i) * 37, 0});
+    }
+    Run(0.1);
+    for (const Ref<Ragdoll>& one : all) one->Fall({8, 0, -6}, {}, one->Object()->Position());
+    Run(10);
+    for (const Ref<Ragdoll>& one : all) {
+        EXPECT_TRUE(one->LiesStill());
+        EXPECT_FALSE(Physics::OverlapSphere(one->Middle(), 1).empty())
+            << "he may hang in a tree, but not at " << one->Middle().y;
     }
 }
