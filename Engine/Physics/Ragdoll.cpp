@@ -142,10 +142,16 @@ Vector3 Ragdoll::Middle() const {
 
 static constexpr float hardest = 8;  // meters a second, at which it may strike something
 
+static LayerMask TouchedBy(int layer) {
+    LayerMask touched = LayerMask::None();
+    for (int other = 0; other < Layers::Count; other++)
+        if (Layers::Touch(layer, other)) touched = touched.With(other);
+    return touched;
+}
 // The ground of a map has no thickness: what strikes it more quickly is below it in the next step, and falls on.
 void Ragdoll::BrakeBeforeGround() const {
     constexpr float steps = 3, longest = 0.6f;  // how far ahead; meters of a limb
-    static const LayerMask solid = Value("Default Terrain").As<LayerMask>();
+    static const LayerMask solid = TouchedBy(Layers::Find("Loose"));
     const auto strikes = [](const Ref<Rigidbody>& body) {
         const Vector3 velocity = body->Velocity();
         const float speed = velocity.Length(), way = speed * Time::PhysicsStep * steps + longest;
