@@ -10,9 +10,11 @@
 #include "Engine/Rooms/Relay.h"
 #include "Engine/Rooms/RoomLine.h"
 #include "Engine/Rooms/Seal.h"
+#include "Engine/Scenes/AppNotices.h"
 #include "GameMode.h"
 #include "GameWorld.h"
 #include "LostWay.h"
+#include "RelayController.h"
 #include "Services/Rooms/Tickets.h"
 #include "ServicesProgram.h"
 
@@ -101,6 +103,24 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
     EXPECT_FALSE(Relay::IsConnected());
     Relay::Connect();
     EXPECT_TRUE(Until(&Relay::IsInLobby)) << "whoever gives up may try again at once";
+}
+
+TEST_F(RoomsProgram, WhoeverEndsHisGameIsGoneAtOnce) {
+    Make()->Add<RelayController>();
+    Connect([&] { return Admit(7); });
+    ASSERT_TRUE(Until(&Relay::IsInLobby));
+    Relay::CreateRoom({.name = "quay"});
+    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+    Other friendly(rooms.Port(), Admit(8));
+    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms); }));
+    friendly.line.Send(Packed(ToRooms::JoinRoom, "quay", std::vector<std::string>(), ""), Way::Sure);
+    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Entered); }));
+
+    App::Quit();
+    RoomLine::LetLeave();  // as the program does before it ends
+    const auto left = std::chrono::steady_clock::now();
+    EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::PersonLeft); }));
+    EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(5)) << "as for a lost network";
 }
 
 TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {

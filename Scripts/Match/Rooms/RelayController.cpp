@@ -55,6 +55,8 @@ void RelayController::Begin() {
     SessionController::onSentAway.Add({this, &RelayController::LeaveForGood});
     MachineSleep::onWake.Add({this, &RelayController::OnWake});
 }
+// The program ends, and each match has had its last word: the others needn't wait for him as for a lost network.
+void RelayController::End() { Relay::Disconnect(); }
 
 // --- After a sleep
 

@@ -65,6 +65,7 @@ private:
     double _awoke = -1000;
 
     void Begin() override;
+    void End() override;
     void LeaveForGood();
     void OnWake(double asleep);
 
