@@ -1338,6 +1338,19 @@ TEST_F(SquadsInBattle, StayWhereTheyAreWhenTheirLeaderGoesHome) {
     EXPECT_EQ(TakeRead().back(), Say("squad.back", "Anna"));
 }
 
+TEST_F(SquadsInBattle, FollowTheirLeaderAlsoFromAResultThatHasItsOwnScene) {
+    Write("Scenes/FinishBattle.xml", "<scene/>");
+    Battle::Enter(GameMode::Arena, "Shore");
+    ASSERT_TRUE(Arrives("Shore"));
+    Run(1);
+    AnnaBegins("shore");
+    Run(1);
+    End();
+    ASSERT_TRUE(Arrives("FinishBattle"));
+    Run(10);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore");
+}
+
 TEST_F(SquadsInBattle, ReadThatTheirLeaderIsHomeOnceTheirMapIsThere) {
     bool isHeard = false, wasComing = false;
     GroupFollower::onLeftBehind.Add([&](const std::string&) {

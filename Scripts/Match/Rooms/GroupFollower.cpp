@@ -79,7 +79,7 @@ void GroupFollower::OnMatchEnded() {
 }
 Routine GroupFollower::FollowFromResult() {
     co_await RealSeconds(SquadWaits::result);
-    if (_startsLater && Battle::IsOut()) Follow();
+    if (_startsLater && !Battle::IsStillOn()) Follow();
 }
 void GroupFollower::Follow() {
     _finding.Stop();  // he may have looked for the match before
