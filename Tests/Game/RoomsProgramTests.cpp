@@ -72,6 +72,18 @@ struct RoomsProgram : GameWorld {
                 heard->packets, [&](const std::string& packet) { return ToGame(packet[0]) == message; });
         }
     };
+    // In a room that the player has opened.
+    std::unique_ptr<Other> MeetAnother() {
+        Connect([&] { return Admit(7); });
+        EXPECT_TRUE(Until(&Relay::IsInLobby));
+        Relay::CreateRoom({.name = "shed"});
+        EXPECT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+        auto other = std::make_unique<Other>(rooms.Port(), Admit(8));
+        EXPECT_TRUE(Until([&] { return other->Has(ToGame::Rooms); }));
+        other->line.Send(Packed(ToRooms::JoinRoom, "shed", std::vector<std::string>(), ""), Way::Sure);
+        EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
+        return other;
+    }
 };
 
 TEST_F(RoomsProgram, NoLineFollowsTheDateOfTheMachine) {
@@ -107,38 +119,22 @@ TEST_F(RoomsProgram, TwoGamesMeet) {
 
 TEST_F(RoomsProgram, WhoeverEndsHisGameIsGoneAtOnce) {
     Make()->Add<RelayController>();
-    Connect([&] { return Admit(7); });
-    ASSERT_TRUE(Until(&Relay::IsInLobby));
-    Relay::CreateRoom({.name = "quay"});
-    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
-    Other friendly(rooms.Port(), Admit(8));
-    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms); }));
-    friendly.line.Send(Packed(ToRooms::JoinRoom, "quay", std::vector<std::string>(), ""), Way::Sure);
-    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Entered); }));
-
+    const std::unique_ptr<Other> friendly = MeetAnother();
     App::Quit();
     RoomLine::LetLeave();  // as the program does before it ends
     const auto left = std::chrono::steady_clock::now();
-    EXPECT_TRUE(Until([&] { return friendly.Has(ToGame::PersonLeft); }));
+    EXPECT_TRUE(Until([&] { return friendly->Has(ToGame::PersonLeft); }));
     EXPECT_LT(std::chrono::steady_clock::now() - left, std::chrono::seconds(5)) << "as for a lost network";
 }
 
 TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {
-    Connect([&] { return Admit(7); });
-    ASSERT_TRUE(Until(&Relay::IsInLobby));
-    Relay::CreateRoom({.name = "shed"});
-    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
-    Other friendly(rooms.Port(), Admit(8));
-    ASSERT_TRUE(Until([&] { return friendly.Has(ToGame::Rooms); }));
-    friendly.line.Send(Packed(ToRooms::JoinRoom, "shed", std::vector<std::string>(), ""), Way::Sure);
-    ASSERT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
-
+    const std::unique_ptr<Other> friendly = MeetAnother();
     Battle::Begin(GameMode::TeamBattle);
     Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
     Copy("Tests/watched");
     RunFrames(2);
     App::Focus(false);
-    friendly.line.Close();
+    friendly->line.Close();
     ASSERT_TRUE(Until([] { return Relay::OtherPlayers().empty(); }));
     RunFrames(2);
     std::this_thread::sleep_for(std::chrono::seconds(3));
