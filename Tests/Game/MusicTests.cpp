@@ -96,6 +96,20 @@ TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
     EXPECT_GT(LoudnessOf("music/island-calm"), 0);
 }
 
+TEST_F(Music, ATuneIsOverAlsoForWhoDidNotWantToHearIt) {
+    Write("Scenes/Elsewhere.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+    PlayerSettings::SettingsMusic = false;
+    Scenes::Load("Elsewhere");
+    RunFrames(2);
+    MusicContainer::instance->PlayTrack("Drop");
+    Run(60);
+    EXPECT_TRUE(Sounds::Now().empty());
+    PlayerSettings::SettingsMusic = true;
+    Run(1);
+    EXPECT_EQ(LoudnessOf("music/drop"), 0) << "he has landed long ago";
+    EXPECT_GT(LoudnessOf("music/island-calm"), 0);
+}
+
 TEST_F(Music, ALoopOfTheInterfaceFadesAndGivesWay) {
     Make("Sounds")->Add<InterfaceSoundController>();
     const Ref<AudioSource> source = InterfaceSoundController::instance->Object()->Get<AudioSource>();

@@ -13,6 +13,7 @@ void MusicContainer::OnCreated() {
 void MusicContainer::PlayTrack(const std::string& nameOfTrack) {
     const auto track = std::ranges::find(tracks, nameOfTrack, &Track::trackName);
     _track = track == tracks.end() ? nullptr : &*track;
+    _begun = Time::Now();
     _audioSource->SetClip(_track ? _track->clip : nullptr);
     if (_second) _second->SetClip(_track ? _track->danger : nullptr);
     SetMusicEnabled(PlayerSettings::SettingsMusic);
@@ -42,9 +43,15 @@ void MusicContainer::Begin() {
     if (_second) _second->Play();
 }
 
+// A tune goes by also for who has switched the music off: it would come up where nothing calls for it any more.
+bool MusicContainer::IsOver() const {
+    if (PlayerSettings::SettingsMusic) return _plays && !_audioSource->IsPlaying();
+    return _track->clip && Time::Now() > _begun + _track->clip->Length();
+}
+
 void MusicContainer::OnFrame() {
     if (_isToBegin) return Begin();
-    if (_track && !_track->then.empty() && _plays && !_audioSource->IsPlaying()) PlayTrack(std::string(_track->then));
+    if (_track && !_track->then.empty() && IsOver()) PlayTrack(std::string(_track->then));
     constexpr float forgets = 10, rises = 1.5f, sinks = 6, breathesOut = 1;  // seconds
     _danger = std::max(0.f, _danger - Time::Delta() / forgets);
     _heard += Clamp(_danger - _heard, -Time::Delta() / (_isRelieved ? breathesOut : sinks), Time::Delta() / rises);

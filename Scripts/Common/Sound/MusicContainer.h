@@ -29,6 +29,7 @@ private:
     std::vector<Track> tracks;
     Ref<AudioSource> _audioSource, _second;
     const Track* _track = nullptr;
+    double _begun = 0;              // when it was its turn
     bool _isToBegin = false;        // as soon as both layers can
     bool _plays = false;            // or has come to its end
     float _danger = 0, _heard = 0;  // the second follows the first
@@ -39,6 +40,7 @@ private:
     void OnCreated() override;
     void OnFrame() override;
     void Begin();
+    bool IsOver() const;
     void Blend();
 
     DESCRIBE(MusicContainer, (Component), (PlayTrack, StopMusic, SetMusicEnabled, FeelDanger, Relax, GiveWay),
