@@ -67,6 +67,13 @@ TEST_F(PanelParts, ATooltipStaysUntilTheNextPress) {
     EXPECT_NE(Tooltip(), "") << "the press that closes one is a press like any other";
     Click("quiet");
     EXPECT_EQ(Tooltip(), "");
+
+    Click("map");
+    InputFeed::Press(Key::Escape);
+    RunFrames(1);
+    InputFeed::Release(Key::Escape);
+    RunFrames(1);
+    EXPECT_EQ(Tooltip(), "") << "the menu that it explains is gone";
 }
 
 TEST_F(PanelParts, HintsNameTheKeyOfTheirCommand) {
