@@ -7,6 +7,7 @@
 #include "Engine/Program/Options.h"
 #include "ExpController.h"
 #include "GameWorld.h"
+#include "GroupController.h"
 #include "LevelController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -19,6 +20,7 @@
 #include "QbrEnterName.h"
 #include "RelayController.h"
 #include "Tests/RoomGame.h"
+#include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
 #include "UserEmotions.h"
 #include "UserSkins.h"
@@ -327,4 +329,19 @@ TEST_F(OpenGarage, PresentsAPrize) {
     RunFrames(3);
     EXPECT_TRUE(UserSkins::IsWorn("skin20"));
     EXPECT_FALSE(Scenes::FindFirst<PanelGetPrize>());
+}
+
+TEST_F(OpenGarage, IsWavedAtByWhoeverComesIntoTheSquadAlsoTheNextTime) {
+    LoadPanelTables();
+    SignInNowhere(42);
+    Enter();
+    for (const bool isBack : {false, true}) {
+        GroupController::Admit("7", {.userId = "7", .nickName = "Ben", .skin = "skin1", .weapon = "rifle"});
+        RunFrames(1);
+        const Ref<Animator> ben = At("Squad")->GetBelow<Animator>();
+        ASSERT_TRUE(ben);
+        EXPECT_EQ(ben->State(ben->LayerOf("Emotions")), "wave") << isBack;
+        Run(5);
+        GroupController::Leave("");
+    }
 }

@@ -31,17 +31,18 @@ void GroupUI::GoToGarage() {
 }
 
 void GroupUI::UpdateView() {
-    const std::vector<GroupMember> members = GroupController::GetMembersList();
+    std::vector<GroupMember> members = GroupController::GetMembersList();
+    if (members.size() < 2) members.clear();  // nobody has come yet
     for (size_t i = 0; i < _playerBlocks.size(); i++) {
         if (i) _playerBlocks[i].heroDummy->SetActive(false);
         _rows[i]->SetActive(false);
     }
-    if (members.size() < 2) return;
     size_t next = 1;
     for (const GroupMember& member : members) {
         const size_t place = member.userId == GlobalChat::ChatController::MyChatId() ? 0 : next++;
         if (place < _playerBlocks.size()) Show(_playerBlocks[place], member);
     }
+    for (; next < _playerBlocks.size(); next++) _playerBlocks[next].userId.clear();  // whoever comes back waves again
 }
 void GroupUI::Show(PlayerBlock& block, const GroupMember& member) {
     const size_t place = size_t(&block - _playerBlocks.data());
