@@ -170,8 +170,8 @@ TEST_F(BattleMap, ShowsEnemiesWhileTheyShootAndSomeSecondsAfter) {
 TEST_F(BattleMap, NamesWhoIsLookedAt) {
     Battle::Begin(GameMode::BotDeathMatch);
     const Ref<Other> other = Somebody({0, 0, 10});
-    VirtualPlayer player;
-    player.Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
+    const auto player = std::make_shared<VirtualPlayer>();
+    player->Nickname = "[ff0000]Juniper the Third of the Northern Harbor";
     Ref<SceneObject> name = ChangeCameraNames::instance->CreateName(player, other->Object());
     const auto isSeen = [&] { return name->Child("plate")->Get<Widget>()->Alpha() == 1; };
     Run(0.5);

@@ -9,6 +9,7 @@
 #include "BattleResults.h"
 #include "BotDamageGetter.h"
 #include "BotPanel.h"
+#include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Drawing/Surroundings.h"
 #include "Engine/Physics/MeshCollider.h"
@@ -427,16 +428,19 @@ TEST_F(Bots, AreNamedToWhomTheyKilled) {
 }
 
 TEST_F(Bots, AreNamedInTheLanguageThatOneReads) {
+    const Ref<SceneObject> names = Make("Names");
+    names->Add<ChangeCameraNames>();
     StartArena();
     Run(0.1);
     Shoot(panel->AllBots()[0], 100);
-    const auto names = [&] {
-        return BattleController::GetPlayerList(false).back()->Nickname + ", " +
-            panel->AllBots().back()->VirtualPlayer->Nickname;
+    Copy("UI/Menu/Panel_Pause");  // he comes back to it from the options
+    const auto read = [&] {
+        return Scenes::Find("player")->Get<Label>()->Text() + ", " + panel->AllBots().back()->VirtualPlayer->Nickname +
+            ", " + names->Children().back()->GetBelow<Label>()->Text();
     };
-    EXPECT_EQ(names(), "Spark, Spark");
+    EXPECT_EQ(read(), "Spark, Spark, Spark");
     Localization::SetLanguage("Русский");
-    EXPECT_EQ(names(), "Искра, Искра") << "those in the table, and whoever kills him next";
+    EXPECT_EQ(read(), "Искра, Искра, Искра") << "in the table, whoever kills him next, and over their heads";
 }
 
 TEST_F(Bots, AreWatchedAlsoByWhoHasBlownHimselfUp) {

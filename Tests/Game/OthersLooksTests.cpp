@@ -184,7 +184,8 @@ TEST_F(OtherPlayersTests, AreNotSeenFromWithin) {
 }
 
 TEST_F(OtherPlayersTests, AreNamedOnTheIslandWhenAShotWouldHitThem) {
-    const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), her->Object());
+    const Ref<SceneObject> name =
+        Make("Names")->Add<ChangeCameraNames>()->CreateName(std::make_shared<VirtualPlayer>(), her->Object());
     Battle::Begin(GameMode::BattleRoyale);
     const auto isNamed = [&] {
         Run(0.5);

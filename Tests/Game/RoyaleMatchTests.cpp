@@ -267,7 +267,8 @@ TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     Life::Mine().body = Make("Me");
     const Ref<SceneObject> anna = Make("Anna");
     anna->Add<TargetableObject>();
-    const Ref<SceneObject> name = Make("Names")->Add<ChangeCameraNames>()->CreateName(VirtualPlayer(), anna);
+    const Ref<SceneObject> name =
+        Make("Names")->Add<ChangeCameraNames>()->CreateName(std::make_shared<VirtualPlayer>(), anna);
     name->Get<NameController>()->isOfSquad = true;
     const auto isSeen = [&] {
         Run(0.5);

@@ -16,15 +16,18 @@ void ChangeCameraNames::OnCreated() {
     Events::OnMatchCompleted.Add({this, [this] { ActiveOnGUINames(false); }});
     PlayerManager_2::onOther.Add(
         {this, [this](const PlayerManager_2& other) { CreateName(other.Owner(), other.Object()); }});
-    BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(*bot.VirtualPlayer, bot.Object()); }});
+    BotPanel::onSpawned.Add({this, [this](const BotController& bot) { CreateName(bot.VirtualPlayer, bot.Object()); }});
 }
 
 Ref<SceneObject> ChangeCameraNames::CreateName(
-    const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix) const {
-    constexpr size_t most = 25;  // characters
+    const std::shared_ptr<VirtualPlayer>& player, const Ref<SceneObject>& character, std::optional<int> level) const {
+    const auto read = [player, level] {
+        constexpr size_t most = 25;  // characters
+        const std::string own = Text::Cut(StringExtender::CleanName(player->Nickname), 0, most);
+        return level ? Localization::Text("0400") + " " + std::to_string(*level) + ". " + own : own;
+    };
     const Ref<SceneObject> name = Copy("UITemplates/Name", At(Object()));
-    const std::string own = Text::Cut(StringExtender::CleanName(player.Nickname), 0, most);
-    name->Get<NameController>()->Init(character, prefix + own);
+    name->Get<NameController>()->Init(character, read);
     return name;
 }
 Ref<SceneObject> ChangeCameraNames::CreateName(
@@ -32,8 +35,8 @@ Ref<SceneObject> ChangeCameraNames::CreateName(
     // Sides may part a squad.
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
     const int level = player->Properties().Get<int>("Level").value_or(0);
-    const std::string prefix = isOfSquad ? "" : Localization::Text("0400") + " " + std::to_string(level) + ". ";
-    const Ref<SceneObject> name = CreateName(*VirtualPlayer::Of(player), character, prefix);
+    const Ref<SceneObject> name =
+        CreateName(VirtualPlayer::Of(player), character, isOfSquad ? std::nullopt : std::optional(level));
     name->Get<NameController>()->isOfSquad = isOfSquad;
     return name;
 }

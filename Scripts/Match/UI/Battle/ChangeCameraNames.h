@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "Engine/Engine.h"
 #include "VirtualPlayer.h"
 
@@ -8,9 +10,10 @@ class ChangeCameraNames : public Component {
 public:
     static inline Ref<ChangeCameraNames> instance;
 
-    Ref<SceneObject> CreateName(
-        const VirtualPlayer& player, const Ref<SceneObject>& character, const std::string& prefix = "") const;
-    // With the player's level before it.
+    // With his level before it, if one is given.
+    Ref<SceneObject> CreateName(const std::shared_ptr<VirtualPlayer>& player, const Ref<SceneObject>& character,
+        std::optional<int> level = {}) const;
+    // That of a stranger has one.
     Ref<SceneObject> CreateName(const std::shared_ptr<RelayPlayer>& player, const Ref<SceneObject>& character) const;
     void ActiveOnGUINames(bool active) const { Object()->SetActive(active); }
 

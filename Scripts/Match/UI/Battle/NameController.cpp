@@ -2,6 +2,7 @@
 
 #include "BattleRoyaleController.h"
 #include "BattleRoyaleScene.h"
+#include "Engine/Data/Localization.h"
 #include "Life.h"
 #include "MenuController.h"
 #include "ModeController.h"
@@ -12,14 +13,16 @@
 
 using Way = BattleRoyaleController::StartPlayerState;
 
-void NameController::Init(const Ref<SceneObject>& target, const std::string& name) {
+void NameController::Init(const Ref<SceneObject>& target, std::function<std::string()> name) {
     targetGO = target->Get<TargetableObject>();
     const Ref<UIFollowTarget> place = Object()->Get<UIFollowTarget>();
     place->target = target;
     for (const Ref<Collider>& limb : target->GetAllBelow<Collider>())
         place->offsetY = std::max(place->offsetY, limb->WorldBounds().highest.y - target->Position().y);
-    _label->SetText(name);
     _label->SetMarked(false);
+    _name = std::move(name);
+    Write();
+    Localization::onChanged.Add({this, &NameController::Write});
 }
 
 // Nobody who hides is betrayed by it.

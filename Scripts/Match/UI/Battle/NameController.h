@@ -12,14 +12,17 @@ public:
     static constexpr bool& AlwaysSeeEnemies = TargetableObject::AlwaysSeeEnemies;
 
     bool isOfSquad = false;  // of the player's
-    void Init(const Ref<SceneObject>& target, const std::string& name);
+    // `name` says it in the language that the player reads now.
+    void Init(const Ref<SceneObject>& target, std::function<std::string()> name);
 
 private:
     Ref<Widget> _plate;
     Ref<Label> _label;
     Color _mate, _enemy, _dead;
     Ref<TargetableObject> targetGO;
+    std::function<std::string()> _name;
 
+    void Write() { _label->SetText(_name()); }
     void OnFrame() override;
     bool IsMate() const { return IsBesidePlayer() || targetGO->IsMate(); }
     bool IsBesidePlayer() const;

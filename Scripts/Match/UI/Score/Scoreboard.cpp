@@ -1,6 +1,7 @@
 #include "Scoreboard.h"
 
 #include "BattleController.h"
+#include "Engine/Data/Localization.h"
 #include "Events.h"
 #include "ModeRules.h"
 #include "PlayerTeam.h"
@@ -16,6 +17,7 @@ void Scoreboard::OnCreated() {
     Events::onPlayerPropertiesChange.Add({this, [follow](const RoomPlayer&, const RelayProperties&) { follow(); }});
     Events::OnPlayerKill.Add({this, [follow](const Player&, const Player&, const std::string&) { follow(); }});
     Events::onMyPlayerDeath.Add({this, follow});  // nobody may have killed him
+    Localization::onChanged.Add({this, follow});  // bots have other names then
 }
 
 // Where the last one wins, the order would tell who is still there.
