@@ -317,7 +317,8 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
         return PlayerSettings::EffectsQuality.Get();
     };
     PlayerSettings::EffectsQuality = 2;
-    Make()->Add<FPSInGameController>();
+    const Ref<SceneObject> battle = Make();
+    battle->Add<FPSInGameController>();
     EXPECT_EQ(play(15), 1);
     for (int i = 0; i < 10; i++) Frame::Run(2);
     EXPECT_EQ(play(55), 1) << "hitches don't count";
@@ -329,4 +330,6 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     play(15);
     EXPECT_LT(Screen::WorldScale(), 1);
     EXPECT_EQ(PlayerSettings::ScreenResolution, 0);
+    battle->DestroyNow();
+    EXPECT_EQ(Screen::WorldScale(), 1) << "what comes after it is as sharp as he has chosen";
 }

@@ -4,6 +4,11 @@
 #include "Messages.h"
 #include "PlayerSettings.h"
 
+// The player didn't choose it: it is neither kept nor seen anywhere else.
+void FPSInGameController::OnDeactivated() {
+    if (std::exchange(_isCoarse, false)) PlayerSettings::ScreenResolution.Apply();
+}
+
 // A hitch or a pause counts neither as time nor as a frame.
 void FPSInGameController::OnFrame() {
     constexpr double hitch = 0.3;                                // seconds
@@ -17,12 +22,13 @@ void FPSInGameController::OnFrame() {
 }
 
 void FPSInGameController::DrawLess() {
+    if (_isCoarse) return;
     if (PlayerSettings::EffectsQuality > 0) {
         PlayerSettings::EffectsQuality = PlayerSettings::EffectsQuality - 1;
     } else {
         if (PlayerSettings::ScreenResolution != 0) return;
-        Sharpness::Set(1);  // he didn't choose it, so it isn't kept
-        SetEnabled(false);
+        Sharpness::Set(1);
+        _isCoarse = true;
     }
     if (!std::exchange(_isTold, true)) Messages::Show(Localization::Text("0807"), 4);
 }

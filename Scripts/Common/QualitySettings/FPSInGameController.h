@@ -9,11 +9,13 @@ private:
     double _begun = 0, _last = 0;
     int _frames = 0;
     bool _isTold = false;  // once in a battle is enough
+    bool _isCoarse = false;
 
     void OnActivated() override {
         _begun = _last = Time::Real();
         _frames = 0;
     }
+    void OnDeactivated() override;
     void OnFrame() override;
     void DrawLess();
 
