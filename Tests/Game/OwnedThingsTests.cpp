@@ -21,6 +21,8 @@
 #include "ItemKind.h"
 #include "ItemLoader.h"
 #include "Lumo.Client.Mediator/SessionApi.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 #include "Messages.h"
 #include "ObjectTrees.h"
 #include "PostponeController.h"
@@ -374,17 +376,19 @@ TEST_F(Owner, SeesWhatIsLeftWhenAnotherGameHasChangedTheAccount) {
         return ObjectTrees::FindTransform(Scenes::Find(name), below)->Get<Label>()->Text();
     };
     AddToPlayer::AddCoins(70);
-    AddToPlayer::AddScore(1);
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    AddToPlayer::AddScore(2);
     ExpController::Instance->RefreshLevel();
     PostponeController::SetMadeUnder("an earlier sign-in");
     EXPECT_EQ(shown("coins", "balance"), "120");
-    EXPECT_EQ(shown("main", "way"), "1/2");
+    EXPECT_TRUE(ExpController::IsLevelUpWaiting());
     ASSERT_TRUE(RunUntil([] { return !PostponeController::Refused().empty(); }));
     ASSERT_TRUE(RunUntil([] { return !ServerCopy::IsAnyMissing(); }));
     Run(3);
     EXPECT_EQ(UserData::Coins, 50);
     EXPECT_EQ(shown("coins", "balance"), "50");
     EXPECT_EQ(shown("main", "way"), "0/2");
+    EXPECT_FALSE(ExpController::IsLevelUpWaiting()) << "he would be paid for a level that he hasn't reached";
 }
 
 TEST_F(Owner, SignsInAnewUnlessAnotherGameHasTheAccount) {

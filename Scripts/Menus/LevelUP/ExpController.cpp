@@ -2,12 +2,17 @@
 
 #include "Currency.h"
 #include "Deeds.h"
+#include "Engine/Events/AlwaysHears.h"
 #include "Events.h"
 #include "LevelController.h"
 #include "PopupWindowsController.h"
 #include "Price.h"
 #include "ServerCopy.h"
+#include "TransferController.h"
 #include "UserData.h"
+
+// The experience for it is refused, too. What the account has reached is found again once that is loaded.
+static const AlwaysHears forgets(&TransferController::onRefused, [] { ExpController::TakeLevelUp(); });
 
 void ExpController::OnCreated() {
     Instance = this;
