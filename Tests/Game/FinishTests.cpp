@@ -6,12 +6,15 @@
 #include "ConfigurationValues.h"
 #include "Engine/Data/Files.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Interface/Touches.h"
 #include "Events.h"
 #include "ExitBattlePanel.h"
 #include "FinishPanelBase.h"
 #include "GameMode.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
+#include "PanelUserCurrency.h"
 #include "PrivacyConsent.h"
 #include "RelayController.h"
 #include "RewardCalculator.h"
@@ -214,6 +217,22 @@ TEST_F(MatchEnds, SoundLikeIt) {
         EXPECT_TRUE(RunUntil([&] { return IsHeard(std::string("interface/") + tune); })) << points;
         EXPECT_TRUE(RunUntil([&] { return IsHeard(std::string("music/") + tune); })) << points;
     }
+}
+
+// Coins fly into the purse, and what an advertisement adds may overtake the others.
+TEST_F(MatchEnds, LeaveThePurseAsFullAsItIs) {
+    EnterGarage();
+    Begin(8);
+    BattleController::GetController()->ForceCompleteMatch();
+    ASSERT_TRUE(Arrives("FinishBattle"));
+    RunFrames(5);
+    const int before = UserData::Coins;
+    Click("more");
+    Run(4);
+    EXPECT_GT(UserData::Coins, before);
+    const Ref<SceneObject> balance = ObjectTrees::FindTransform(Scenes::Find("purse"), "balance");
+    EXPECT_EQ(balance->Get<Label>()->Text(), std::to_string(UserData::Coins));
+    EXPECT_FALSE(PanelUserCurrency::CoinsToShow) << "the garage would show them once more";
 }
 
 TEST_F(MatchEnds, PayOnceWhateverHappens) {

@@ -16,21 +16,25 @@ void FinishPanelRewards::Add(const MatchReward& more, float quiet) {
 
 // Who looks away finds all in the purse.
 void FinishPanelRewards::OnDeactivated() {
-    if (_purse && Destruction::Cause() == DestructionCause::Play)
-        _purse->UpdateValue(Currency::Coins->GetUserBalance());
+    _onTheirWay = 0;
+    if (_purse && Destruction::Cause() == DestructionCause::Play) ShowPurse();
 }
+void FinishPanelRewards::ShowPurse() { _purse->UpdateValue(Currency::Coins->GetUserBalance() - _onTheirWay); }
 
 // Without a network they come later; then the purse stays as it is.
+// What an advertisement adds may set out before the others have arrived.
 Routine FinishPanelRewards::Pay(int coins, float quiet) {
-    const int balance = Currency::Coins->GetUserBalance(), given = std::min(coins, PanelUserCurrency::CoinsToShow);
-    _purse->UpdateValue(balance - given);
+    const int given = std::min(coins, PanelUserCurrency::CoinsToShow - _onTheirWay);
+    _onTheirWay += given;
+    ShowPurse();
     if (!coins) co_return;
     co_await RealSeconds(std::max(_coins->time, quiet - FlyingCoins::Way));
     _flight->left = _flight->bottom = {_coin, 0.5f, 0};
     _flight->Fly(coins);
     co_await RealSeconds(FlyingCoins::Way);
     Sounds::Play(_coinsSound);
-    _purse->UpdateValue(balance);
+    _onTheirWay -= given;
+    ShowPurse();
     _purse->ChangeCurrency(given);
     PanelUserCurrency::CoinsToShow -= given;
 }

@@ -19,8 +19,10 @@ private:
     Ref<FlyingCoins> _flight;
     Ref<SceneObject> _coin;  // beside the number: from there they fly
     const Sound* _coinsSound = nullptr;
+    int _onTheirWay = 0;  // coins that the purse doesn't show yet
 
     void OnDeactivated() override;
+    void ShowPurse();
     void Add(const MatchReward& more, float quiet);
     Routine Pay(int coins, float quiet);
 
