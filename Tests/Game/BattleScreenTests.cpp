@@ -241,6 +241,11 @@ TEST_F(BattleScreen, FiresByItselfAtWhomThePlayerSees) {
     me->currWeapon->Scope();
     Run(2.5);
     EXPECT_EQ(me->currWeapon->AmmoInClip(), 3) << "a second for each shot";
+    const Ref<Widget> ring = Scenes::Find("loading")->Get<Widget>();
+    EXPECT_EQ(ring->Alpha(), 1);
+    WeaponData::onSelect(0);
+    Run(0.2);
+    EXPECT_EQ(ring->Alpha(), 0) << "another weapon has none";
 }
 
 struct PhoneScreen : BattleScreen {

@@ -16,6 +16,7 @@ void AutofireController::OnCreated() {
     PlayerSettings::AutoFire.onChange.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onMyPlayerDeath.Add({this, [] { LoadStateFromPrefs(); }});
     Events::onWeaponAmmoChanged.Add({this, [this](const std::string&) { BeginAnew(); }});
+    Events::onWeaponChanged.Add({this, [this](const std::string&) { Stop(); }});  // the ring was that of the one before
 }
 void AutofireController::LoadStateFromPrefs() { activated = PlayerSettings::AutoFire; }
 void AutofireController::SaveStateToPrefs(bool on) { PlayerSettings::AutoFire = on; }
