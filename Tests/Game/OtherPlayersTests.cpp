@@ -2,6 +2,7 @@
 
 #include "ArmorOnPlayer.h"
 #include "CameraController.h"
+#include "Engine/Data/GameData.h"
 #include "Engine/Physics/Ragdoll.h"
 #include "Events.h"
 #include "Grenade.h"
@@ -193,8 +194,14 @@ TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
     Calls(annas, "WearClones", {"Armor_1", "None", "None", "None"});
     EXPECT_EQ(her->Object()->Get<ArmorOnPlayer>()->CurSet().setHead, "Armor_1");
 
+    GameData::Load(R"({"Emotions":{"Emotion3":{"clip":"dance-2","around":"stars"}}})");
+    Calls(annas, "StartAnimation", {"Emotion3"});
+    RunFrames(2);
+    EXPECT_TRUE(her->Object()->Child("emote-stars(Clone)"));
     Calls(annas, "Death", {2, "Weapon_23", Vector3(0, 0, 3)});
     EXPECT_EQ(killed, "2 Anna");
+    RunFrames(2);
+    EXPECT_FALSE(her->Object()->Child("emote-stars(Clone)")) << "the dead don't dance";
     EXPECT_TRUE(her->dead() && her->Object()->GetBelow<Ragdoll>()->IsLimp());
     Run(1);
     Calls(annas, "CorrectPosition", {Vector3(20, 0, 20), Vector3(0, 90, 0)});

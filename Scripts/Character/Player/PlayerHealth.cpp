@@ -10,6 +10,7 @@
 #include "ModeRules.h"
 #include "MusicContainer.h"
 #include "PainSound.h"
+#include "PlayerEmotionController.h"
 #include "PlayerManager_2.h"
 #include "PlayerSuit.h"
 #include "RunningMatch.h"
@@ -112,6 +113,7 @@ void PlayerHealth::Death(int killer, const std::string& weapon, const Vector3& p
     constexpr float strongest = 20;
     if (_player->isMine() || _player->dead()) return;
     Object()->Get<DamageEffectsController>()->StopEffects();
+    Object()->Get<PlayerEmotionController>()->End();
     _player->playerSuit->CollidersActive(false);
     _player->FallDown(push.Length() < strongest ? push : Vector3());
     Sounds::PlayAt(Sound::Find("body/death"), Object()->Position());
