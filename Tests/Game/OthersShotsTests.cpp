@@ -2,6 +2,7 @@
 
 #include "Life.h"
 #include "OtherPlayers.h"
+#include "PlayerHealth.h"
 #include "Weapon.h"
 
 // She does what this machine's player does, as his game tells it 15 times a second.
@@ -46,6 +47,31 @@ TEST_F(OtherPlayersTests, DontShootWithTheNextWeaponWhatTheyShotWithTheOneBefore
         heard += std::max(0, now - std::exchange(sounding, now));
     }
     EXPECT_LE(heard, 1);
+}
+
+TEST_F(OtherPlayersTests, ComeBackUnderTheirShieldAlsoWhenTheyDiedShooting) {
+    uint8_t shots = 0;
+    const auto tells = [&](int more) {
+        Tells({.position = {0, 0, 5}, .isShoot = more > 0, .shots = shots += uint8_t(more)}, Relay::Clock());
+        Run(0.05);
+    };
+    const auto comesBack = [&] {
+        Calls(annas, "Rebirth", {false});
+        Calls(annas, "WeaponName", {"Weapon_23"});
+        Run(0.05);
+    };
+    comesBack();
+    for (const auto& [before, untold] : {std::pair{3, 0}, {0, 1}}) {
+        Run(6);
+        tells(0);
+        tells(before);
+        Calls(annas, "Death", {2, "Weapon_23", Vector3()});
+        shots += uint8_t(untold);  // the dead tell nothing
+        Run(4);
+        comesBack();
+        for (int i = 0; i < 5; i++) tells(0);
+        EXPECT_TRUE(her->Object()->Get<PlayerHealth>()->dontDamage) << before << " " << untold;
+    }
 }
 
 TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {

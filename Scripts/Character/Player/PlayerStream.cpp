@@ -66,7 +66,8 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     const uint8_t shots = _told.shots;
     from >> _told;
     Hear();
-    if (_toldAt > 0) _due = std::min(most, _due + uint8_t(_told.shots - shots));
+    const bool wasDead = std::exchange(_wasDead, _player->dead());  // the shots before that are those of his last life
+    if (_toldAt > 0) _due = wasDead ? 0 : std::min(most, _due + uint8_t(_told.shots - shots));
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
     if (std::abs(_rise) > fastest) _rise = 0;
@@ -82,6 +83,8 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
 // could be back may have come back to life long before, in a gap.
 void PlayerStream::Death(int, const std::string&, const Vector3&) {
     EndSilence();
+    ForgetShots();
+    _wasDead = true;
     _returnsAt = Time::Now() + PlayerHealth::FALL_DURATION + ConfigurationValues::GetConfigInt("RespawnTimeDefault_");
 }
 void PlayerStream::Hear() {

@@ -43,6 +43,7 @@ private:
     PlayerState _told;
     uint8_t _shots = 0;             // of this machine's character
     int _due = 0;                   // shots of somebody else's
+    bool _wasDead = false;          // when he was told last, or since then
     double _toldAt = 0;             // when it was so, by the clock of the rooms; 0 before the first time
     float _rise = 0;                // meters a second, upward
     Vector3 _before;                // how he looked when he was told
