@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "AccountNews.h"
+#include "BuilderController.h"
 #include "Currency.h"
 #include "Dal/DAL/Api/MapCraftAPI.h"
 #include "Engine/Data/Localization.h"
@@ -202,4 +203,23 @@ TEST_F(OwnMap, IsBuiltWithBlocksThatCameLate) {
     ASSERT_TRUE(RunUntil([] { return UserCraftItems::Copy.MayWrite(); }));
     RunFrames(3);
     EXPECT_FALSE(Scenes::FindAll<SlotBuilder>().empty());
+}
+
+TEST_F(OwnMap, ThatComesWhileHeWalksIsThereAfterwards) {
+    EnterGarage();
+    KillGame();
+    SaveElsewhere(4);
+    Fault(std::string("500 ") + MapCraftAPI::Map.get + " 1000000");
+    EnterGarage();
+    Scenes::Load("Builder");
+    RunFrames(3);
+    BuilderController::Instance->StartTest();
+    RunFrames(3);
+    ASSERT_FALSE(UserMaps::IsKnown());
+    MendAll();
+    ASSERT_TRUE(RunUntil(&UserMaps::IsKnown));
+    Run(6);  // he is still asking
+    BuilderController::Instance->StopTest();
+    RunFrames(3);
+    EXPECT_EQ(BuilderController::Instance->Map().products.size(), 4u);
 }

@@ -27,8 +27,9 @@ Routine MapSaver::LoadWhenKnown() {
         co_await UserMaps::GetUserMaps();
         if (!UserMaps::IsKnown()) co_await RealSeconds(pause);
     }
+    co_await Until([] { return !BuilderController::isWalking; });
     const bool builds = BuildElementsController::changed || BuildElementsController::instance->Current();
-    if (!builds && !BuilderController::isWalking) BuilderController::Instance->LoadMap();
+    if (!builds) BuilderController::Instance->LoadMap();
 }
 
 // --- Saved by the player
