@@ -1049,6 +1049,13 @@ TEST_F(BattleScreen, CornersThatASceneHidesAreGoneBehindIt) {
     EXPECT_EQ(shown("red corners"), 1) << "the next hit";
 }
 
+TEST_F(BattleScreen, TheGesturesThatASceneHidesAreClosedBehindIt) {
+    EmotionController::instance->OpenList();
+    EXPECT_TRUE(IsThere("gesture list"));
+    for (const bool isShown : {true, false}) Cutscene::onShown(isShown);
+    EXPECT_FALSE(IsThere("gesture list")) << "he couldn't look around";
+}
+
 TEST_F(BattleScreen, WhatHisGrenadeHitsIsToldAtOnceAlsoAfterHisDeathButNotAfterAScene) {
     const auto hit = [] {
         for (const bool isHead : {false, true}) Events::AddHitLabel({0, 1, 10}, 20, isHead, false);

@@ -20,6 +20,7 @@ private:
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
+    void OnDeactivated() override { CloseList(); }  // behind a scene of the story nobody could
     bool IsDoingElse() const;
 
     DESCRIBE(EmotionController, (Component), (OpenList, CloseList, RunAnimation), (_list, _entry, _more, emotionButton))
