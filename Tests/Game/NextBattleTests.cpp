@@ -23,16 +23,16 @@
 using Signs = std::map<std::string, std::string>;
 
 // Somebody who does something in one place, again and again if he is out early, and begins another battle afterwards.
-struct Traveller : Hands {
+struct Leaver : Hands {
     struct Trip {
         const char* name;
-        void (*go)(Traveller&);
+        void (*go)(Leaver&);
         int times = 0;  // that `./test` lets him go there, for some two seconds
 
         friend void PrintTo(const Trip& trip, std::ostream* out) { *out << trip.name; }
     };
 
-    Traveller(const Trip& before, const Trip& next, const Signs& first)
+    Leaver(const Trip& before, const Trip& next, const Signs& first)
         : Hands(false), _before(before), _next(next), _first(first) {
         SignInNowhere();
         Write("Scenes/GaragePlayer.xml", "<scene/>");
@@ -48,7 +48,7 @@ struct Traveller : Hands {
         std::ranges::copy(others, std::back_inserter(deeds));
         for (RandomDeed& deed : deeds) deed.happens = [this, happens = deed.happens] { DoThere(happens); };
     }
-    ~Traveller() override { Relay::SetOffline(true); }
+    ~Leaver() override { Relay::SetOffline(true); }
 
     // --- Ways
     static void WaitFor(const std::function<bool()>& isSo) {
@@ -151,7 +151,7 @@ struct Traveller : Hands {
         Signs others;
         std::ranges::set_symmetric_difference(_first, Begin(), std::inserter(others, others.end()));
         if (others.empty()) return "";
-        return "On " + std::string(_next.name) + " " + others.begin()->first + " isn't that of a first battle";
+        return "On " + std::string(_next.name) + " not as in a first battle: " + others.begin()->first;
     }
 
 private:
@@ -161,29 +161,29 @@ private:
     std::optional<RoomGame> _line;  // to the rooms
 };
 
-static const Traveller::Trip places[] = {
-    {"Arena", [](Traveller& he) { he.PlayAlone(GameMode::Arena, "Arena1"); }, 10},
-    {"Practice", [](Traveller& he) { he.PlayAlone(GameMode::Tutorial, "Playground"); }, 8},
-    {"Story", [](Traveller& he) { he.BeginStory(); }, 8},
-    {"Fall", [](Traveller& he) { he.Jump(); }, 4},
-    {"Island", [](Traveller& he) { he.Land(); }, 4},
-    {"Walk", [](Traveller& he) { he.WalkOnOwnMap(); }, 15},
+static const Leaver::Trip places[] = {
+    {"Arena", [](Leaver& he) { he.PlayAlone(GameMode::Arena, "Arena1"); }, 10},
+    {"Practice", [](Leaver& he) { he.PlayAlone(GameMode::Tutorial, "Playground"); }, 8},
+    {"Story", [](Leaver& he) { he.BeginStory(); }, 8},
+    {"Fall", [](Leaver& he) { he.Jump(); }, 4},
+    {"Island", [](Leaver& he) { he.Land(); }, 4},
+    {"Walk", [](Leaver& he) { he.WalkOnOwnMap(); }, 15},
 };
-static const Traveller::Trip battles[] = {
-    {"the harbor", [](Traveller& he) { he.PlayAlone(GameMode::Arena, "ClashTavrin"); }},
-    {"the island", [](Traveller& he) { he.WaitOnIsland(170); }},
+static const Leaver::Trip battles[] = {
+    {"the harbor", [](Leaver& he) { he.PlayAlone(GameMode::Arena, "ClashTavrin"); }},
+    {"the island", [](Leaver& he) { he.WaitOnIsland(170); }},
 };
 
-struct NextBattle : testing::TestWithParam<Traveller::Trip> {};
+struct NextBattle : testing::TestWithParam<Leaver::Trip> {};
 TEST_P(NextBattle, BeginsLikeTheFirst) {
     Signs first[std::size(battles)];
     for (size_t i = 0; i < std::size(battles); i++) {
         BeginRun(1);
-        first[i] = Traveller(GetParam(), battles[i], {}).Begin();
+        first[i] = Leaver(GetParam(), battles[i], {}).Begin();
     }
     AskAfterRandomDeeds(GetParam().times, [&] {
         const auto next = size_t(Random::Between(0, int(std::size(battles))));
-        return Traveller(GetParam(), battles[next], first[next]);
+        return Leaver(GetParam(), battles[next], first[next]);
     });
 }
 INSTANTIATE_TEST_SUITE_P(
