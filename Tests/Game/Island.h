@@ -52,6 +52,6 @@ struct RoyaleMatch : LoggedInWorld {
         GameData::Load(R"({"BR_Guns":{"BR_Weapon_82":{"Slot":"2"},"BR_Weapon_31":{"Slot":"3","Rank":"1"}},
             "Things":{"BR_Weapon_2":{"Slot":"2"}},
             "BR_Resources":{"BR_weapon_260":{"gives":"Consumable_1"}},"Consumables":{"Consumable_1":{"ItemID":"1"}},
-            "PlayerGuns":{"Weapon_2":{"Slot":"1"},"Weapon_37":{"Slot":"4"}}})");
+            "PlayerGuns":{"Weapon_2":{"Slot":"1"},"Weapon_37":{"Slot":"4"},"Weapon_38":{"Slot":"4"}}})");
     }
 };

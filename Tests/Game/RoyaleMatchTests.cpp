@@ -396,6 +396,24 @@ TEST_F(RoyaleMatch, GivesBackWhatHeHadEquipped) {
     EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 2);
 }
 
+TEST_F(RoyaleMatch, GivesBackTheWeaponThatHeHadInHisHandUnlessHeChoosesAnotherMeanwhile) {
+    Write("Scenes/Home.xml", "<scene/>");
+    WeaponData& carried = WeaponData::Instance();
+    Battle::End();
+    for (const char* const weapon : {"Weapon_2", "Weapon_37"}) WeaponData::Choose(weapon);
+    carried.TakeSlot(0);  // by its key, in the last battle
+    Battle::Begin(GameMode::BattleRoyale);
+    for (const auto& [chosen, slot] : {std::pair{"", 0}, {"Weapon_38", 3}}) {
+        {
+            Island island;
+            if (*chosen) WeaponData::Choose(chosen);
+        }
+        Scenes::Load("Home");
+        RunFrames(3);
+        EXPECT_EQ(carried.LastSlot, slot) << chosen;
+    }
+}
+
 TEST_F(RoyaleMatch, TheCoinsOfTheResultRing) {
     Island island;
     Make("Menus")->Add<MenuController>();

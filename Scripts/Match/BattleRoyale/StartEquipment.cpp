@@ -9,6 +9,8 @@
 #include "WeaponData.h"
 
 void StartEquipment::OnCreated() {
+    _own = WeaponData::Instance().currentWeapons;
+    _inHand = WeaponData::Instance().ChosenSlot();
     CarriedConsumables::Instance().LeaveOwn();
     WeaponData::Instance().SetEmptyInventory();
     WeaponData::Equip(START_WEAPON);
@@ -18,7 +20,10 @@ void StartEquipment::OnCreated() {
     Basketball::onGivenAway.Add({this, giveTool});
     RunningMatch::onGathered.Add({this, giveTool});
 }
+// With others than before he begins as he has chosen meanwhile.
 void StartEquipment::OnDestroyed() {
     CarriedConsumables::Instance().TakeOwn();
-    WeaponData::Instance().TakeOwn();
+    WeaponData& carried = WeaponData::Instance();
+    carried.TakeOwn();
+    if (carried.currentWeapons == _own) carried.TakeSlot(_inHand);
 }
