@@ -929,6 +929,22 @@ TEST_F(BattleScreen, WhatKeysHoldIsPutAwayWhenTheyAreTakenAndFireGoesOn) {
         pressed ? InputFeed::Press(key) : InputFeed::Release(key);
     });
 }
+// Whoever presses it while the map still loads would shoot, and give away his protection.
+TEST_F(BattleScreen, FireThatIsHeldWhenTheBattleComesIsNoShot) {
+    KeyInputKeeper::Init("");
+    const auto fires = [this] {
+        RunFrames(3);
+        return me->trigger.isHeld;
+    };
+    InputFeed::Press(Key::Mouse0);
+    RunFrames(1);
+    Make("Keys")->Add<BattleKeys>();
+    EXPECT_FALSE(fires());
+    InputFeed::Release(Key::Mouse0);
+    EXPECT_FALSE(fires());
+    InputFeed::Press(Key::Mouse0);
+    EXPECT_TRUE(fires());
+}
 TEST_F(PhoneScreen, WhatFingersHoldIsPutAwayWhenTheyAreTakenAndFireGoesOn) {
     using enum When;
     const std::vector<Hold> holds = {

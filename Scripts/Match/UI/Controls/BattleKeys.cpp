@@ -38,6 +38,7 @@ static bool IsFireHeld() {
 void BattleKeys::OnCreated() {
     HeldControls::onPutAway.Add({this, &BattleKeys::LowerSight});
     InputFeed::onReleaseAll.Add({this, [] { HeldControls::onPutAway(); }});
+    _held.Fires(false, IsFireHeld());  // it was pressed while the map was still loading
 }
 void BattleKeys::OnDeactivated() {
     CommandKeys::areForBattle = false;
