@@ -142,6 +142,24 @@ TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {
     EXPECT_TRUE(Relay::Room()) << "others may come yet";
 }
 
+// His squad's leader has begun another match while he read his result.
+TEST_F(RoomsProgram, WhoeverLooksAtTheGameAgainBetweenTwoRoomsStaysInTheNextOne) {
+    const std::unique_ptr<Other> friendly = MeetAnother();
+    Battle::Begin(GameMode::TeamBattle);
+    Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
+    Copy("Tests/watched");
+    RunFrames(2);
+    App::Focus(false);
+    Relay::LeaveRoom();
+    ASSERT_TRUE(Until(&Relay::IsInLobby));
+    App::Focus(true);
+    Relay::CreateRoom({.name = "next"});
+    ASSERT_TRUE(Until([] { return Relay::Room() != nullptr; }));
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    RunFrames(2);
+    EXPECT_TRUE(Relay::Room());
+}
+
 TEST_F(RoomsProgram, TheHostNeedsNoNetworkToMeetHisGuests) {
     rooms.Kill();
     rooms.address = "127.0.0.2";

@@ -46,14 +46,13 @@ void DisconnectAFKController::OnFocus(bool focused) {
     if (!ModeController::Rules().gathersAll) Watch(!focused, _patience);
 }
 void DisconnectAFKController::Watch(bool away, float patience) {
-    if (!Relay::Room() || !IsWatched() || (away && MayWait())) return;
-    if (away) {
-        _wasAway = true;
-        Relay::DisconnectAfter(patience);
-    } else {
-        Relay::KeepConnected();
+    if (!away) {
+        Relay::KeepConnected();  // also on his way into another room, by the same line
         Relay::RefreshClock();
         CallLater("ForgetAbsence", 1);  // if the way was cut meanwhile, he hears of it now
+    } else if (Relay::Room() && IsWatched() && !MayWait()) {
+        _wasAway = true;
+        Relay::DisconnectAfter(patience);
     }
 }
 // Whoever is left alone while he is away may wait, too.
