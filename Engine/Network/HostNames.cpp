@@ -8,9 +8,9 @@
 #include <unistd.h>
 
 #include <memory>
-#include <thread>
 
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Helpers.h"
 
 using Interfaces = std::unique_ptr<ifaddrs, void (*)(ifaddrs*)>;
 static Interfaces AllInterfaces() {
@@ -73,10 +73,10 @@ std::string HostNames::OwnAddressTowards(const std::string& address) {
 }
 
 void HostNames::Ask(const std::string& host, Callback<bool> callback) {
-    std::thread([host, callback] {
+    Helpers::Wait([host, callback] {
         const bool isThere = HaveWayTo(host);
         Frame::Later([callback, isThere] { callback(isThere); });
-    }).detach();
+    });
 }
 
 bool HostNames::IsAnybodyHere(Way way, int port) {

@@ -14,6 +14,7 @@
 #include <thread>
 
 #include "Engine/Describe/Type.h"
+#include "Engine/Time/Helpers.h"
 #include "Http.h"
 
 namespace asio = boost::asio;
@@ -63,7 +64,7 @@ public:
             if (error) return Fail(error);
             Connect(hosts);
         });
-        std::thread([self = shared_from_this()] { self->_io.run(); }).detach();
+        Helpers::Wait([self = shared_from_this()] { self->_io.run(); });
     }
     void Send(std::string bytes) {
         if (_io.stopped()) return Report("the socket is not open");

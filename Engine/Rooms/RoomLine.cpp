@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "Engine/Log/Log.h"
+#include "Engine/Time/Helpers.h"
 #include "Engine/Time/RunState.h"
 #include "Gap.h"
 #include "Seal.h"
@@ -155,7 +156,7 @@ private:
 RoomLine::RoomLine(
     const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
     : _connection(std::make_shared<Connection>(address, std::move(onPacket), std::move(onEnd))) {
-    std::thread([connection = _connection] { connection->Run(); }).detach();
+    Helpers::Wait([connection = _connection] { connection->Run(); });
 }
 void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(packet), way); }
 void RoomLine::Close() { _connection->Close(); }

@@ -11,6 +11,7 @@
 #include <deque>
 #include <future>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -18,6 +19,7 @@
 
 #include "Engine/Log/Log.h"
 #include "Engine/Time/Frame.h"
+#include "Engine/Time/Helpers.h"
 #include "SoundFile.h"
 
 namespace {
@@ -169,27 +171,27 @@ namespace {
         Log::Information("The device for sound is gone, so the game looks for another one.");
         hasChanged = true;
         std::ranges::fill(voices, Voice());
-        std::thread([gone = std::exchange(output, {})] {
+        Helpers::Wait([gone = std::exchange(output, {})] {
             buffers.Forget();
             gone.Close();
             Output next = Output::Open();
             for (; !next.device; next = Output::Open()) std::this_thread::sleep_for(std::chrono::seconds(2));
             Frame::Later([next] { Use(next); });
-        }).detach();
+        });
     }
 }
 
 // Most are there at once, so that the first sounds begin with their beginning. A server may never answer.
 void SoundDevice::Open() {
     constexpr std::chrono::seconds patience(2);
-    std::promise<void> opened;
-    const std::future<void> answer = opened.get_future();
-    std::thread([opened = std::move(opened)]() mutable {
+    const auto opened = std::make_shared<std::promise<void>>();
+    const std::future<void> answer = opened->get_future();
+    Helpers::Wait([opened] {
         const Output first = Output::Open();
         if (first.device) Frame::Later([first] { Use(first); });
         else Log::Information("There is no device for sound, so the game is silent.");
-        opened.set_value();
-    }).detach();
+        opened->set_value();
+    });
     if (answer.wait_for(patience) == std::future_status::timeout)
         Log::Information("The device for sound doesn't answer yet, so the game begins in silence.");
 }

@@ -1,9 +1,13 @@
 #include "Helpers.h"
 
+#include <pthread.h>
+
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
+#include <memory>
 #include <mutex>
+#include <system_error>
 #include <thread>
 
 #include "Engine/Log/Log.h"
@@ -43,4 +47,22 @@ namespace {
 void Helpers::Do(std::function<void()> deed) {
     static Crew& crew = *new Crew;
     crew.Add(std::move(deed));
+}
+
+// The thread is nobody's from its beginning. The C library can crash where one is let go of in the moment of its end.
+void Helpers::Wait(std::function<void()> deed) {
+    pthread_attr_t kind;
+    pthread_attr_init(&kind);
+    pthread_attr_setdetachstate(&kind, PTHREAD_CREATE_DETACHED);
+    auto work = std::make_unique<std::function<void()>>(std::move(deed));
+    const auto run = [](void* work) -> void* {
+        const std::unique_ptr<std::function<void()>> own(static_cast<std::function<void()>*>(work));
+        Guard("a helper", *own);
+        return nullptr;
+    };
+    pthread_t thread;
+    const int problem = pthread_create(&thread, &kind, run, work.get());
+    pthread_attr_destroy(&kind);
+    if (problem) throw std::system_error(problem, std::generic_category(), "No thread can begin");
+    work.release();
 }
