@@ -89,6 +89,24 @@ TEST(Architecture, ARoofUsesOnlyThoseBeforeIt) {
     EXPECT_GT(found, 1000);
 }
 
+// The linker takes what they have in common, such as the end of an object, from one of them for both.
+TEST(Architecture, TwoTypesOfAProgramHaveTwoNames) {
+    static const std::regex type("^(struct|class) (\\w+)( final)? [:{].*");
+    std::map<std::string, fs::path> known;
+    for (const char* const folder : {"Engine", "Dal", "Lumo.Client.Mediator", "Scripts", "Services", "Tests"})
+        for (const auto& file : fs::recursive_directory_iterator(top / folder)) {
+            if (file.path().extension() != ".h" && file.path().extension() != ".cpp") continue;
+            std::istringstream text(Resources::ReadFile(file.path()));
+            std::smatch found;
+            for (std::string line; std::getline(text, line);) {
+                if (!std::regex_match(line, found, type)) continue;
+                const auto& [name, other] = *known.emplace(found[2], file.path()).first;
+                EXPECT_EQ(other, file.path()) << "Both have a type of the name " << name;
+            }
+        }
+    EXPECT_GT(known.size(), 1000u);
+}
+
 // --- What has been gained
 
 // Each figure may only fall. Whoever lowers one writes the lower one here, so that it stays.

@@ -26,7 +26,7 @@
 #include "UserSkins.h"
 #include "WeaponTables.h"
 
-struct Garage : LoggedInWorld {
+struct GarageScene : LoggedInWorld {
     static void Enter() {
         Scenes::Load("GaragePlayer");
         RunFrames(5);
@@ -49,7 +49,7 @@ struct Garage : LoggedInWorld {
     static MenuType OnTop() { return MenuController::Instance->GetOpenedMenus().at(0)->Type(); }
 };
 
-TEST_F(Garage, ReceivesANewPlayer) {
+TEST_F(GarageScene, ReceivesANewPlayer) {
     Enter();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 50);
     EXPECT_EQ(TextOf("gems/balance"), "10");
@@ -93,7 +93,7 @@ TEST_F(Garage, ReceivesANewPlayer) {
     EXPECT_TRUE(IsSeen("name window"));
 }
 
-struct OpenGarage : Garage {
+struct OpenGarage : GarageScene {
     OpenGarage() {
         UserData::Level = 1;
         UserData::Name = "Anna";

@@ -234,7 +234,7 @@ void ModelPainter::Add(Drawn& drawn, size_t piece, unsigned switches, std::vecto
     const ModelData::Batch& batch = drawn.data->batches[piece];
     const FacePlanes& planes = PlanesOf(*drawn.data, piece);
     Item& item = *drawn.pieces[piece].item;
-    if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && Crowd::Suits(batch)) {
+    if (drawn.plain && !drawn.pieces[piece].fixed && !(switches & Shaders::Fading) && MeshCrowd::Suits(batch)) {
         const Ogre::MaterialPtr material = Shaders::Material(switches);
         const auto crowd = _crowds.try_emplace({&batch, switches}, *drawn.data, batch, planes, material).first;
         crowd->second.Add(item);

@@ -2,11 +2,11 @@
 #include <map>
 #include <memory>
 
-#include "Crowd.h"
 #include "Engine/Drawing/Model.h"
 #include "Engine/Maths/Bounds.h"
 #include "Engine/Models/Sights.h"
 #include "MapLight.h"
+#include "MeshCrowd.h"
 #include "View.h"
 
 // Draws the models of the scene, those parts of them that can be seen, in as much detail as their distance deserves.
@@ -102,7 +102,7 @@ private:
 
     std::map<const ModelData*, Buffers> _buffers;
     std::map<const Model*, Drawn> _drawn;
-    std::map<std::pair<const ModelData::Batch*, unsigned>, Crowd> _crowds;
+    std::map<std::pair<const ModelData::Batch*, unsigned>, MeshCrowd> _crowds;
     FrontFaces _faces;
     MapLight _mapLight;
     int _worldVersion = 0, _leftVersion = 0, _pieces = 0;

@@ -4,9 +4,9 @@
 
 // Many small things of one kind in few draws: their mesh lies in one
 // buffer many times over, and each copy moves with matrices of its own.
-class Crowd {
+class MeshCrowd {
 public:
-    Crowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes,
+    MeshCrowd(const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes,
         const Ogre::MaterialPtr& material);
     // Is it worth it?
     static bool Suits(const ModelData::Batch& batch);

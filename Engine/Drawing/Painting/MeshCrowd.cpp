@@ -1,14 +1,14 @@
-#include "Crowd.h"
+#include "MeshCrowd.h"
 
 #include "ModelBuffers.h"
 
 static size_t CopiesOf(const FacePlanes& planes) { return Shaders::MostParts / planes.parts; }
 
-bool Crowd::Suits(const ModelData::Batch& batch) {
+bool MeshCrowd::Suits(const ModelData::Batch& batch) {
     return batch.kind == ModelData::Kind::Solid && batch.parts <= 5 && batch.indices <= 100 * 6;
 }
 
-Crowd::Crowd(
+MeshCrowd::MeshCrowd(
     const ModelData& data, const ModelData::Batch& batch, const FacePlanes& planes, const Ogre::MaterialPtr& material)
     : _batch(batch), _planes(planes), _material(material) {
     std::vector<ModelVertex> vertices;
@@ -21,7 +21,7 @@ Crowd::Crowd(
 }
 
 // The nearest come first, since they hide others.
-void Crowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
+void MeshCrowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
     std::ranges::stable_sort(_members, {}, &Item::away);
     const size_t copies = CopiesOf(_planes);
     for (size_t first = 0; first < _members.size(); first += copies) {
@@ -31,7 +31,7 @@ void Crowd::AddItems(FrontFaces& faces, std::vector<Item*>& items) {
     }
 }
 
-Item& Crowd::Gather(size_t number, std::span<const Item* const> members) {
+Item& MeshCrowd::Gather(size_t number, std::span<const Item* const> members) {
     if (number == _items.size()) {
         _items.push_back(std::make_unique<Item>(_material, Item::Solid));
         _items.back()->SetVertices(_vertices.get());
