@@ -183,6 +183,14 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
 
+TEST_F(OtherPlayersTests, ShootNoLongerThanTheyAreHeard) {
+    Tells({.position = {0, 0, 5}, .isShoot = true}, Relay::Clock());
+    Run(0.5);
+    EXPECT_TRUE(her->isShoot);
+    Run(1);
+    EXPECT_FALSE(her->isShoot) << "her network is gone";
+}
+
 TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {
     std::string killed;
     Events::OnPlayerKill.Add([&](const auto& killer, const auto& target, const std::string&) {
