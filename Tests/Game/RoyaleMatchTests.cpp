@@ -295,6 +295,10 @@ TEST_F(RoyaleMatch, ASquadSeesItsNamesInTheAirAndWhenItLooksOn) {
     const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
     panel->Observe();
     EXPECT_TRUE(isSeen());
+    anna->SetActive(false);
+    EXPECT_FALSE(isSeen()) << "she has fallen, and is gone";
+    anna->SetActive(true);
+    EXPECT_TRUE(isSeen());
     panel->HideObserve();
     EXPECT_FALSE(isSeen());
 }

@@ -67,8 +67,9 @@ static bool RidesAlong(const TargetableObject& other) {
         Vector3::Distance(other.Object()->Position(), scene->Ufo()->Position()) < aboard;
 }
 
+// On the island the fallen lie there for a moment only; nothing is left then that could have a name.
 bool NameController::IsSeen() const {
-    if (!Life::Mine().body || IsCovered() || RidesAlong(*targetGO)) return false;
+    if (!Life::Mine().body || !targetGO->Object()->IsActive() || IsCovered() || RidesAlong(*targetGO)) return false;
     if (IsBesidePlayer() || (ModeController::isTeamMode && targetGO->IsMate())) return true;
     if (AlwaysSeeEnemies) return !targetGO->IsDead();
     if (ModeController::Rules().canHide) return AimedAt() == targetGO;
