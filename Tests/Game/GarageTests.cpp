@@ -317,8 +317,12 @@ TEST_F(OpenGarage, PresentsAPrize) {
     EXPECT_TRUE(Scenes::FindFirst<PanelGetPrize>()) << "he hasn't looked at the next prize yet";
 
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 5, {}, {}, {}, 1});
+    Scenes::FindFirst<PanelGetPrize>()->OnADSButtonClick();
     MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GEM, 80});
     EXPECT_FALSE(IsSeen("double")) << "he has paid for these, and they come late";
+    RunFrames(3);
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), coins + 60) << "the advertisement was for the coins";
+    EXPECT_TRUE(TextOf("title").starts_with("80 ")) << TextOf("title");
 
     GameData::Load(R"({"Skins":{"skin20":{}}})");
     UserSkins::Add("skin20");

@@ -24,6 +24,7 @@ void PanelGetPrize::ReadParameters() {
 
 void PanelGetPrize::OnShow() {
     PanelClick = true;
+    _shows++;
     particleSystem->SetActive(false);
     particleSystem->SetActive(true);
     InterfaceSoundController::PlaySound(_showSound);
@@ -122,20 +123,22 @@ void PanelGetPrize::Close() {
     MenuBase::Close();
 }
 
+// The prize is given once more, also when its window is gone by then, or shows another one.
 void PanelGetPrize::OnADSButtonClick() {
     if (std::exchange(_asksForAdvertisement, true)) return;
-    const auto watched = [panel = Ref(this), shown = _prize] { Double(panel, shown); };
+    const auto watched = [panel = Ref(this), shown = _prize, number = _shows] {
+        shown.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);
+        if (panel && panel->_shows == number) panel->ShowDoubled();
+    };
     AdvertisingViewer::PrepareToShow(
         AdViewCategory::DUBLICATE_REWARD_IN_PRIZE, watched, {this, [this] { _asksForAdvertisement = false; }});
 }
 
-void PanelGetPrize::Double(const Ref<PanelGetPrize>& panel, const Prize& shown) {
-    shown.ApplyReward(CurrencyLogCategory::PRIZE_MANAGER);
-    if (!panel) return;
-    if (--panel->_showAdsButtonTimes < 1) {
-        panel->adsButton->SetActive(false);
-        panel->_closing = panel->Start(panel->CloseByItself());
+void PanelGetPrize::ShowDoubled() {
+    if (--_showAdsButtonTimes < 1) {
+        adsButton->SetActive(false);
+        _closing = Start(CloseByItself());
     }
-    panel->_prize.count *= 2;
-    panel->labelItem->SetText(panel->Title());
+    _prize.count *= 2;
+    labelItem->SetText(Title());
 }

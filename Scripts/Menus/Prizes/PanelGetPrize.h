@@ -31,10 +31,9 @@ private:
     std::string _forceText;
     bool _canClose = false, _dontCloseOnTap = false, _asksForAdvertisement = false;
     int _showAdsButtonTimes = 0;
+    int _shows = 0;  // prizes so far
     Routine _growing, _gesture, _closing;
 
-    // An advertisement has been watched: the prize is given once more, also when its window is gone by then.
-    static void Double(const Ref<PanelGetPrize>& panel, const Prize& shown);
     void OnShow() override;
     void OnFrame() override;
     void ReadParameters();
@@ -44,6 +43,7 @@ private:
     std::string Title() const;
     bool MayBeDoubled() const;
     bool MayBeWorn() const;
+    void ShowDoubled();
     Routine GrowIn();
     Routine AllowClosing();
     Routine CloseByItself();
