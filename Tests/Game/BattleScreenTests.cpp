@@ -517,6 +517,9 @@ TEST_F(PhoneScreen, ButtonsAreThereWhileTheyDoSomething) {
     EXPECT_TRUE(IsThere("Reload") && IsThere("Second fire"));
     PlayerFlightController::onHands(true, false);
     EXPECT_FALSE(IsThere("Second fire")) << "his hands are empty";
+    PlayerSettings::AutoFire = false;
+    PlayerSettings::AutoFire = true;
+    EXPECT_FALSE(IsThere("Second fire")) << "also for who looks into the options meanwhile";
     PlayerFlightController::onHands(true, true);
     EXPECT_TRUE(IsThere("Second fire"));
     WeaponData::Equip("Weapon_0");

@@ -11,15 +11,13 @@
 void FireButton::OnCreated() {
     (isAltFire ? altInstance : instance) = this;
     Events::onWeaponChanged.Add({this, [this](const std::string& weapon) { SwitchFireIcon(weapon); }});
-    if (!isAltFire) return;
-    PlayerSettings::AutoFire.onChange.Add({this, [] { ShowAlt(); }});
-    Events::onMyPlayerDeath.Add({this, [] { ShowAlt(); }});
+    if (isAltFire) PlayerSettings::AutoFire.onChange.Add({this, &FireButton::Show});
 }
 void FireButton::OnFirstRun() {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
     const Ref<Weapon> weapon = me ? me->currWeapon : nullptr;
     SwitchFireIcon(weapon ? weapon->Object()->Name() : "Weapon_1");
-    if (isAltFire) ShowAlt();
+    if (isAltFire) Show();
 }
 
 int FireButton::Fingers() {
@@ -34,7 +32,11 @@ void FireButton::SwitchFireIcon(const std::string& weapon) {
     ObjectTrees::SelectChildByName(icons, PrintMember(int64_t(kind), MembersOf(kind)), icons->ChildCount());
 }
 
-void FireButton::ShowAlt() { SetAltStatus(PlayerSettings::AutoFire); }
-void FireButton::SetAltStatus(bool visible) {
-    if (instance && altInstance) altInstance->Object()->SetActive(visible);
+void FireButton::SetAltStatus(bool armed) {
+    if (!altInstance) return;
+    altInstance->_isArmed = armed;
+    altInstance->Show();
+}
+void FireButton::Show() {
+    if (instance) Object()->SetActive(_isArmed && PlayerSettings::AutoFire);
 }

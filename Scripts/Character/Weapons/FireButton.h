@@ -8,20 +8,20 @@ class FireButton : public Component, public TouchNotices, public PressedWhileAim
 public:
     enum class TypeFireIcon { Bullet, Melee, Build };  // the icon that stands for each has its name
 
-    static void SetAltStatus(bool visible);
-    static int Fingers();  // on both
+    static void SetAltStatus(bool armed);  // for the second one: whether the player has a weapon to fire
+    static int Fingers();                  // on both
     static bool IsHeld() { return Fingers() > 0; }
 
 private:
     static inline Ref<FireButton> instance, altInstance;
     Ref<SceneObject> icons;
-    bool isAltFire = false;
+    bool isAltFire = false, _isArmed = true;
     int _fingers = 0;
 
     void OnCreated() override;
     void OnFirstRun() override;
     void OnPress(bool pressed) override { _fingers += pressed ? 1 : -1; }
-    static void ShowAlt();  // where weapons also fire by themselves
+    void Show();  // the second one
     void SwitchFireIcon(const std::string& weapon);
 
     DESCRIBE(FireButton, (Component), (), (icons, isAltFire))

@@ -14,7 +14,6 @@
 #include "PlayerEmotionController.h"
 #include "PlayerFlightController.h"
 #include "PlayerManager_2.h"
-#include "PlayerSettings.h"
 #include "Weapon.h"
 
 void InterfaceController::OnCreated() {
@@ -81,7 +80,7 @@ void InterfaceController::ActivateWeapons(bool state) {
     _hasFreeHands = state;
     Switch(_slots, state);
     Switch(_rightHand, state && !_isCovered);
-    FireButton::SetAltStatus(state && PlayerSettings::AutoFire);
+    FireButton::SetAltStatus(state);
 }
 void InterfaceController::ShowWeaponButtons() const {
     const Ref<PlayerManager_2> me = PlayerManager_2::Mine();
