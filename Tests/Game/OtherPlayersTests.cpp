@@ -183,12 +183,17 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
 
-TEST_F(OtherPlayersTests, ShootNoLongerThanTheyAreHeard) {
-    Tells({.position = {0, 0, 5}, .isShoot = true}, Relay::Clock());
-    Run(0.5);
-    EXPECT_TRUE(her->isShoot);
+TEST_F(OtherPlayersTests, ShootAndBurnNoLongerThanTheyAreHeard) {
+    const auto tells = [&] {
+        Tells({.position = {0, 0, 5}, .effects = "\2", .isShoot = true}, Relay::Clock());
+        Run(0.5);
+    };
+    tells();
+    EXPECT_TRUE(her->isShoot && her->Object()->Child("Effect"));
     Run(1);
-    EXPECT_FALSE(her->isShoot) << "her network is gone";
+    EXPECT_FALSE(her->isShoot || her->Object()->Child("Effect")) << "her network is gone";
+    tells();
+    EXPECT_TRUE(her->Object()->Child("Effect")) << "it is back, and she still burns";
 }
 
 TEST_F(OtherPlayersTests, ShowWhatTheirOwnersDo) {

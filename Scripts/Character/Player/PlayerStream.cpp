@@ -124,8 +124,11 @@ void PlayerStream::CorrectPosition(const Vector3& position, const Vector3& euler
 // --- Shown on the other machines
 void PlayerStream::OnAfterUpdates() {
     if (_player->isMine() || _player->dead()) return;
-    // Whose network is gone would be seen to go on with it until he is given up.
-    if (Time::Now() > _heardAt + shortestSilence) _player->isShoot = false;
+    // Whose network is gone would be seen to go on with it, or to burn, until he is given up.
+    if (Time::Now() > _heardAt + shortestSilence) {
+        _player->isShoot = false;
+        Object()->Get<DamageEffectsController>()->Show("");
+    }
     Glide();
     Turn();
 }
