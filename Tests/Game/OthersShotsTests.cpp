@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "Battle.h"
+#include "GameMode.h"
 #include "Life.h"
 #include "OtherPlayers.h"
 #include "PlayerHealth.h"
+#include "PlayerTeam.h"
 #include "Weapon.h"
 
 // She does what this machine's player does, as his game tells it 15 times a second.
@@ -116,6 +119,18 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     Run(0.1);
     ASSERT_TRUE(mine);
     EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
+}
+
+TEST_F(OthersShots, AMineTellsFriendsFromFoesAlsoWhenThePlayerChangesSides) {
+    Battle::Begin(GameMode::TeamBattle);
+    anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Team", PlayerTeam::Mine}}));
+    const Ref<Whizzbang> mine = SheSends(1, "MineGrenade", "Weapon_266", {0, 1, 0}, {});
+    for (const char* const seen : {"Friend", "Foe"}) {
+        RunFrames(1);
+        for (const char* const lamp : {"Friend", "Foe"})
+            EXPECT_EQ(mine->Object()->Child(lamp)->OwnActive(), lamp == std::string(seen));
+        PlayerTeam::ChangeTeam();
+    }
 }
 
 TEST_F(OthersShots, WhatIsThrownLeavesTheHand) {

@@ -93,8 +93,8 @@ bool VelcroGrenade::IsFriendly() const {
     if (isMine) return true;
     return ModeController::isTeamMode && RoomValues::IsPlayerInMyTeam(Object()->Get<NetworkView>()->Owner());
 }
-void VelcroGrenade::OnFirstRun() {
-    Grenade::OnFirstRun();
+// While it lies there somebody may come back to life on the other side.
+void VelcroGrenade::OnFrame() {
     if (friendlyObj) friendlyObj->SetActive(IsFriendly());
     if (enemyObj) enemyObj->SetActive(!IsFriendly());
 }

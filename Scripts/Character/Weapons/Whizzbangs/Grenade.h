@@ -31,12 +31,12 @@ private:
 // is over, counted from there. Its lamp tells friends from foes.
 class VelcroGrenade : public Grenade {
 protected:
-    void OnFirstRun() override;
     void Crush(const Hit& hit) override;
 
 private:
     Ref<SceneObject> friendlyObj, enemyObj;  // one of them is there
 
+    void OnFrame() override;
     bool IsFriendly() const;
 
     DESCRIBE(VelcroGrenade, (Grenade), (), (friendlyObj, enemyObj))
