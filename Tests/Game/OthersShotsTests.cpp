@@ -52,6 +52,16 @@ TEST_F(OtherPlayersTests, DontShootWithTheNextWeaponWhatTheyShotWithTheOneBefore
     EXPECT_LE(heard, 1);
 }
 
+TEST_F(OtherPlayersTests, HoldADarkBeamWhateverTheyShotWithTheWeaponBefore) {
+    LoadWeapons({{"Weapon_47", "lamp-gun"}});
+    Calls(annas, "WeaponName", {"Weapon_47"});
+    for (const uint8_t shots : {0, 0, 0, 0, 9, 9, 9}) {  // her network was gone
+        Tells({.position = {0, 0, 5}, .shots = shots}, Relay::Clock());
+        Run(0.1);
+    }
+    EXPECT_FALSE(her->isShoot);
+}
+
 TEST_F(OtherPlayersTests, ComeBackUnderTheirShieldAlsoWhenTheyDiedShooting) {
     uint8_t shots = 0;
     const auto tells = [&](int more) {

@@ -25,6 +25,7 @@ protected:
     virtual void OnHit(const Ref<DamageGetter>& somebody, const Hit& hit) { Hurt(somebody, hit); }
     void FrameUpdate() override;
     struct Ray GetRay() const;  // of a shot: from his eyes; as others see it from the muzzle
+    PlayerStream& Stream() const;
 
 private:
     float hitChanceAtBigDistance = 0;
@@ -36,7 +37,6 @@ private:
     void ShootNow();
     Routine MultiShootRoutine();
     Routine ForgetLateShots();
-    PlayerStream& Stream() const;
     bool IsMuzzleInWall();
     void SendRound(float range);  // whoever shot it
 

@@ -3,6 +3,7 @@
 #include "DamageGetter.h"
 #include "GunPerk.h"
 #include "PlayerManager_2.h"
+#include "PlayerStream.h"
 
 void WeaponRay::Reload() {
     StopShootAnimation();
@@ -26,7 +27,10 @@ void WeaponRay::HandleShoot() {
     Shoot();
     Player()->trigger.WaitForNext(Controller()->FireRate);
 }
+// Its own shots aren't counted. Those of the weapon before may be told late,
+// such as after a gap in the network, and as nobody took them it would burn on.
 void WeaponRay::HandleNotMine() {
+    Stream().ForgetShots();
     if (!Player()->isShoot || Player()->dead()) return StopShootAnimation();
     if (!_started) return StartShoot();
     if (Player()->trigger.IsResting()) return;
