@@ -236,6 +236,20 @@ TEST_F(OtherPlayersTests, NewcomersAreToldHowHeIs) {
     EXPECT_THAT(heard, testing::ElementsAre("CorrectPosition", "WearClones", "WeaponName")) << "the last of each";
 }
 
+TEST_F(OtherPlayersTests, ShineAgainWhenTheyComeBackRightAfterTheMapIsLoaded) {
+    constexpr int cleos = 3 << 16;
+    RoomGame cleo(lobby, "3");
+    cleo.client->JoinRoom("square");
+    cleo.client->SetMyProperties({{"Defeated", true}});
+    cleo.Create(cleos, "Player", {0, 0, 9});
+    cleo.Call(cleos, "Death", {0, "Storm", Vector3()});
+    RunFrames(5);
+    cleo.Call(cleos, "Rebirth", {false});
+    Run(1);
+    const Ref<SceneObject> body = Scenes::Find("Player3")->Get<PlayerManager_2>()->playerSuit->Object();
+    EXPECT_EQ(body->Get<::Model>()->SharedMaterial().GetFloat("_LightsOut"), 0);
+}
+
 TEST_F(OtherPlayersTests, AreWatchedByTheDeadAsLongAsTheyLike) {
     me->GetDamage(10000, Relay::LocalPlayer()->ActorNumber(), "");
     ASSERT_TRUE(me->dead());

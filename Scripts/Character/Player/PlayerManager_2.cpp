@@ -49,7 +49,8 @@ void PlayerManager_2::OnCreated() {
 void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) {
-        if (RoomValues::GetPlayerBool(Owner(), "Defeated")) FallDown({});  // before this player came
+        // Before this player came; while his map was loading he has heard of it.
+        if (!dead() && RoomValues::GetPlayerBool(Owner(), "Defeated")) FallDown({});
         return onOther(*this);
     }
     Object()->SetLayer(Layers::Find("LocalPlayer"));
