@@ -131,6 +131,17 @@ TEST_F(OthersShots, AMineThatIsShotBurstsInItsOwnersGame) {
     EXPECT_TRUE(mine->Object()->Child("Foe")->OwnActive() && !mine->Object()->Child("Friend")->OwnActive());
 }
 
+TEST_F(OthersShots, LieForNewcomersWhereTheyLieForAll) {
+    IShoot("Weapon_266");
+    Run(3);
+    RoomGame cleo(lobby, "3");
+    std::vector<std::string> told;
+    cleo.HearCalls(told);
+    cleo.client->JoinRoom("square");
+    RunFrames(2);
+    EXPECT_THAT(told, testing::Contains("StickTo"));
+}
+
 TEST_F(OthersShots, AMineTellsFriendsFromFoesAlsoWhenThePlayerChangesSides) {
     Battle::Begin(GameMode::TeamBattle);
     anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Team", PlayerTeam::Mine}}));

@@ -136,7 +136,9 @@ void Whizzbang::Stick(const Hit& hit) {
     std::vector<Value> where{hit.point, own.EulerAngles(), 0, ""};
     if (somebody)
         where = {own.LocalPosition(), own.LocalEulerAngles(), somebody->Owner()->ActorNumber(), hit.object->Name()};
-    _view->Call("StickTo", NetworkView::Target::Others, where);
+    // Who comes later sees it where it lies, and not where it would fly to before the walls that others have built are
+    // there. He doesn't know yet who everybody is.
+    _view->Call("StickTo", somebody ? NetworkView::Target::Others : NetworkView::Target::Lasting, where);
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
