@@ -9,6 +9,7 @@
 #include "Battle.h"
 #include "BattleController.h"
 #include "BattleRoyaleController.h"
+#include "BuilderController.h"
 #include "DateManager.h"
 #include "Deeds.h"
 #include "Engine/Data/GameData.h"
@@ -1347,6 +1348,17 @@ TEST_F(SquadsInBattle, FollowTheirLeaderAlsoFromAResultThatHasItsOwnScene) {
     Run(1);
     End();
     ASSERT_TRUE(Arrives("FinishBattle"));
+    Run(10);
+    EXPECT_EQ(Scenes::Active().Name(), "Shore");
+}
+
+TEST_F(SquadsInBattle, FollowTheirLeaderAlsoFromAWalkThroughTheirOwnMap) {
+    Scenes::Load("Builder");
+    RunFrames(3);
+    BuilderController::Instance->StartTest();
+    Run(1);
+    Connect();  // one walks without a line to the rooms
+    AnnaBegins("shore");
     Run(10);
     EXPECT_EQ(Scenes::Active().Name(), "Shore");
 }

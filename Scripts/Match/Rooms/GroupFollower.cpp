@@ -65,6 +65,7 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _mode = std::atoi(data.message.c_str());
     _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
+    Events::BroadcastString("StopWalk");  // through the map that he builds: that is no match of his own
     if (!Battle::IsStillOn()) return Follow();
     _startsLater = true;
     if (IsPlaceOpen()) Start(TellLeftBehind(Named("squad.goesOn")));
