@@ -73,7 +73,7 @@ std::string HostNames::OwnAddressTowards(const std::string& address) {
 }
 
 void HostNames::Ask(const std::string& host, Callback<bool> callback) {
-    Helpers::Wait([host, callback] {
+    Helpers::DoApart([host, callback] {
         const bool isThere = HaveWayTo(host);
         Frame::Later([callback, isThere] { callback(isThere); });
     });

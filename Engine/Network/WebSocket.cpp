@@ -64,7 +64,7 @@ public:
             if (error) return Fail(error);
             Connect(hosts);
         });
-        Helpers::Wait([self = shared_from_this()] { self->_io.run(); });
+        Helpers::DoApart([self = shared_from_this()] { self->_io.run(); });
     }
     void Send(std::string bytes) {
         if (_io.stopped()) return Report("the socket is not open");

@@ -156,7 +156,7 @@ private:
 RoomLine::RoomLine(
     const Address& address, std::function<void(std::string)> onPacket, std::function<void(std::string)> onEnd)
     : _connection(std::make_shared<Connection>(address, std::move(onPacket), std::move(onEnd))) {
-    Helpers::Wait([connection = _connection] { connection->Run(); });
+    Helpers::DoApart([connection = _connection] { connection->Run(); });
 }
 void RoomLine::Send(std::string packet, Way way) { _connection->Send(std::move(packet), way); }
 void RoomLine::Close() { _connection->Close(); }

@@ -171,7 +171,7 @@ namespace {
         Log::Information("The device for sound is gone, so the game looks for another one.");
         hasChanged = true;
         std::ranges::fill(voices, Voice());
-        Helpers::Wait([gone = std::exchange(output, {})] {
+        Helpers::DoApart([gone = std::exchange(output, {})] {
             buffers.Forget();
             gone.Close();
             Output next = Output::Open();
@@ -186,7 +186,7 @@ void SoundDevice::Open() {
     constexpr std::chrono::seconds patience(2);
     const auto opened = std::make_shared<std::promise<void>>();
     const std::future<void> answer = opened->get_future();
-    Helpers::Wait([opened] {
+    Helpers::DoApart([opened] {
         const Output first = Output::Open();
         if (first.device) Frame::Later([first] { Use(first); });
         else Log::Information("There is no device for sound, so the game is silent.");

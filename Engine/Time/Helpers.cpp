@@ -50,7 +50,7 @@ void Helpers::Do(std::function<void()> deed) {
 }
 
 // The thread is nobody's from its beginning. The C library can crash where one is let go of in the moment of its end.
-void Helpers::Wait(std::function<void()> deed) {
+void Helpers::DoApart(std::function<void()> deed) {
     pthread_attr_t kind;
     pthread_attr_init(&kind);
     pthread_attr_setdetachstate(&kind, PTHREAD_CREATE_DETACHED);

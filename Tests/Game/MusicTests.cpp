@@ -11,6 +11,13 @@ struct Music : GameWorld {
             if (heard.sound->name == name) return heard.loudness;
         return 0;
     }
+    void JumpWithMusic(bool wanted) {
+        Write("Scenes/Elsewhere.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
+        PlayerSettings::SettingsMusic = wanted;
+        Scenes::Load("Elsewhere");
+        RunFrames(2);
+        MusicContainer::instance->PlayTrack("Drop");
+    }
 };
 
 TEST_F(Music, EachSceneHasItsTrack) {
@@ -85,11 +92,7 @@ TEST_F(Music, WhoSwitchesItOffAndOnHearsItOnce) {
 }
 
 TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
-    Write("Scenes/Elsewhere.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
-    PlayerSettings::SettingsMusic = true;
-    Scenes::Load("Elsewhere");
-    RunFrames(2);
-    MusicContainer::instance->PlayTrack("Drop");
+    JumpWithMusic(true);
     Run(20);
     EXPECT_EQ(LoudnessOf("music/island-calm"), 0);
     Run(12);
@@ -97,11 +100,7 @@ TEST_F(Music, ATuneIsFollowedByWhatItLeadsTo) {
 }
 
 TEST_F(Music, ATuneIsOverAlsoForWhoDidNotWantToHearIt) {
-    Write("Scenes/Elsewhere.xml", R"(<scene><object template="Sounds/Music"/></scene>)");
-    PlayerSettings::SettingsMusic = false;
-    Scenes::Load("Elsewhere");
-    RunFrames(2);
-    MusicContainer::instance->PlayTrack("Drop");
+    JumpWithMusic(false);
     Run(60);
     EXPECT_TRUE(Sounds::Now().empty());
     PlayerSettings::SettingsMusic = true;

@@ -84,6 +84,13 @@ struct RoomsProgram : GameWorld {
         EXPECT_TRUE(Until([] { return Relay::OtherPlayers().size() == 1; }));
         return other;
     }
+    void LookAwayFromABattle() {
+        Battle::Begin(GameMode::TeamBattle);
+        Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
+        Copy("Tests/watched");
+        RunFrames(2);
+        App::Focus(false);
+    }
 };
 
 TEST_F(RoomsProgram, NoLineFollowsTheDateOfTheMachine) {
@@ -129,11 +136,7 @@ TEST_F(RoomsProgram, WhoeverEndsHisGameIsGoneAtOnce) {
 
 TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {
     const std::unique_ptr<Other> friendly = MeetAnother();
-    Battle::Begin(GameMode::TeamBattle);
-    Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
-    Copy("Tests/watched");
-    RunFrames(2);
-    App::Focus(false);
+    LookAwayFromABattle();
     friendly->line.Close();
     ASSERT_TRUE(Until([] { return Relay::OtherPlayers().empty(); }));
     RunFrames(2);
@@ -145,11 +148,7 @@ TEST_F(RoomsProgram, WhoIsLeftAloneOnAPlayersMapWhileHeLooksElsewhereStays) {
 // His squad's leader has begun another match while he read his result.
 TEST_F(RoomsProgram, WhoeverLooksAtTheGameAgainBetweenTwoRoomsStaysInTheNextOne) {
     const std::unique_ptr<Other> friendly = MeetAnother();
-    Battle::Begin(GameMode::TeamBattle);
-    Write("Tests/watched.xml", R"(<object><DisconnectAFKController _patience="2"/></object>)");
-    Copy("Tests/watched");
-    RunFrames(2);
-    App::Focus(false);
+    LookAwayFromABattle();
     Relay::LeaveRoom();
     ASSERT_TRUE(Until(&Relay::IsInLobby));
     App::Focus(true);

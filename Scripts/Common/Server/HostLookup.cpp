@@ -11,7 +11,7 @@ void HostLookup::Begin() {
     constexpr int most = 4;
     if (_state->open >= most) return;
     _state->open++;
-    Helpers::Wait([state = _state, host = Host(), services = services, certificates = Http::TrustedCertificates()] {
+    Helpers::DoApart([state = _state, host = Host(), services = services, certificates = Http::TrustedCertificates()] {
         state->succeeded =
             HostNames::HaveWayTo(host) && (services.empty() || Http::IsAnybodyAt(services, certificates));
         state->open--;
