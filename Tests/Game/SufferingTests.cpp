@@ -1,4 +1,5 @@
 #include "Ammo.h"
+#include "BattleRoyaleController.h"
 #include "Character.h"
 #include "DamageCollider.h"
 #include "Engine/Data/Localization.h"
@@ -85,7 +86,14 @@ TEST_F(Character, DrownsWhereItIsDeep) {
     zone->warning = "royale.inSea";
     std::vector<std::string> read;
     Messages::onShow.Add({zone.Get(), [&](const std::string& text, float) { read.push_back(text); }});
+    const Ref<SceneObject> warmUp = Make("Match");
+    warmUp->Add<BattleRoyaleController>();
+    me->Object()->SetPosition({0, 0, 20});
     Run(5);  // newborn, he is safe for a while
+    EXPECT_TRUE(read.empty()) << "nobody drowns before the take-off";
+    warmUp->DestroyNow();
+    me->Object()->SetPosition({});
+    Run(1);
     struct Case {
         float place, left;
         double seconds;

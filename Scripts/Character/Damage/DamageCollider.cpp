@@ -5,6 +5,7 @@
 #include "Events.h"
 #include "Messages.h"
 #include "PlayerManager_2.h"
+#include "RunningMatch.h"
 
 static constexpr float stays = 4;  // seconds; the warning
 
@@ -23,6 +24,7 @@ void DamageCollider::OnTriggerLeft(const Ref<Collider>& other) {
 void DamageCollider::Warn() {
     constexpr float again = 5;  // seconds
     if (warning.empty() || pm->dead() || Time::Now() < _warned + again) return;
+    if (RunningMatch::Now && !RunningMatch::Now->MayBeHurt()) return;
     _warned = Time::Now();
     Messages::Show(Localization::Text(warning), stays);
 }
