@@ -207,7 +207,7 @@ TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {
     const Ref<FinishPanelBattleRoyale> panel = Scenes::FindAll<FinishPanelBattleRoyale>().at(0);
     const auto title = [&] { return ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>()->ShownText(); };
     panel->Observe();
-    EXPECT_THAT(title(), Not(testing::HasSubstr("Anna"))) << "Ben still lives";
+    EXPECT_EQ(title(), Localization::Text("finish.out")) << "Ben still lives";
     island.Dies(island.ben);
     RunFrames(3);
     island.anna.Call(1, "BRDisconected");

@@ -43,7 +43,9 @@ void FinishPanelBattleRoyale::OnShow() {
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (!match) return;
     const bool wasThere = match->startPlayerState == BattleRoyaleController::StartPlayerState::INBATTLE;
-    _buttonSpectate->SetActive(Relay::Room() && match->GetNumAlivePlayers() > 0 && wasThere);
+    const bool othersFight = Relay::Room() && match->GetNumAlivePlayers() > 0;
+    if (othersFight && !isWon) _title->SetText(Localization::Text("finish.out"));
+    _buttonSpectate->SetActive(othersFight && wasThere);
 }
 
 // A few notes that everybody hears, and then the tune. Whoever has won has heard his at that moment.
