@@ -323,6 +323,22 @@ TEST_F(GuestTests, WhoDiesComesBackOnHisSideAndNothingIsWonOrLost) {
     EXPECT_EQ(RatingController::Instance().PlayerRating(), rating);
 }
 
+TEST_F(GuestTests, TheLastOneReadsThatTheRoomEndsWithHim) {
+    MenuEvents::OpenMenuEvent(MenuType::ExitBattle);
+    const auto reads = [](const char* text) {
+        RunFrames(2);
+        return Scenes::Find("text")->Get<Label>()->Text() == Localization::Text(text);
+    };
+    EXPECT_TRUE(reads("leave.text.friendly"));
+    anna.client->LeaveRoom();
+    EXPECT_TRUE(reads("leave.text.last"));
+    ben.client->JoinRoom("shed");
+    EXPECT_TRUE(reads("leave.text.friendly"));
+    Relay::Disconnect();
+    mine.Leave();
+    EXPECT_TRUE(reads("leave.text.friendly")) << "Ben is still there";
+}
+
 // A second place to begin for each side.
 static UserMaps::Map Roomy() {
     UserMaps::Map map = Finished();

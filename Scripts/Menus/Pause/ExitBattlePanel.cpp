@@ -5,6 +5,7 @@
 #include "Battle.h"
 #include "BattleController.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Rooms/Relay.h"
 #include "MenuType.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -15,7 +16,8 @@ void ExitBattlePanel::ExitBattle() { Battle::Leave(); }
 static const char* WhatItMeans() {
     const Ref<BaseMatchController> match = BattleController::GetController();
     if (match && match->IsDecided()) return "leave.text.over";
-    if (ModeController::Rules().isFriendly) return "leave.text.friendly";
+    const bool isLast = Relay::Room() && Relay::OtherPlayers().empty();
+    if (ModeController::Rules().isFriendly) return isLast ? "leave.text.last" : "leave.text.friendly";
     return ModeController::Rules().leavingEnds ? "leave.text.paid" : "leave.text";
 }
 // The player may die behind this window.
