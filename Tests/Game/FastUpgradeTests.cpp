@@ -146,9 +146,15 @@ TEST_F(IslandScreen, OnePressMakesOneItemAndPaysItOnce) {
     WeaponData::onSelect(0);
     EXPECT_EQ(WeaponData::Instance().currentWeapons[0], "Pistol_1") << "its number makes what isn't there";
     EXPECT_EQ(Steel(), 1);
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
     Press(Key::F);
     EXPECT_EQ(Steel(), 1);
     EXPECT_FALSE(IsThere("upgrade"));
+    Gain(99, 99);
+    for (int i = 0; i < 2; i++) Press(Key::F);
+    EXPECT_EQ(told, (std::vector{Localization::Text("1052"), Localization::Text("craft.nothing")}))
+        << "first he lacks steel for a helmet, then the blueprint of anything better";
 }
 
 TEST_F(IslandScreen, WhoHasEverythingSeesOneArrowForWeaponsAndOneForArmor) {

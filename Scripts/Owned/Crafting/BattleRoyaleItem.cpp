@@ -56,11 +56,13 @@ bool Item::IsBetterCreated() const {
 bool Item::isDeprecated() const { return RunningMatch::IsOn() && IsBetterCreated(); }
 
 // What costs nothing can't be crafted, only found.
-bool Item::HaveAllResources() const {
-    const BattleRoyaleResources::Amounts cost = BattleRoyaleResources::CostOf(name);
-    if (cost == BattleRoyaleResources::Amounts{} || IsBetterCreated()) return false;
+bool Item::ComesNext() const {
+    if (BattleRoyaleResources::CostOf(name) == BattleRoyaleResources::Amounts{} || IsBetterCreated()) return false;
     const Item* const below = rank > 0 ? BlueprintController::Instance().GetItem(type, slot, rank - 1) : nullptr;
-    return (rank == 0 || (below && below->created)) && BattleRoyaleResources::Instance().EnoughRes(cost);
+    return rank == 0 || (below && below->created);
+}
+bool Item::HaveAllResources() const {
+    return ComesNext() && BattleRoyaleResources::Instance().EnoughRes(BattleRoyaleResources::CostOf(name));
 }
 
 void Item::GiveToPlayer(bool consumeResources) {

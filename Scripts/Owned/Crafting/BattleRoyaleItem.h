@@ -29,8 +29,9 @@ namespace BattleRoyale {
         int Power(int more = 0) const;  // damage a second or armor, at his level or so many above it
 
         // --- In a match
+        bool ComesNext() const;  // in its slot, whatever it costs
         bool HaveAllResources() const;
-        bool ReadyForCreate() const { return !created && (prints != 0 || level != 0) && HaveAllResources(); }
+        bool ReadyForCreate() const { return !created && isUnlocked() && HaveAllResources(); }
         bool isDeprecated() const;  // he has a better one
         void GiveToPlayer(bool consumeResources);
 

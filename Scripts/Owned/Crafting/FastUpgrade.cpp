@@ -41,6 +41,11 @@ Item* FastUpgrade::Next(std::optional<PrizeType> only) {
     return next;
 }
 
+bool FastUpgrade::TakesMaterials() {
+    const auto waits = [](const Item& item) { return !item.created && item.isUnlocked() && item.ComesNext(); };
+    return std::ranges::any_of(BlueprintController::Instance().MyItemsData(), waits);
+}
+
 bool FastUpgrade::Heals(const Item& item) { return item.type == PrizeType::ARMOR && Life::Mine().HealthLeft() < 1; }
 
 void FastUpgrade::Make(Item* item) {

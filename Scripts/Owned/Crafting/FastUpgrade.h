@@ -16,6 +16,7 @@ public:
     // Of all that the player can make: what fills a slot before what makes one
     // better, weapons before armor. Whoever bleeds needs armor first.
     static BattleRoyale::Item* Next(std::optional<PrizeType> only = {});
+    static bool TakesMaterials();                       // with more of them there would be something to make
     static bool Heals(const BattleRoyale::Item& item);  // a new piece of armor makes him whole
     static void Make(BattleRoyale::Item* item);
 };

@@ -25,7 +25,8 @@ void FastUpgradeButton::OnClick() {
     constexpr float stays = 3;  // seconds
     if (BattleRoyale::Item* const next = FastUpgrade::Next()) return FastUpgrade::Make(next);
     Sounds::Play(Sound::Find("interface/refused"));
-    if (FastUpgrade::IsPossible()) Messages::Show(Localization::Text("1052"), stays);
+    if (!FastUpgrade::IsPossible()) return;
+    Messages::Show(Localization::Text(FastUpgrade::TakesMaterials() ? "1052" : "craft.nothing"), stays);
 }
 
 void FastUpgradeButton::Refresh() {
