@@ -193,14 +193,17 @@ TEST_F(BattleMap, NamesWhoIsLookedAt) {
 
     Battle::Begin(GameMode::BattleRoyale);
     name->DestroyNow();
-    name = ChangeCameraNames::instance->CreateName(std::make_shared<RelayPlayer>(7, false), other->Object());
-    EXPECT_TRUE(name->GetBelow<Label>()->Text().starts_with("lvl 0. "));
+    const auto newcomer = std::make_shared<RelayPlayer>(7, false);
+    name = ChangeCameraNames::instance->CreateName(newcomer, other->Object());
+    EXPECT_EQ(name->GetBelow<Label>()->Text(), "lvl 0. ");
+    newcomer->nickname = "Juniper";  // the accounts learn it a moment after his figure has come
     other->Object()->SetPosition({0, 0, 10});
     for (const bool works : {false, true}) {
         NameController::AlwaysSeeEnemies = works;
         Run(0.5);
         EXPECT_EQ(isSeen(), works) << "on the island only the ability of a weapon shows who hides";
     }
+    EXPECT_EQ(name->GetBelow<Label>()->Text(), "lvl 0. Juniper");
     other->isDead = true;
     Run(0.5);
     EXPECT_FALSE(isSeen());

@@ -21,9 +21,13 @@ void ChangeCameraNames::OnCreated() {
 
 Ref<SceneObject> ChangeCameraNames::CreateName(
     const std::shared_ptr<VirtualPlayer>& player, const Ref<SceneObject>& character, std::optional<int> level) const {
-    const auto read = [player, level] {
+    return Make([player] { return player->Nickname; }, character, level);
+}
+Ref<SceneObject> ChangeCameraNames::Make(
+    const std::function<std::string()>& nickname, const Ref<SceneObject>& character, std::optional<int> level) const {
+    const auto read = [nickname, level] {
         constexpr size_t most = 25;  // characters
-        const std::string own = Text::Cut(StringExtender::CleanName(player->Nickname), 0, most);
+        const std::string own = Text::Cut(StringExtender::CleanName(nickname()), 0, most);
         return level ? Localization::Text("0400") + " " + std::to_string(*level) + ". " + own : own;
     };
     const Ref<SceneObject> name = Copy("UITemplates/Name", At(Object()));
@@ -36,7 +40,7 @@ Ref<SceneObject> ChangeCameraNames::CreateName(
     const bool isOfSquad = !ModeController::isTeamMode && GroupController::IsMember(player->UserId());
     const int level = player->Properties().Get<int>("Level").value_or(0);
     const Ref<SceneObject> name =
-        CreateName(VirtualPlayer::Of(player), character, isOfSquad ? std::nullopt : std::optional(level));
+        Make([player] { return player->nickname; }, character, isOfSquad ? std::nullopt : std::optional(level));
     name->Get<NameController>()->isOfSquad = isOfSquad;
     return name;
 }

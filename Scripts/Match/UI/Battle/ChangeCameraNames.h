@@ -19,6 +19,8 @@ public:
 
 private:
     void OnCreated() override;
+    Ref<SceneObject> Make(const std::function<std::string()>& nickname, const Ref<SceneObject>& character,
+        std::optional<int> level) const;
 
     DESCRIBE(ChangeCameraNames, (Component), (ActiveOnGUINames))
 };

@@ -80,6 +80,8 @@ void NameController::OnFrame() {
     constexpr float comes = 0.1f, goes = 0.3f;  // seconds
     if (!targetGO) return Object()->Destroy();
     _label->SetColor(targetGO->IsDead() ? _dead : IsMate() ? _mate : _enemy);
-    const float step = Time::RealDelta() / (IsSeen() ? comes : -goes);
+    const bool isSeen = IsSeen();
+    if (isSeen) Write();  // the rooms may learn only after he has come what he is called
+    const float step = Time::RealDelta() / (isSeen ? comes : -goes);
     _plate->SetAlpha(Clamp01(_plate->Alpha() + step));
 }
