@@ -452,6 +452,24 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     EXPECT_THAT(left(), ElementsAre(far));
 }
 
+
+// Some armor bursts a second after its wearer has died, and breaks the blocks around him.
+TEST_F(SharedLoot, WhatTheArmorOfTheDeadBreaksIsGoneForAll) {
+    FightAnna();
+    Run(6);
+    constexpr int hers = 1 << 16, near = 1, far = 2, later = 3;
+    things->Create({0, 0.5f, 11}, {}, 1, near, int(TYPEOBJECT::BUILD), {});
+    things->Create({0, 0.5f, 60}, {}, 1, far, int(TYPEOBJECT::BUILD), {});
+    things->Create({0, 0.5f, 7}, {}, 1, later, int(TYPEOBJECT::BUILD), {});
+    anna.Call(hers, "Death", {0, "Fall", Vector3()});
+    Run(1);
+    for (const int id : {near, far}) AnnaCalls("DestroyOnOthers", {id});
+    EXPECT_FALSE(things->Things().contains(near));
+    Run(5);
+    AnnaCalls("DestroyOnOthers", {later});
+    EXPECT_EQ(things->Things().size(), 2u) << "it bursts once, where she lies";
+}
+
 // On her way she takes and leaves things; then she is elsewhere, or dead.
 TEST_F(SharedLoot, IsTheSameForAllAfterAGapInTheNetwork) {
     JoinAnna();

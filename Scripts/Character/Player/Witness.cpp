@@ -18,6 +18,7 @@
 static constexpr float late = 15;      // meters that somebody may be away from where he was last seen
 static constexpr double justCome = 5;  // seconds: he is still being put into his place, and hears of all that is there
 static constexpr float fastest = 80;   // meters a second, in a fall
+static constexpr double bomb = 5;      // seconds after his death, in which his armor may burst
 
 // While this game stood still the others went on, and then all their news comes at once:
 // for a while they may be anywhere, as if they had just come. Driven games stand still
@@ -195,7 +196,6 @@ bool Witness::HasSentThere(const SentOff& one, const Witness& victim) const {
 }
 
 std::optional<double> Witness::HitsIn(const Witness& victim, float damage, const std::string& weapon) {
-    constexpr double bomb = 5;            // seconds after his death
     constexpr float strongestBomb = 300;  // the best armor, more than twice
     const bool isDead = IsDead(), hasJustDied = isDead && Time::Now() < _died + bomb;
     if (weapon.empty()) {
@@ -227,7 +227,8 @@ bool Witness::CouldBreak(const Vector3& thing) const {
         return one.until > Time::Now() && Vector3::Distance(one.from, thing) <= one.reach;
     };
     if (CouldTouch(thing) || std::ranges::any_of(_sentOff, hasSent)) return true;
-    return !IsDead() && std::ranges::any_of(_weapons, reaches);
+    if (IsDead()) return Time::Now() < _died + bomb && WasWithin(late, thing);
+    return std::ranges::any_of(_weapons, reaches);
 }
 bool Witness::CouldLay(const Vector3& thing) const {
     const Vector3 way = thing - Place();
