@@ -221,6 +221,36 @@ TEST_F(GuestTests, BonusesAreSeenByWhoeverComes) {
     EXPECT_TRUE(seen->Object()->Child("ammo")->IsActive());
 }
 
+struct BonusTests : GuestTests {
+    static UserMaps::Map WithBonus() {
+        UserMaps::Map map = Finished();
+        map.spec.emplace_back().id = int(SpecialPoint::BonusPoint);
+        return map;
+    }
+    BonusTests() : GuestTests(WithBonus()) {}
+};
+TEST_F(BonusTests, AreLaidOutByWhoeverIsMasterThen) {
+    ASSERT_FALSE(Scenes::FindFirst<Pickups>());
+    anna.client->LeaveRoom();  // before her own map was there
+    RunFrames(3);
+    EXPECT_EQ(Scenes::FindAll<Pickups>().size(), 1u);
+}
+// Anna leaves while his map is loading. So the room is his, and what she has laid out there comes after the map.
+TEST_F(BonusTests, AreLaidOutOnceAlsoWhenTheMasterLeavesMeanwhile) {
+    const auto bonus = Packed(std::string("Pickups/Pickups"), Vector3(), Quaternion(), std::vector<Value>{"ammo"});
+    anna.Say(Packed(ToRooms::Create, hers + 5, true, std::string_view(bonus)));
+    Relay::LeaveRoom();
+    RunFrames(2);
+    Relay::JoinRoom("shed");
+    RunFrames(2);
+    anna.client->LeaveRoom();
+    BuilderController::OfRoom = WithBonus();
+    Scenes::Load("Builder");
+    Run(1);
+    ASSERT_TRUE(Relay::IsMaster());
+    EXPECT_EQ(Scenes::FindAll<Pickups>().size(), 1u);
+}
+
 TEST_F(GuestTests, BlocksSoundLikeWhatTheyAreMadeOf) {
     Calls(anna, "TakeObjects", {std::string("[]"), std::vector<int>()}, Me());
     for (const auto& [id, stuff] : {std::pair{1, "wood"}, {6, "stone"}, {11, "metal"}}) {

@@ -34,7 +34,7 @@ struct PickupTests : LoggedInWorld {
         const Ref<SceneObject> battle = Make("Battle");
         battle->Add<SceneObjectPlacer>();
         battle->Add<ConsumablesController>();
-        RunFrames(1);
+        RunFrames(2);
     }
     static std::map<std::string, int> Kinds() {
         std::map<std::string, int> kinds;

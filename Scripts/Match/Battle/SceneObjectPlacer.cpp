@@ -21,6 +21,12 @@ std::string SceneObjectPlacer::ChoosePickups(const std::string& exception, const
     return *std::ranges::min_element(kinds, {}, count);
 }
 
+// On a player's map, what lies there already comes a frame after the battle.
+// This player may have become the master while that was loading.
+Routine SceneObjectPlacer::Begin() {
+    co_await NextFrame();
+    Init();
+}
 void SceneObjectPlacer::Init() {
     if (!Relay::IsMaster() || Scenes::FindFirst<Pickups>()) return;
     std::vector<Pose> places = Maps::PlacesHere("Pickup");
