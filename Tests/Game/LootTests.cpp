@@ -8,6 +8,8 @@
 #include "BattleRoyaleTimer.h"
 #include "BlueprintController.h"
 #include "CarriedConsumables.h"
+#include "DamageGetter.h"
+#include "Engine/Data/Localization.h"
 #include "Engine/Rooms/Arguments.h"
 #include "Events.h"
 #include "GameMode.h"
@@ -20,6 +22,8 @@
 #include "PickupHolder.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
+#include "PlayerSuit.h"
+#include "StartEquipment.h"
 #include "Tests/Answers.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -452,6 +456,19 @@ TEST_F(SharedLoot, IsTakenOnlyByWhoeverStandsThere) {
     EXPECT_THAT(left(), ElementsAre(far));
 }
 
+// A suit is a body of its own, and that is the one which falls.
+TEST_F(SharedLoot, WhoeverComesSeesTheDeadLieInTheirSuits) {
+    FightAnna();
+    RoomGame ben{lobby, "3"};
+    ben.client->JoinRoom("island");
+    ben.client->SetMyProperties({{"Defeated", true}, {"Suits", 1}});
+    ben.Create(3 << 16, "Player", {0, 0.5f, 15});
+    Run(4);
+    const Ref<PlayerManager_2> he = Scenes::Find("Player3")->Get<PlayerManager_2>();
+    EXPECT_EQ(he->playerSuit->suitId, 1);
+    EXPECT_LT(he->playerSuit->rotator_head->Position().y, 1.3f) << "on the floor, which is half a meter high";
+    EXPECT_FALSE(he->playerSuit->Object()->GetBelow<DamageGetter>()->Object()->Get<Collider>()->IsEnabled());
+}
 
 // Some armor bursts a second after its wearer has died, and breaks the blocks around him.
 TEST_F(SharedLoot, WhatTheArmorOfTheDeadBreaksIsGoneForAll) {

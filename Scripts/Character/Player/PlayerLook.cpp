@@ -114,6 +114,7 @@ static Ref<PlayerSuit> BodyOf(int suit, const Ref<SceneObject>& figure) {
     }
     const Ref<PlayerSuit> body = Copy(look, figure->Parent())->Add<PlayerSuit>();
     body->suitId = suit;
+    body->Object()->SetSiblingIndex(figure->SiblingIndex());  // who looks for his limbs still finds both in this frame
     figure->Destroy();
     return body;
 }

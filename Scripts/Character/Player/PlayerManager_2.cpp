@@ -50,7 +50,10 @@ void PlayerManager_2::OnFirstRun() {
     Object()->SetName("Player" + std::to_string(std::max(0, Owner()->ActorNumber())));
     if (!isMine()) {
         // Before this player came; while his map was loading he has heard of it.
-        if (!dead() && RoomValues::GetPlayerBool(Owner(), "Defeated")) FallDown({});
+        if (!dead() && RoomValues::GetPlayerBool(Owner(), "Defeated")) {
+            playerSuit->CollidersActive(false);
+            FallDown({});
+        }
         return onOther(*this);
     }
     Object()->SetLayer(Layers::Find("LocalPlayer"));
