@@ -191,7 +191,7 @@ namespace GlobalChat {
         const bool isInGarage = IsThere() && ChatController::instance->FriendIsOnline(_friendId);
         const Color color = Style::ColorOf(isInGarage ? "accent" : "second");
         const std::string title = Localization::Text("0108") + ": " + ChatText::InColor(color, _friendName);
-        return isInGarage || WhyLocked() ? title : title + " · " + Localization::Text("friends.battle");
+        return isInGarage || WhyLocked() ? title : title + " · " + Localization::Text("friends.playing");
     }
     void ChatPanel::ShowState() {
         const char* const why = WhyLocked();
