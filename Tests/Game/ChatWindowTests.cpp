@@ -253,6 +253,18 @@ TEST_F(ChatWindow, PrivateLinesAreKeptForEachFriend) {
     Open({true, "8", "Ben"});
     EXPECT_EQ(Rows().size(), 0u);
     EXPECT_FALSE(IsThere("entry")) << "he is no friend";
+    EXPECT_EQ(Scenes::Find("lock text")->Get<Label>()->Text(), Localization::Text("chat.silent")) << "he may be there";
+}
+
+TEST_F(ChatWindow, NoFriendIsCalledAwayBeforeTheChatHasAnswered) {
+    ChatController::instance->DisconnectChat(true);
+    BefriendAnn();
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    const Ref<Label> where = Scenes::Find("where")->Get<Label>();
+    EXPECT_EQ(where->Text(), "");
+    Make("Chat")->Add<ChatController>();
+    Run(2);
+    EXPECT_EQ(where->Text(), Localization::Text("friends.garage"));
 }
 
 TEST_F(ChatWindow, APrivateLineIsOnTheDiskAlsoWhileItIsOpened) {

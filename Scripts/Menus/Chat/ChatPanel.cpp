@@ -183,7 +183,7 @@ namespace GlobalChat {
         using FriendsSystem::FriendsController;
         if (!PrivateChat) return ChatManners::IsBanned() ? "0207" : nullptr;
         if (FriendsController::isLoaded && !FriendsController::IsOurFriend(_friendId)) return "chat.noFriend";
-        if (!IsThere()) return "1165";
+        if (!IsThere() || !ChatController::instance->KnowsOf(_friendId)) return "chat.silent";
         return ChatController::instance->StatusOf(_friendId) == ChatClient::Presence::Offline ? "1165" : nullptr;
     }
     std::string ChatPanel::Title() const {

@@ -37,8 +37,9 @@ namespace FriendsSystem {
         _onlineSprite->SetActive(isOnline);
         const Ref<ChatController> chat = ChatController::instance;
         const bool isPlaying = chat && chat->StatusOf(Id()) == ChatClient::Presence::Playing;
-        const char* const where = isOnline ? "friends.garage" : isPlaying ? "friends.battle" : "friends.offline";
-        _whereLabel->SetText(isFriend ? Localization::Text(where) : "");
+        const char* const where = isOnline ? "friends.garage" : isPlaying ? "friends.playing" : "friends.offline";
+        const bool isKnown = chat && chat->KnowsOf(Id());  // else the chat doesn't answer yet
+        _whereLabel->SetText(isFriend && isKnown ? Localization::Text(where) : "");
         const bool mayInvite = GroupInvitations::CanSendInvite(Id()) && !GroupInvitations::IsInvited(Id());
         _buttonAddToGroup->SetActive(_player.Level > 0 && isOnline && mayInvite);
         _myWidget->SetAlpha(isFriend && !isOnline ? 0.8f : 1);

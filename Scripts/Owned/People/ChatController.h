@@ -67,6 +67,7 @@ namespace GlobalChat {
         static inline HandlerList<const std::string&, ChatClient::Presence> onFriendStatusChanged;
         // Offline also when nobody knows.
         ChatClient::Presence StatusOf(const std::string& friendId) const;
+        bool KnowsOf(const std::string& friendId) const { return friendsStatuses.contains(friendId); }
         // The friend is in the garage.
         bool FriendIsOnline(const std::string& friendId) const {
             return StatusOf(friendId) == ChatClient::Presence::Online;
