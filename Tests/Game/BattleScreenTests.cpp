@@ -1177,7 +1177,7 @@ TEST_F(BattleScreen, SaysAtOnceWhoMayNotWrite) {
     Copy("Test/Chat");
     Copy("Interface/battle");
     RunFrames(2);
-    EXPECT_EQ(told, Localization::Text("0207"));
+    EXPECT_EQ(told, Localization::Text("hud.noChat"));
 }
 
 using ChatBan = GameWorld;

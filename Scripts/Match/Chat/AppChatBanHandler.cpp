@@ -13,7 +13,7 @@ bool AppChatBanHandler::CheckBan() {
     const std::optional<DateTime> begin = DateTime::Read(stored.Get(BEGIN, ""), GetServerDateTime::FORMAT_DATE_SQL);
     return begin && !GetServerDateTime::HaveHoursPassed(*begin, stored.Get(HOURS, 0.f));
 }
-void AppChatBanHandler::ShowBan() { Messages::Show(Localization::Text("0207"), stays); }
+void AppChatBanHandler::ShowBan() { Messages::Show(Localization::Text("hud.noChat"), stays); }
 
 void AppChatBanHandler::AddAttention() {
     constexpr float aDay = 24;
