@@ -115,6 +115,10 @@ TEST_F(ChatWindow, WhatCantBeSentStaysInTheField) {
     EXPECT_EQ(Rows().size(), 2u);
     Send("three");
     EXPECT_EQ(Field()->Value(), "three") << "nobody hears";
+    std::string told;
+    Messages::onShow.Add([&told](const std::string& text, float) { told = text; });
+    ChatPanel::instance->SendNewSticker("1");
+    EXPECT_EQ(told, Localization::Text("rooms.unreachable")) << "a sticker stays nowhere";
     Run(16);
     EXPECT_EQ(Field()->Value(), "two three");
     EXPECT_THAT(Rows(), ElementsAre("Juniper: one"));

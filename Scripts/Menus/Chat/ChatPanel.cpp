@@ -26,6 +26,8 @@ namespace GlobalChat {
         constexpr float stays = 3;
         Messages::Show(Localization::Text(text), stays);
     }
+    // Only words stay in the field.
+    static void SayUnheard(Kind type) { Say(type == Kind::MESSAGE ? "chat.unheard" : "rooms.unreachable"); }
 
     // ---------------------------------------------------------------- opening
 
@@ -111,7 +113,7 @@ namespace GlobalChat {
     }
     bool ChatPanel::Send(Kind type, const std::string& text) {
         if (!IsThere()) {
-            Say("chat.unheard");
+            SayUnheard(type);
             return false;
         }
         if (!_pace.MayWrite(Time::Real())) {
@@ -133,7 +135,7 @@ namespace GlobalChat {
     void ChatPanel::TakeBackLost() {
         const std::optional<Conversation::Line> lost = Talk().TakeLost();
         if (!lost) return;
-        Say("chat.unheard");
+        SayUnheard(lost->data.type);
         if (lost->data.type != Kind::MESSAGE) return;
         _inputField->SetValue(ChatText::Tidy(lost->data.message + " " + _inputField->Value()));
     }
@@ -168,7 +170,7 @@ namespace GlobalChat {
     void ChatPanel::ComplaintBadGuy() {
         if (!MessageUI::Selected) return;
         const auto complain = [id = MessageUI::Selected->UserID()] {
-            if (!IsThere()) return Say("chat.unheard");
+            if (!IsThere()) return Say("rooms.unreachable");
             ChatManners::ComplainAbout(id);
             Say("1157");
             ShowDeeds();
