@@ -156,7 +156,7 @@ const Backend::Route& Backend::RouteOf(const std::string& path) const {
 Answer Backend::Call(const Request& request) {
     if (!_routes.contains(request.path) && request.Note(Notes::Part).empty())
         return {404, Error(OwnWords::UnknownRoute)};
-    if (request.isTooLong) return {200, Error(ErrorCode::NotCorrectParams)};  // any other answer, and it is sent again
+    if (request.isTooLong) return {200, Error(ErrorCode::NotCorrectParams)};  // an HTTP error would be sent again
     const Route& route = RouteOf(request.path);
     try {
         _written = 0;

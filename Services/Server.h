@@ -17,9 +17,9 @@
 #include "Sessions.h"
 
 // Speaks HTTPS and secure WebSockets where others reach this machine, and at 127.0.0.1 with its own games. A few
-// threads serve any number of connections; one that is silent for long is closed. A connection costs nothing, so all
-// who come from one address share one thread at a time and a part of the memory, and whose address has most connections
-// gives one up when there is no room for another.
+// threads serve any number of connections; one that is silent for long is closed. A connection costs its caller
+// nothing, so all who come from one address share one thread at a time and a part of the memory, and whose address has
+// most connections gives one up when there is no room for another.
 class Server {
 public:
     template <class T>

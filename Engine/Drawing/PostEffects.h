@@ -2,7 +2,7 @@
 #include "Engine/Objects/SceneObject.h"
 
 // Works on the finished picture of the camera beside it. What an effect's enable switch says is taken over once a
-// frame, or at once by Apply, for as long as its control switch is on; then it stays as it was.
+// frame, or at once by Apply, for as long as its control switch is on. While that is off, the effect stays as it was.
 class PostEffects : public Component {
 public:
     bool depthOfFieldEnabled = false, depthOfFieldControlled = true;

@@ -23,7 +23,7 @@ public:
     // A finger is known by any number that no other one has at the time.
     static void MoveFinger(int64_t finger, TouchPhase phase, Vector2 position);
 
-    // Lets go of everything: the window is gone from the player's sight. Who listens knows of it before any release.
+    // Lets go of everything: the player has turned to another window. Who listens knows of it before any release.
     static void ReleaseAll();
     static inline HandlerList<> onReleaseAll;
 };

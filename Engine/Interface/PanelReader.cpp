@@ -232,11 +232,11 @@ namespace {
 
         using Make = void (*)(SceneObject& object, const Element& element);
         static const std::map<std::string, Make, std::less<>>& Kinds() {
-            // Without a size of its own, a box fills its parent.
             static const auto addBack = [](SceneObject& object, const Element& element) {
                 if (element.Find("back") || element.Find("kind")) object.Add<Sprite>();
                 else object.Add<Widget>();
             };
+            // Without a size of its own, a box fills its parent.
             static const auto addBox = [](SceneObject& object, const Element& element) {
                 addBack(object, element);
                 object.Get<Widget>()->SetWidth(Length::Fill());

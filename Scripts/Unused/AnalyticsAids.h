@@ -17,7 +17,7 @@ public:
         int64_t microUnits = 0;  // millionths of the currency
         std::string currency;
     };
-    // Fails for what no advertisement is sold for.
+    // Fails for what PlaceOf has no name for, such as a prize that is doubled.
     static void EventViewAds(AdViewCategory adsCategory);
     static void EventViewADSkipOrView(
         AdViewCategory adsCategory, const std::string& categoryEndMode, const AdValue& adValue);

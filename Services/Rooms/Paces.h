@@ -8,7 +8,7 @@
 // arrives at once, so what he may do in ten seconds may come together.
 class Paces {
 public:
-    // Whether somebody may do it once more. Each thing has its own number somewhere, and is known by that.
+    // Whether somebody may do it once more. Each thing is known by the address of its rate: never pass a temporary.
     bool Allow(const double& eachSecond, double now) {
         double& free = _free[&eachSecond];
         const double then = std::max(free, now) + 1 / eachSecond;

@@ -46,7 +46,7 @@ private:
     bool _wasDead = false;          // when he was told last, or since then
     double _toldAt = 0;             // when it was so, by the clock of the rooms; 0 before the first time
     float _rise = 0;                // meters a second, upward
-    Vector3 _before;                // how he looked when he was told
+    Vector3 _before;                // where he looked when he was told
     float _passed = 0, _pause = 1;  // seconds since then, and between the last two times
     double _heardAt = 0;            // by this game's time
     double _silence = 0;            // before that, when it was long

@@ -18,7 +18,7 @@ public:
     bool IsResting() const;            // after the last shot, of whichever weapon
     bool IsComingUp() const;           // the weapon in his hand
     bool MustWait() const;             // for one of both
-    void Spend();                      // this press does nothing more: what he threw takes it along
+    void Spend();                      // this press does nothing more
     bool IsPulled() const;             // by his player, or for him
 
 private:

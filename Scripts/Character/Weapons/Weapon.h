@@ -39,7 +39,7 @@ public:
     virtual void ShootAnimation();
     virtual void StopShootAnimation();
     void ReloadAnimation();
-    void BreakOff();                             // what was begun doesn't land
+    void BreakOff();                             // a stroke or a reload that was begun comes to nothing
     void PutInto(const Ref<SceneObject>& hand);  // another one, such as when the view changes
 
     void Scope();         // looks through it, or no longer; then he is seen from outside again, if he was before

@@ -24,7 +24,7 @@ private:
         float yaw = 0, pitch = 0, distance = 0;
     };
     static const View overview;
-    View _view, _shown, _before;        // it glides from one to the other
+    View _view, _shown, _before;        // wanted; seen, which glides there; wanted before TerrainMode
     float _pitch = 48, _distance = 22;  // at first
     bool _fliesIn = false;              // it comes from far at first, so that one has seen the whole island
     float _haste = 12;                  // of what is left, each second

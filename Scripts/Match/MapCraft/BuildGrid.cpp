@@ -59,7 +59,7 @@ std::vector<Pose> BuildGrid::Walls() {
     return walls;
 }
 
-// What can't be walked away or broken for its wood: the map, and blocks.
+// The map, and blocks: no people, nothing loose, and nothing that is broken for its wood.
 static bool IsFirm(const Collider& one) {
     const SceneObject& object = *one.Object();
     return !one.IsTrigger() && !one.Body() && !object.Get<BattleRoyaleBoxes>() && !object.GetAbove<PlayerManager_2>();

@@ -2,9 +2,9 @@
 #include "Engine/Engine.h"
 #include "Engine/Rooms/RelayNotices.h"
 
-// Watches the way to the others during a battle; it stands in each battle scene. Whoever
-// leaves the program for long leaves the room too. Whoever is out of the room sees the
-// result of his battle royale, or comes back by ReturnToRoom. He always reads why.
+// Watches the way to the others during a battle; it stands in each battle where people meet. Whoever leaves the program
+// for long leaves the room too. Whoever is out of the room sees the result of his battle royale, or comes back by
+// ReturnToRoom. He always reads why.
 class DisconnectAFKController : public Component, public RelayNotices, public AppNotices {
 public:
     static bool IsWatched();  // whether this game looks for players who are away

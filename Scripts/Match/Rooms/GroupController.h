@@ -68,7 +68,7 @@ private:
     BEGINS_ANEW(_leader, _me, _isOut)
 
     double _heard = 0;      // when the leader last said who is in it
-    double _told = 0;       // when this game last did so, or asked him
+    double _told = 0;       // when this game last did so, or looked whether it has to ask him
     double _answered = 0;   // when it last answered a stranger
     double _awoke = -1000;  // when it went on after it had stood still for long
 

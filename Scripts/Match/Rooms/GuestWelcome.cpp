@@ -121,8 +121,8 @@ void GuestWelcome::SayWhyClosed(const std::string& id) {
     GroupController::Answer(id, Notice::ALREADY_IN_GROUP, leader);
 }
 // His game promises that they can play together as soon as the player is home, unless it hears at once that this isn't
-// so. With a full squad it is: then both press "Battle", as they read there. Whoever was refused isn't told so, but
-// promised nothing either.
+// so. With a full squad they can: once the player is home, both read that they have to press "Battle" at the same time.
+// Whoever was refused isn't told so, but promised nothing either.
 void GuestWelcome::AnswerFromAfar(const std::string& id, const Data& data) {
     if (GroupController::IsMember(id) || UnlikeVersion::Is(data.message)) return;
     if (InviteQuestion::RefusesStrangers(id)) GroupController::Answer(id, Notice::DECLINE_GROUP);

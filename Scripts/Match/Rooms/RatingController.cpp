@@ -93,7 +93,7 @@ void RatingController::UpdateRoomRating() {
 
 // --- What a match changes
 
-// Where people of any strength meet it says nothing.
+// Where people of any strength meet, a result says nothing.
 bool RatingController::CheckMode() {
     const ModeRules& rules = ModeController::Rules();
     return rules.isOnline && !rules.gathersAll && !rules.isFriendly;

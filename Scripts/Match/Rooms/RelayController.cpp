@@ -259,8 +259,8 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
     if (!StringExtender::CleanName(roomName).empty()) options.name = roomName;  // else nobody would read any
     options.password = password;
     if (maxPlayers > 0) options.maxPlayers = maxPlayers;
-    if (ModeRules::Of(mode).gathersAll && options.name.empty())  // nobody can play in any other
-        options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};
+    if (ModeRules::Of(mode).gathersAll && options.name.empty())
+        options.orOneWithSame = {"Invis", "Mode", "Map", "IsCustomMap"};  // nobody can play in any other
     InvokeOnConnect([self, mode, options, isCustom] {
         if (std::ranges::count(Relay::Rooms(), options.name, &RelayRoom::name))
             return self->GiveUp(Localization::Text("0114"));

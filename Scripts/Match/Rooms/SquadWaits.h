@@ -5,7 +5,7 @@ namespace SquadWaits {
     // --- Somebody is invited
     constexpr float WAIT_GROUP_INVITE = 10;            // for his answer; then his place is free again
     constexpr float question = WAIT_GROUP_INVITE - 1;  // on his screen: so the last answer is still in time
-    constexpr float nextQuestion = 60;                 // of another stranger, or of the same one
+    constexpr float nextQuestion = 60;                 // of another stranger or the same one, or once more of a friend
     constexpr float freeHands = 1;                     // or a press meant for painting or typing would be his answer
     constexpr float nextReply = 0.5f;                  // or whoever asks without end makes this game flood the chat
 

@@ -20,7 +20,7 @@ void VisualItem::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &VisualItem::Setup});
 }
 
-// In a match what he has shines, and what he has no more use for is as dark as what he can't craft.
+// In a match what he has bears a check mark, and what he has no more use for is as dark as what he has no blueprint of.
 void VisualItem::Setup() {
     if (!DataItem()) return;
     const BattleRoyale::Item& item = *DataItem();

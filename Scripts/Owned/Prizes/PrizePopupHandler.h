@@ -3,7 +3,6 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "PopupUiHandler.h"
 
-// Shows what a task has brought, or gives the player the vest that everybody begins with.
 struct PrizePopupData : PopupData {
     enum class PrizeType { Armor, TaskPrize };
     static constexpr const char* ARMOR = "Body_Simple";
@@ -14,6 +13,7 @@ struct PrizePopupData : PopupData {
     int count = 0;
 };
 
+// Shows what a task has brought, or gives the player the vest that everybody begins with. Nothing opens it yet.
 class PrizePopupHandler : public PopupUiHandler {
 public:
     PopupWindow WindowName() const override { return PopupWindow::PrizeController; }

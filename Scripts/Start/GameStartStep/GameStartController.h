@@ -16,7 +16,7 @@ private:
     Ref<SceneObject> _slowGO;          // the server keeps us waiting
     Ref<SceneObject> _lostGO;          // nobody knows who plays
     Ref<SceneObject> _noRoomGO;        // on the disk
-    Ref<SceneObject> _serverFullGO;    // there is none on the server's
+    Ref<SceneObject> _serverFullGO;    // there is none on the server's, or its accounts are damaged
     Ref<Label> _labelVersion, _labelNotice, _labelPlayerId;
 
     std::vector<std::unique_ptr<GameStep>> _steps;

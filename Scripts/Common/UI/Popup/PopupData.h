@@ -3,7 +3,7 @@
 
 #include "Engine/Describe/Describe.h"
 
-// The small windows that come by themselves, one at a time.
+// The small windows that wait for each other: one is seen at a time.
 enum class PopupWindow {
     None = 0,
     Method = 1,

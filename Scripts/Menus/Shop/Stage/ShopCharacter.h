@@ -27,7 +27,7 @@ public:
 private:
     Ref<SceneObject> _figure;  // the one to begin with
     PlayerLook _own;           // the player's, when the figure was last dressed
-    int _suitOff = 0;          // the suit that is taken off here; another one is seen
+    int _suitOff = 0;          // the suit that is taken off here; if he puts on another one, that is seen
     Ref<Parashute> _flier;
     Ref<TrailPlayer> _trail;
     Routine _emotion;
