@@ -3,9 +3,9 @@
 #include "Engine/Rooms/RelayNotices.h"
 #include "MessageData.h"
 
-// Takes a member of a squad along into the room of his leader: from the garage, and from the result of the match
-// before. Nobody is torn out of a match: who still lives follows after his end, and whoever can't come into a match any
-// more reads so, and waits for the next one. When the leader goes home the others read it, and stay where they are.
+// Takes a member of a squad along into the room of his leader: at once, or from the result of the match before. Nobody
+// is torn out of a match: who still lives follows after his end, and whoever can't come into a match any more reads so,
+// and waits for the next one. When the leader goes home the others read it, and stay where they are.
 class GroupFollower : public Component, public RelayNotices {
 public:
     static void GoToLeader();                                    // whoever has left his match
