@@ -145,3 +145,22 @@ TEST_F(Goods, WeaponsReachAsFarAsTheShopSays) {
             }
         }
 }
+
+// Those that take a single round must be loaded between two shots.
+TEST_F(Goods, WeaponsShootAsOftenAsTheShopSays) {
+    constexpr double seconds = 12;
+    constexpr int plenty = 999;
+    for (const std::string& weapon : GameData::Items("PlayerGuns")) {
+        if (GameData::Number(weapon, "AmmoClip") != 1) continue;
+        std::string shown;
+        for (const InfoParameterData& value : InfoParameterData::Of(ShopItem(PrizeType::GUN, weapon)))
+            if (value.LocalizationKey == "Rapid") shown = value.Value;
+        TakeInHand(weapon);
+        Ammo::clipCounts[weapon] = 1;
+        Ammo::ammoCounts[weapon] = plenty;
+        Shoot(seconds);
+        const int shots = plenty + 1 - Ammo::clipCounts[weapon] - Ammo::ammoCounts[weapon];
+        EXPECT_NEAR(shots / seconds, std::stof(shown), 0.15) << weapon;
+        me->Disarm();
+    }
+}

@@ -43,8 +43,11 @@ namespace {
             const auto value = [this, field](int at) { return Read(field, at); };
             return Show(key, value, parts);
         }
+        // What takes a single round is loaded after each shot.
         InfoParameterData ShowRate(float parts) const {
-            const auto rate = [this](int at) { return 1 / Read("Rapid", at); };
+            const auto rate = [this](int at) {
+                return 1 / (Read("Rapid", at) + (Read("AmmoClip", at) == 1 ? Read("reload", at) : 0));
+            };
             return Show("Rapid", rate, parts);
         }
     };
