@@ -4,6 +4,7 @@
 #include "ArmorOnPlayer.h"
 #include "Battle.h"
 #include "BattleController.h"
+#include "BlueprintController.h"
 #include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
@@ -142,6 +143,20 @@ TEST_F(OtherPlayersTests, ReadWithWhichUpgradesTheyWereKilled) {
     for (int i = 0; i < 3; i++) EXPECT_TRUE(UserWeapons::Upgrade("Weapon_1") && UserArmors::Upgrade("Body_Simple"));
     EXPECT_GT(Life::Mine().mostArmor, armor);
     EXPECT_EQ(read(), told(UserWeaponExt::GetDamagePerSecondForShop("Weapon_1", 3), int(Life::Mine().mostArmor)));
+    TakeErrors();  // the small world lacks places to begin at
+}
+
+// Heavy weapons too, which count less there.
+TEST_F(OtherPlayersTests, ReadThePowerThatTheBlueprintSays) {
+    LoadPanelTables();
+    Battle::Begin(GameMode::TeamBattle);
+    Make("Match")->Add<BattleController>();
+    for (const char* const weapon : {"BR_Weapon_11", "BR_Weapon_51", "BR_Weapon_55"}) {
+        me->WeaponName(weapon);
+        Run(0.5);
+        EXPECT_EQ(me->Owner()->Properties().Get<int>("Power"), BlueprintController::Instance().Find(weapon)->Power())
+            << weapon;
+    }
     TakeErrors();  // the small world lacks places to begin at
 }
 

@@ -2,6 +2,7 @@
 
 #include "AdvertisementBuff.h"
 #include "Battle.h"
+#include "BlueprintController.h"
 #include "BotPanel.h"
 #include "ConfigurationValues.h"
 #include "Deeds.h"
@@ -297,7 +298,9 @@ void BaseMatchController::PublishArmor() {
 void BaseMatchController::PublishGear() {
     if (!IsPublic()) return;
     const std::string& weapon = WeaponData::Instance().InHand;
-    const int power = UserWeaponExt::GetDamagePerSecondForShop(weapon, UserWeaponExt::LineOf(weapon));
+    const BattleRoyale::Item* const crafted = BlueprintController::Instance().Find(weapon);
+    const int power =
+        crafted ? crafted->Power() : UserWeaponExt::GetDamagePerSecondForShop(weapon, UserWeaponExt::LineOf(weapon));
     Publish({{"Power", power}, {"MostArmor", ToWhole(Life::Mine().mostArmor)}});
 }
 // The first news at once, what comes right after it together: others
