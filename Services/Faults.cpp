@@ -7,6 +7,7 @@
 Faults::Fault Faults::Read(const std::string& text) {
     static constexpr std::pair<const char*, Kind> kinds[] = {
         {"delay", Kind::Delay},
+        {"late", Kind::Late},
         {"404", Kind::NotFound},
         {"500", Kind::Broken},
         {"1000", Kind::SignedOut},
@@ -20,7 +21,7 @@ Faults::Fault Faults::Read(const std::string& text) {
     if (kind == std::end(kinds) || words.size() < 2)
         throw BadValue(
             "a fault is \"KIND ROUTE [TIMES] [SECONDS]\","
-            " with the kinds delay, 404, 500, 1000, blank, nonsense, cut and older");
+            " with the kinds delay, late, 404, 500, 1000, blank, nonsense, cut and older");
     Fault fault{kind->second, words[1]};
     if (words.size() > 2) fault.times = Value(words[2]).As<int>();
     if (words.size() > 3) fault.seconds = Value(words[3]).As<double>();

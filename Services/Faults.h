@@ -7,7 +7,7 @@
 // What goes wrong on purpose, so that one can see how the game takes it.
 class Faults {
 public:
-    enum class Kind { Delay, NotFound, Broken, SignedOut, Blank, Nonsense, Cut, Older };
+    enum class Kind { Delay, Late, NotFound, Broken, SignedOut, Blank, Nonsense, Cut, Older };
     struct Fault {
         Kind kind;
         std::string route;  // of which path; "*" is any

@@ -31,8 +31,8 @@ static const char* const help = R"(The services that the game needs, on this mac
   --listen ADDRESS     one of this machine's: other machines reach them there too; 127.0.0.1, unless said
   --while FILE         ends by itself when nobody holds a lock on that file any more
   --fault "KIND ROUTE [TIMES] [SECONDS]"
-                       what goes wrong: delay, 404, 500, 1000 (signed out), blank, nonsense, cut or older (they don't
-                       know the route); * is any route
+                       what goes wrong: delay, late, 404, 500, 1000 (signed out), blank, nonsense, cut or older (they
+                       don't know the route); * is any route
 While they run, from this machine a POST to /control/fault with the field "fault" adds one, /control/clear ends all,
 /control/time with the field "time" tells games another time, and /control/frame with the field "hex" sends a message
 to all who are signed in.
@@ -146,11 +146,14 @@ namespace {
                     newer.path = "api/Newer";
                     co_return AnswerWell(newer);
                 }
+                case Faults::Kind::Late:
                 case Faults::Kind::Delay: {
+                    std::optional<Answer> answer;
+                    if (fault->kind == Faults::Kind::Late) answer = AnswerWell(request);
                     const std::chrono::milliseconds wait(int64_t(std::clamp(fault->seconds, 0., 3600.) * 1000));
                     boost::asio::steady_timer timer(co_await boost::asio::this_coro::executor, wait);
                     co_await timer.async_wait(boost::asio::use_awaitable);
-                    co_return AnswerWell(request);
+                    co_return answer ? *answer : AnswerWell(request);
                 }
                 case Faults::Kind::NotFound:
                     co_return Answer{404, ""};
