@@ -347,3 +347,40 @@ TEST_F(Matchmaking, ARatingThatIsStillOnItsWayIsNotReplaced) {
     UserData::Rate = 700;
     EXPECT_EQ(rating.PlayerRating(), 700) << "somebody else has signed in";
 }
+
+// He was in the lobby when he began to look, as after a match. Somebody is just opening a room, so he waits.
+TEST_F(Matchmaking, WhoGivesUpTheSearchIsLedNowhere) {
+    Open(anna, "hidden", Usual({{"Invis", true}, {"isCreation", true}}));
+    lobby.TellOfRooms();
+    RelayController::JoinMap(4, false);
+    RunFrames(3);
+    ASSERT_TRUE(RelayController::IsOnTheWay());
+    RelayController::Instance()->StopConnecting();
+    me.reset();
+    me = std::make_unique<RoomGame>(lobby, "3", RoomGame::OfThisMachine);  // he looks at the list of rooms
+    Run(10);
+    EXPECT_FALSE(RelayController::IsOnTheWay());
+    EXPECT_FALSE(Relay::Room()) << Relay::Room()->name;
+    EXPECT_FALSE(ModeController::IsInBattle);
+}
+TEST_F(Matchmaking, NoRoomOpensForWhoHasGivenItUp) {
+    GameData::Load(R"({"Maps":{"Builder":{"Modes":"4","MaxPlayers":"3"}}})");
+    Maps::GetMaps();
+    const SlowMap map(PlayersMap::Now);
+    for (const bool byHand : {true, false}) {
+        SCOPED_TRACE(byHand);
+        isStored = false;
+        if (byHand) RelayController::CreateRoom(4, PlayersMap::Name, 0, "", "");
+        else RelayController::JoinMap(4, true);
+        RunFrames(3);
+        ASSERT_TRUE(RelayController::IsOnTheWay());
+        RelayController::Instance()->StopConnecting();
+        me.reset();
+        me = std::make_unique<RoomGame>(lobby, "3", RoomGame::OfThisMachine);  // he looks at the list of rooms
+        isStored = true;
+        Run(1);
+        EXPECT_FALSE(Relay::Room()) << Relay::Room()->name;
+        Relay::LeaveRoom();
+        RunFrames(3);
+    }
+}

@@ -87,7 +87,13 @@ void RelayController::InvokeOnConnect(std::function<void()> deed, const std::str
         Relay::LeaveRoom();
     }
     if (!self->_journey) self->_journey = Journey();
-    self->_searching = self->Start(self->RunWhenConnected(std::move(deed), text));
+    self->Pursue(self->RunWhenConnected(std::move(deed), text));
+}
+// One at a time. What is over at once may have led on to the next step: that is what he can give up.
+void RelayController::Pursue(Routine step) {
+    _searching.Stop();
+    const Routine begun = Start(std::move(step));
+    if (begun.IsRunning()) _searching = begun;
 }
 Routine RelayController::RunWhenConnected(std::function<void()> deed, std::string text) {
     const auto stop = [self = Ref(this)] {
@@ -150,7 +156,7 @@ void RelayController::JoinMap(int mode, bool custom, const std::string& map) {
 }
 void RelayController::Look() {
     const int waits = ConfigurationValues::GetConfigIntByPlatform("waitRoomsTimes") - Random::Between(0, 4);
-    InvokeOnConnect([this, waits] { _searching = Start(Search(waits)); });
+    InvokeOnConnect([this, waits] { Pursue(Search(waits)); });
 }
 void RelayController::JoinNextMatch() {
     Log::Information("The match has begun without this player, who is led into the next one");
@@ -216,7 +222,7 @@ void RelayController::OnJoinRoomFailed(int code, const std::string&) {
     const std::string why = Localization::Text(code == PasswordIsWrong ? "rooms.password.wrong" : "rooms.gone");
     if (Refuse(why)) return;
     if (code == PasswordIsWrong) return GiveUp(why);
-    if (code == TooOften) return void(_searching = Start(LookLater()));
+    if (code == TooOften) return Pursue(LookLater());
     _refusedBy.insert(_journey->room);
     if (!_journey->rejoinOnFail) _map.clear();
     Look();
@@ -232,7 +238,7 @@ Routine RelayController::LookLater() {
 void RelayController::OnLeadersRoomRefuses(int code) {
     const bool mayPass = code == PasswordIsWrong || code == TooOften;
     const bool isPatient = Time::Real() < *_journey->knocked + SquadWaits::door;
-    if (mayPass && isPatient) _searching = Start(KnockAgain());
+    if (mayPass && isPatient) Pursue(KnockAgain());
     else Refuse(GroupFollower::WhyNot(code));
 }
 // Unless he has been called anew meanwhile, or his way has ended.
@@ -267,7 +273,7 @@ void RelayController::CreateRoom(int wantedMode, const std::string& wantedMap, i
         AnalyticsManager::Event("RoomOpen", {{"PlayMode", AnalyticsManager::NameOf(GameMode(mode))}});
         self->_opened = options;
         self->_namesTried = 0;
-        if (isCustom) self->_searching = self->Start(self->ShareMap());
+        if (isCustom) self->Pursue(self->ShareMap());
         else self->Open();
     });
 }
@@ -303,7 +309,7 @@ bool RelayController::CanPlayOn(const std::string& map) const {
 
 void RelayController::OnJoinedRoom() {
     if (!_journey || !Relay::Room()) return;  // somebody else leads him, or he has left it again
-    if (RoomValues::GetRoomBool("IsCustomMap")) return void(_searching = Start(LoadMap()));
+    if (RoomValues::GetRoomBool("IsCustomMap")) return Pursue(LoadMap());
     const std::string map = RoomValues::GetRoomString("Map");
     if (!CanPlayOn(map) || Scenes::PathOf(map).empty()) {
         _refusedBy.insert(Relay::Room()->name);

@@ -70,6 +70,7 @@ private:
     void OnWake(double asleep);
 
     Routine RunWhenConnected(std::function<void()> deed, std::string text);
+    void Pursue(Routine step);
     void Look();
     void Join(Journey journey, int mode, const std::string& password);
     Routine Search(int waitsAllowed);
