@@ -112,8 +112,8 @@ void Relay::JoinRoom(
 }
 std::shared_ptr<RelayRoom> Relay::Room() { return Online() ? _client->Room() : nullptr; }
 void Relay::LeaveRoom() {
-    if (!Room()) return;
-    RelayObjects::Clear();
+    if (!Online()) return;
+    if (Room()) RelayObjects::Clear();
     _client->LeaveRoom();
 }
 

@@ -35,12 +35,12 @@ void RoomClient::Take(ToGame message, PacketReader& content) {
         case ToGame::Entered:
             return Enter(content);
         case ToGame::NotCreated: {
-            _isEntering = false;
+            if (!Arrives()) return;
             const auto why = content.Take<std::string>();
             return _tell([why](RelayNotices& listener) { listener.OnRoomCreationFailed(why); });
         }
         case ToGame::NotEntered: {
-            _isEntering = false;
+            if (!Arrives()) return;
             const int code = content.Take<int16_t>();
             const auto why = content.Take<std::string>();
             return _tell([code, why](RelayNotices& listener) { listener.OnJoinRoomFailed(code, why); });
@@ -118,8 +118,13 @@ void RoomClient::JoinRoom(
     _send(Packed(ToRooms::JoinRoom, name, expectedUsers, password), Way::Sure);
 }
 
-void RoomClient::Enter(PacketReader& content) {
+// The rooms have answered. False if he has turned back meanwhile.
+bool RoomClient::Arrives() {
     _isEntering = false;
+    return !std::exchange(_hasTurnedBack, false);
+}
+void RoomClient::Enter(PacketReader& content) {
+    if (!Arrives()) return;
     _players.clear();
     _underWay.clear();
     content >> _me->_actorNumber >> _master;
@@ -131,6 +136,7 @@ void RoomClient::Enter(PacketReader& content) {
 }
 
 void RoomClient::LeaveRoom() {
+    if (_isEntering && !std::exchange(_hasTurnedBack, true)) _send(Packed(ToRooms::LeaveRoom), Way::Sure);
     if (!_room) return;
     _send(Packed(ToRooms::LeaveRoom), Way::Sure);
     ForgetRoom();
@@ -140,7 +146,7 @@ void RoomClient::ForgetRoom() {
     _room.reset();
     _players.clear();
     _master = 0;
-    _isEntering = false;
+    _isEntering = _hasTurnedBack = false;
     _me->_actorNumber = -1;
     _me->_properties = {};
 }

@@ -35,7 +35,7 @@ public:
     void CreateRoom(const RoomOptions& options, const std::vector<std::string>& expectedUsers = {});
     void JoinRoom(
         const std::string& name, const std::vector<std::string>& expectedUsers = {}, const std::string& password = "");
-    void LeaveRoom();
+    void LeaveRoom();  // also one that hasn't answered yet
     void FindPeople(const std::vector<std::string>& users) const {
         _send(Packed(ToRooms::FindPeople, users), Way::Sure);
     }
@@ -51,6 +51,7 @@ private:
     void Take(ToGame message, PacketReader& content);
     void TakeInRoom(ToGame message, PacketReader& content);
     void TakeRooms(PacketReader& content);
+    bool Arrives();
     void Enter(PacketReader& content);
     void ForgetRoom();
     Player Add(const Person& person);
@@ -66,6 +67,7 @@ private:
     std::function<void(ToGame, PacketReader&)> _objects = [](ToGame, PacketReader&) {};
 
     bool _isConnected = false, _isEntering = false;
+    bool _hasTurnedBack = false;  // while he was entering: the answer means nothing to him any more
     std::vector<RelayRoom> _rooms;
     std::shared_ptr<RelayRoom> _room;
     std::map<int, Player> _players;

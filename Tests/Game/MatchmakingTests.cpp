@@ -7,6 +7,7 @@
 #include "ModeController.h"
 #include "OwnRoom.h"
 #include "PlayerTeam.h"
+#include "PlayersMap.h"
 #include "PostponeController.h"
 #include "RatingController.h"
 #include "RelayController.h"
@@ -362,6 +363,51 @@ TEST_F(Matchmaking, WhoGivesUpTheSearchIsLedNowhere) {
     EXPECT_FALSE(RelayController::IsOnTheWay());
     EXPECT_FALSE(Relay::Room()) << Relay::Room()->name;
     EXPECT_FALSE(ModeController::IsInBattle);
+}
+
+// The friend whom he has asked before has a squad, and takes him along. He still waits for a room, or one has just been
+// asked for a place, and answers late.
+TEST_F(Matchmaking, WhoIsCalledToHisLeaderSearchesNoLonger) {
+    for (const bool hasAsked : {false, true}) {
+        SCOPED_TRACE(hasAsked);
+        Open(anna, "other", Usual({{"Invis", !hasAsked}, {"isCreation", !hasAsked}}));
+        Open(ben, "leader", Usual({{"Invis", true}}));
+        lobby.TellOfRooms();
+        if (hasAsked) me->LoseNetwork();
+        RelayController::JoinMap(4, false);
+        RunFrames(3);
+        ASSERT_EQ(Relay::IsInLobby(), !hasAsked);
+        RelayController::InvokeOnConnect([] { RelayController::JoinLeader("leader", 4, {}); });
+        RunFrames(3);
+        me->FindNetwork();
+        Run(30);
+        ASSERT_TRUE(Relay::Room());
+        EXPECT_EQ(Relay::Room()->name, "leader");
+        Relay::LeaveRoom();
+        for (const RoomGame* const host : {&anna, &ben}) host->client->LeaveRoom();
+        RunFrames(3);
+    }
+}
+
+// The services are slow to take the map that the player has built.
+namespace {
+    bool isStored = false;
+    Routine StoreLate(std::function<void(const RelayProperties&, const std::string&)> answer) {
+        co_await Until([] { return isStored; });
+        answer({{"BuildedMapID", int64_t(5)}}, "");
+    }
+    struct SlowMap final : PlayersMap {
+        const PlayersMap* usual;
+        explicit SlowMap(const PlayersMap* usual) : usual(usual) {}
+        ~SlowMap() { Now = usual; }
+        std::string WhyNoneToPlay() const override { return ""; }
+        std::string Title() const override { return "Pier"; }
+        Routine Share(
+            const std::string&, std::function<void(const RelayProperties&, const std::string&)> answer) const override {
+            return StoreLate(std::move(answer));
+        }
+        Routine Prepare(std::function<void()>) const override { return {}; }
+    };
 }
 TEST_F(Matchmaking, NoRoomOpensForWhoHasGivenItUp) {
     GameData::Load(R"({"Maps":{"Builder":{"Modes":"4","MaxPlayers":"3"}}})");

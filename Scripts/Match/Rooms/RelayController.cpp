@@ -82,10 +82,8 @@ void RelayController::InvokeOnConnect(std::function<void()> deed, const std::str
     if (Battle::IsComing()) return;
     const Ref<RelayController> self = Instance();
     if (ModeController::IsInBattle) Events::BattleLeft();  // he only looks at it until the next one is there
-    if (Relay::Room()) {
-        self->_hasLeft = true;
-        Relay::LeaveRoom();
-    }
+    if (Relay::Room()) self->_hasLeft = true;
+    Relay::LeaveRoom();  // or the way into the one that he has asked
     if (!self->_journey) self->_journey = Journey();
     self->Pursue(self->RunWhenConnected(std::move(deed), text));
 }
