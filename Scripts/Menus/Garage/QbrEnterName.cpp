@@ -6,6 +6,7 @@
 #include "Extenders.h"
 #include "Messages.h"
 #include "QBRgarageManager.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 // What others will read: without colors and blanks around it.
@@ -40,6 +41,7 @@ void QbrEnterName::OnChangeNameClick() {
 void QbrEnterName::ChangeName(const std::string& value) {
     UserData::Name = Cleaned(value);
     DAL::Legacy::UserAPI::SetName(UserData::Name);
+    UserData::Profile.WhenLoaded([name = UserData::Name] { UserData::Name = name; });  // it may be from before
     ResetInputField();
     QBRgarageManager::Instance->NameEntered();
 }
