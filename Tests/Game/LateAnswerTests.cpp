@@ -45,3 +45,53 @@ TEST_F(LateAnswers, TheFirstNameOutlastsAProfileFromBefore) {
     Run(1);
     EXPECT_EQ(UserData::Name, "Juniper");
 }
+
+TEST_F(LateAnswers, AFightGoesOnWhileAFriendIsAccepted) {
+    const ChatGame chat;
+    EnterGarage();
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    KnowAnn(FriendshipStatus::InviteReceived);
+    Battle::Begin(GameMode::TeamBattle);
+    Fault("delay api/Friend/Act 1 1");
+    FriendsController::AddFriend("7", "Ann");
+    RunFrames(2);
+    EXPECT_FALSE(LoadingMenuController::IsShown());
+}
+
+TEST_F(LateAnswers, NobodyIsHeldForLongByAFriendWhomHeAccepts) {
+    const ChatGame chat;
+    EnterGarage();
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    KnowAnn(FriendshipStatus::InviteReceived);
+    Fault("delay api/Friend/Act 1 8");
+    FriendsController::AcceptInvite(7);
+    RunFrames(2);
+    EXPECT_TRUE(LoadingMenuController::IsShown());
+    Run(5);
+    EXPECT_FALSE(LoadingMenuController::IsShown());
+}
+
+// What comes into a window that shows something else by now, or is closed.
+struct LateWindows : LoggedInWorld {
+    ChatGame chat{0};  // each gap is a long one
+    std::optional<ChatGame::Player> ann{std::in_place, chat, "7", "Ann"};
+
+    LateWindows() {
+        LoadPanelTables();
+        SignInNowhere(5);
+        StoredSettings::OpenAccount("his");
+        UserData::Name = "Juniper";
+    }
+    ~LateWindows() override {
+        if (ChatController::instance) ChatController::instance->Object()->DestroyNow();
+    }
+    static void Open(const MenuType& menu, std::vector<Value> parameters = {}) {
+        MenuEvents::OpenMenuEvent(menu, std::move(parameters));
+        RunFrames(3);
+    }
+    static bool IsPrizeClosed() {
+        Scenes::FindFirst<PanelGetPrize>()->Close();
+        RunFrames(3);
+        return !Scenes::FindFirst<PanelGetPrize>();
+    }
+};

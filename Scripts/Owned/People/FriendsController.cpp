@@ -9,6 +9,7 @@
 #include "LoadingMenuController.h"
 #include "Messages.h"
 #include "ModeController.h"
+#include "Utils.h"
 
 using namespace Marrow::Enums;
 using DAL::Common::FriendsAPI;
@@ -129,8 +130,11 @@ namespace FriendsSystem {
 
     void FriendsController::Act(int64_t playerId, FriendshipAct act, const Then& done, const Then& failed) {
         _acting++;
-        // Whoever asks somebody goes on meanwhile
-        const Then uncover = act == FriendshipAct::SendInvite ? [] {} : LoadingMenuController::Cover();
+        constexpr float patience = 4;  // a line that is dead takes half a minute to say so
+        // Whoever asks somebody goes on meanwhile, and so does who fights
+        const bool goesOn = act == FriendshipAct::SendInvite || ModeController::IsInBattle;
+        const Then uncover = goesOn ? [] {} : LoadingMenuController::Cover();
+        Utils::DelayedCall(patience, uncover);
         FriendsAPI::FriendshipAct(playerId, act)
             ->Subscribe([=](const DAL::Response& answer) {
                 _acting--;
