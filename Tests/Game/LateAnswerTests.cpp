@@ -95,3 +95,27 @@ struct LateWindows : LoggedInWorld {
         return !Scenes::FindFirst<PanelGetPrize>();
     }
 };
+
+TEST_F(LateWindows, APrizeThatComesOverAnotherIsSeen) {
+    Make("Menus")->Add<MenuController>();
+    Open(MenuType::GetPrize, {PrizeType::GOLD, 5});
+    Run(0.6);
+    Open(MenuType::GetPrize, {PrizeType::GEM, 80});
+    ASSERT_FALSE(IsPrizeClosed()) << "the tap was for the one before";
+    Run(0.6);
+    EXPECT_TRUE(IsPrizeClosed());
+}
+
+TEST_F(LateWindows, APrizeThatComesJustBeforeThePainterCanBeClosedAfterwards) {
+    UserSkinsCustom::AddBlankSkin("CustomSkin2");
+    Scenes::Load("GaragePlayer");
+    RunFrames(5);
+    Open(MenuType::GetPrize, {PrizeType::GEM, 80});
+    SkinEditorController::SkinId = 2;
+    SkinEditorLoader::LoadSkinEditor();
+    Run(5);
+    SkinEditorController::Instance->Exit();
+    Run(1);
+    EXPECT_EQ(Scenes::FindFirst<PanelGetPrize>()->Object()->Child("body")->LocalScale(), Vector3::One);
+    EXPECT_TRUE(IsPrizeClosed());
+}

@@ -38,7 +38,7 @@ void PanelGetPrize::OnShow() {
     _kind->SetText(_forceText.empty() ? _prize.GetKind() : "");
     adsButton->SetActive(MayBeDoubled());
     _wear->SetActive(MayBeWorn());
-    Start(AllowClosing());
+    _since = Time::Real();
 }
 
 std::string PanelGetPrize::Title() const { return _prize.GetName(); }
@@ -97,10 +97,6 @@ Routine PanelGetPrize::GrowIn() {
     }
     _scalingObject->SetLocalScale(Vector3::One);
 }
-Routine PanelGetPrize::AllowClosing() {
-    co_await RealSeconds(0.5f);
-    _canClose = true;
-}
 Routine PanelGetPrize::CloseByItself() {
     co_await RealSeconds(6);
     Close();
@@ -117,8 +113,9 @@ void PanelGetPrize::OnFrame() {
 }
 
 void PanelGetPrize::Close() {
+    constexpr double moment = 0.5;
     PanelClick = false;
-    if (!_canClose) return;
+    if (Time::Real() < _since + moment) return;
     if (ExpController::Instance) ExpController::Instance->RefreshLevel();
     MenuBase::Close();
 }

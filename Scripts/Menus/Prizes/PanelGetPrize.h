@@ -29,11 +29,13 @@ private:
 
     Prize _prize;
     std::string _forceText;
-    bool _canClose = false, _dontCloseOnTap = false, _asksForAdvertisement = false;
+    bool _dontCloseOnTap = false, _asksForAdvertisement = false;
+    double _since = 0;  // when this prize came
     int _showAdsButtonTimes = 0;
     int _shows = 0;  // prizes so far
     Routine _growing, _gesture, _closing;
 
+    void OnActivated() override { _scalingObject->SetLocalScale(Vector3::One); }  // hidden as it grew
     void OnShow() override;
     void OnFrame() override;
     void ReadParameters();
@@ -45,7 +47,6 @@ private:
     bool MayBeWorn() const;
     void ShowDoubled();
     Routine GrowIn();
-    Routine AllowClosing();
     Routine CloseByItself();
 
     DESCRIBE(PanelGetPrize, (MenuBase), (OnADSButtonClick, Wear),
