@@ -254,6 +254,7 @@ TEST_F(ChatWindow, PrivateLinesAreKeptForEachFriend) {
     EXPECT_THAT(Rows(), ElementsAre());
     Open({true, "7", "Ann"});
     EXPECT_EQ(Rows().size(), 4u);
+    EXPECT_EQ(ChatHistory::With("7").size(), 4u) << "for the next start";
     Open({true, "8", "Ben"});
     EXPECT_EQ(Rows().size(), 0u);
     EXPECT_FALSE(IsThere("entry")) << "he is no friend";

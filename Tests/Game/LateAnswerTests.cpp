@@ -119,3 +119,28 @@ TEST_F(LateWindows, APrizeThatComesJustBeforeThePainterCanBeClosedAfterwards) {
     EXPECT_EQ(Scenes::FindFirst<PanelGetPrize>()->Object()->Child("body")->LocalScale(), Vector3::One);
     EXPECT_TRUE(IsPrizeClosed());
 }
+
+TEST_F(LateWindows, WhatAFriendNeverHeardIsThereWhenTheChatOpensAgain) {
+    Make("Menus")->Add<MenuController>();
+    Make("Chat")->Add<ChatController>();
+    RunFrames(3);
+    KnowAnn(FriendshipStatus::Friendship);
+    const auto field = [] { return Scenes::Find("field")->GetBelow<TextInput>(); };
+    Open(MenuType::Chat, {true, "7", "Ann"});
+    chat.Break(true);
+    for (const char* const line : {"I come", "at eight"}) {
+        field()->SetValue(line);
+        GlobalChat::ChatPanel::instance->SendNewMessage();
+    }
+    GlobalChat::ChatPanel::instance->Close();
+    Run(30);
+    Open(MenuType::Chat, {true, "7", "Ann"});
+    EXPECT_FALSE(Scenes::Find("field")) << "the chat is silent";
+    GlobalChat::ChatPanel::instance->Close();
+    RunFrames(3);
+    chat.Break();
+    ann.emplace(chat, "7", "Ann");
+    Open(MenuType::Chat, {true, "7", "Ann"});
+    Run(2);
+    EXPECT_EQ(field()->Value(), "I come at eight");
+}

@@ -52,8 +52,7 @@ namespace GlobalChat {
         if (ChatController::instance && !IsThere()) ChatController::instance->Initialize();
         if (PrivateChat) {
             _friendName = ChatText::Tidy(Params().At<std::string>(2));
-            _private = {};
-            _private.Add(ChatHistory::With(_friendId));
+            if (Talk().Heard().empty()) Talk().Add(ChatHistory::With(_friendId));
             TakePrivateLines();
         }
         ShowState();
@@ -81,8 +80,8 @@ namespace GlobalChat {
         for (const CashedMessageData& one : ChatController::instance->TakeCashedMessages(_friendId))
             said.emplace_back(one.senderId, one.messageData);
         if (said.empty()) return;
-        _private.Add(said);
-        ChatHistory::Keep(_friendId, _private);
+        Talk().Add(said);
+        ChatHistory::Keep(_friendId, Talk());
     }
     // Who hasn't written anything can't have misbehaved.
     void ChatPanel::HearComplaint() {
@@ -133,6 +132,7 @@ namespace GlobalChat {
         return true;
     }
     void ChatPanel::TakeBackLost() {
+        if (!_entry->OwnActive()) return;  // they would be gone with the window
         const std::optional<Conversation::Line> lost = Talk().TakeLost();
         if (!lost) return;
         SayUnheard(lost->data.type);

@@ -25,11 +25,11 @@ namespace GlobalChat {
 
     private:
         static inline WritingPace _pace;
-        BEGINS_ANEW(_pace)
+        static inline std::map<std::string, Conversation> _private;  // with each friend, and what he hasn't heard yet
+        BEGINS_ANEW(_pace, _private)
 
         bool PrivateChat = false;
         std::string _friendId, _friendName;
-        Conversation _private;
         bool _autoscroll = true;
         Vector2 _range;
 
@@ -45,7 +45,7 @@ namespace GlobalChat {
         void OnFrame() override;
         void ComeBack();
 
-        Conversation& Talk() { return PrivateChat ? _private : PublicChat::Lines(); }
+        Conversation& Talk() { return PrivateChat ? _private[_friendId] : PublicChat::Lines(); }
         void TakePrivateLines();
         void HearComplaint();
 

@@ -58,17 +58,21 @@ namespace GlobalChat {
         _onTheirWay.push_back({me, data, ++_count, Time::Real()});
     }
 
-    std::optional<Line> Conversation::TakeLost() {
+    static bool IsLost(const Line& written) {
         constexpr double patience = 15;  // seconds: the chat itself gives up before, so that nothing is said twice
-        if (_onTheirWay.empty() || Time::Real() - _onTheirWay.front().since < patience) return {};
-        const Line lost = _onTheirWay.front();
-        _onTheirWay.erase(_onTheirWay.begin());
+        return Time::Real() - written.since >= patience;
+    }
+    // The last one first: each is put before what stands in the field.
+    std::optional<Line> Conversation::TakeLost() {
+        if (_onTheirWay.empty() || !IsLost(_onTheirWay.back())) return {};
+        const Line lost = _onTheirWay.back();
+        _onTheirWay.pop_back();
         return lost;
     }
 
     std::vector<Line> Conversation::Lines() const {
         std::vector<Line> lines = _heard;
-        lines.insert(lines.end(), _onTheirWay.begin(), _onTheirWay.end());
+        std::ranges::remove_copy_if(_onTheirWay, std::back_inserter(lines), &IsLost);
         return lines;
     }
 
