@@ -34,6 +34,20 @@ static void KnowAnn(FriendshipStatus state) {
 // What the services answer when the player has gone on.
 struct LateAnswers : StartedGame {};
 
+TEST_F(LateAnswers, WhatOneHasOnceIsPaidOnceThoughItComesLate) {
+    Options::Read({"--set", "StorePays=Always"});
+    EnterGarage();
+    Fault("delay api/Purchases/Buy 1 2");
+    PurchaseController::Purchase("snowman");
+    ASSERT_TRUE(RunUntil([] { return IsShown("payment"); }) && RunUntil([] { return !IsShown("payment"); }));
+    ASSERT_FALSE(UserSuits::Has("Suits7")) << "he reads that it comes later, and may go on";
+    PurchaseController::Purchase("snowman");
+    EXPECT_TRUE(RunUntil([] { return UserSuits::Has("Suits7"); }));
+    EXPECT_TRUE(RunUntil([] { return StoredSettings::Account().Get("StoreUnconfirmed", "") == "[]"; }));
+    Run(10);
+    EXPECT_EQ(PurchaseController::Purchases.size(), 1u);
+}
+
 TEST_F(LateAnswers, TheFirstNameOutlastsAProfileFromBefore) {
     Fault("500 api/UserData/Profile/Get 1");
     Fault("late api/UserData/Profile/Get 1 3");

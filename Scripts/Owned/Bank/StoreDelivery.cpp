@@ -1,5 +1,7 @@
 #include "StoreDelivery.h"
 
+#include <algorithm>
+
 #include "Dal/DAL/Api/PurchaseAPI.h"
 #include "Dal/DAL/Settings.h"
 #include "Engine/Data/Json.h"
@@ -15,7 +17,7 @@
 #include "ServerCopy.h"
 
 void StoreDelivery::BeginAnew() {
-    for (auto& [number, routine] : std::exchange(_underWay, {})) routine.Stop();
+    for (auto& [number, delivery] : std::exchange(_underWay, {})) delivery.routine.Stop();
     Store::onPaid.Remove(&Begin);
     Store::onPaid.Add(&Begin);
 }
@@ -23,7 +25,11 @@ void StoreDelivery::BeginAnew() {
 void StoreDelivery::Begin(const Store::Purchase& purchase) {
     if (!purchase.buyer.empty() && purchase.buyer != std::to_string(DAL::Settings::UserId())) return;
     PurchaseController::Await(purchase);
-    _underWay[purchase.number] = LastingWork::Start(Bring(purchase));
+    _underWay[purchase.number] = {purchase.product, LastingWork::Start(Bring(purchase))};
+}
+bool StoreDelivery::IsUnderWay(const std::string& product) {
+    return std::ranges::any_of(
+        _underWay, [&](const auto& one) { return one.second.product == product && one.second.routine.IsRunning(); });
 }
 
 namespace {

@@ -10,11 +10,16 @@
 class StoreDelivery {
 public:
     static void BeginAnew();
+    static bool IsUnderWay(const std::string& product);  // the player has paid for it, and doesn't have it yet
     // What the store wants to see again as a proof; empty when the receipt can't be read.
     static std::string TokenOf(const std::string& receipt);
 
 private:
-    static inline std::map<std::string, Routine> _underWay;  // by the number of the purchase
+    struct Delivery {
+        std::string product;
+        Routine routine;
+    };
+    static inline std::map<std::string, Delivery> _underWay;  // by the number of the purchase
     BEGINS_ANEW(_underWay)
 
     static void Begin(const Store::Purchase& purchase);
