@@ -4,6 +4,7 @@
 #include "Maps.h"
 #include "OrbEffect.h"
 #include "PlatformMove.h"
+#include "PlayerHealth.h"
 #include "QelTween.h"
 #include "SetKinematicObject.h"
 #include "Teleport.h"
@@ -183,6 +184,7 @@ TEST_F(MapMechanicsTests, ARingCheersForABallAndNothingElse) {
     Write("Test/Ring.xml", R"(<object><BoxCollider _trigger="true" size="0.4 0.1 0.4"/><BasketbollRing/></object>)");
     Write("Test/Pebble.xml", R"(<object><Rigidbody/><SphereCollider _radius="0.1"/></object>)");
     Copy("Test/Ring", Vector3(20, 3, 0));
+    Run(PlayerHealth::GOD_DURATION_TEAM_MODE);  // until then the player has a shield around him
     const auto effectsOf = [](const char* thrown) {
         const int before = Effects::Count();
         Copy(thrown, Vector3(20, 4, 0));

@@ -63,7 +63,13 @@ TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
     Calls(annas, "Rebirth", {false});
     Run(0.2);
     EXPECT_EQ(hit(), 0);
+    const Ref<SceneObject> shield = her->Object()->Child("PlayerShield");
+    const auto seen = [&] { return shield->Get<Particles>()->Count(); };
+    EXPECT_GT(seen(), 0);
+    Run(2);
+    EXPECT_GT(seen(), 0);
     Run(PlayerHealth::GOD_DURATION_TEAM_MODE);
+    EXPECT_EQ(seen(), 0);
     EXPECT_EQ(hit(), 1);
 
     const Ref<BattleRoyaleController> match = Make()->Add<BattleRoyaleController>();
