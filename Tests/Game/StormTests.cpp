@@ -76,6 +76,17 @@ TEST_F(StormTests, HurtsOnceASecondOutside) {
     EXPECT_EQ(kills, 1);
 }
 
+TEST_F(StormTests, ShowsNoWoundsBeforeTheTakeOff) {
+    const Ref<BattleRoyaleController> match = Make()->Add<BattleRoyaleController>();
+    BattleRoyaleController::instance = match;
+    Stand(-40);
+    Rage(0.1);
+    EXPECT_EQ(Effects::Count(), 0);
+    match->Object()->DestroyNow();
+    Rage(0.1);
+    EXPECT_GT(Effects::Count(), 0);
+}
+
 TEST_F(StormTests, ShowsItselfToWhoStandsInIt) {
     const Ref<SceneObject> look = Copy("Storm"), hole = look->Child("Hole");
     const Ref<Surroundings> air = look->Child("Air")->Get<Surroundings>();

@@ -69,6 +69,7 @@ void StormController::PlayerDamage() {
     const PlayerState state = Where(me->Object()->Position());
     const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance;
     if (match && match->playerState < PlayerState::DEAD) match->playerState = state;
+    if (match && !match->MayBeHurt()) return;
     const double now = Time::Now();
     if (state != PlayerState::GAME_OUTSIDE_BIG_CIRCLE || now < _nextHit) return;
     _nextHit = std::max(_nextHit, now - Time::Delta()) + 1;
