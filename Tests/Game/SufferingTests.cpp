@@ -21,8 +21,11 @@ TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
     EXPECT_EQ(Life::Mine().Armor(), 10);
     me->GetDamage(30, 0, "");
     EXPECT_EQ(health(), 30);
-    me->GetDamage(-100, 0, "");
+    int healed = 0;
+    Events::onMyPlayerDamaged.Add({me.Get(), [&](float) { healed++; }});
+    for (int i = 0; i < 2; i++) me->GetDamage(-100, 0, "");
     EXPECT_EQ(health(), 100);
+    EXPECT_EQ(healed, 1) << "he is whole already";
 
     me->GetDamage(100, 0, "");
     EXPECT_TRUE(me->dead());

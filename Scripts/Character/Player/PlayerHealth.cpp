@@ -70,8 +70,10 @@ void PlayerHealth::BreakArmor() {
 
 void PlayerHealth::ApplyDamage(float damage) {
     Life& life = *_player->life;
-    if (damage < 0) life.SetHealth(Clamp(life.Health() - damage, 0.f, life.mostHealth));
-    else {
+    if (damage < 0) {
+        if (life.Health() >= life.mostHealth) return;
+        life.SetHealth(Clamp(life.Health() - damage, 0.f, life.mostHealth));
+    } else {
         const float taken = std::min(life.Armor(), damage);
         life.SetArmor(life.Armor() - taken);
         if (damage > taken) life.SetHealth(life.Health() - (damage - taken));
