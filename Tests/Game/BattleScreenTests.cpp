@@ -674,6 +674,30 @@ TEST_F(BattleScreen, AKeyThrowsAGrenade) {
     EXPECT_TRUE(IsThere("use")) << "he has found more";
 }
 
+TEST_F(BattleScreen, WhoeverOwnsMoreGrenadesThanOneLifeHasRoomForReadsIt) {
+    KeyInputKeeper::Init("");
+    CommandKeys::areForBattle = true;
+    Battle::Begin(GameMode::DeathMatch);
+    std::string told;
+    Messages::onShow.Add({me.Get(), [&told](const std::string& text, float) { told = text; }});
+    CarriedConsumables::Instance().PickUp(1, 5);
+    RunFrames(2);
+    const auto press = [](double rest) {
+        InputFeed::Press(Key::G);
+        Run(0.3);
+        InputFeed::Release(Key::G);
+        Run(rest);
+    };
+    press(1);
+    press(4);  // too soon, as the button shows
+    press(4);
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 3);
+    press(1);
+    EXPECT_EQ(told, Localization::Text("hud.grenadesLater"));
+    EXPECT_EQ(CarriedConsumables::Instance().GetAmount(1), 3);
+}
+
 TEST_F(BattleScreen, NobodyThrowsSoonerBecauseTheGrenadeBeforeWasHisLast) {
     KeyInputKeeper::Init("");
     CommandKeys::areForBattle = true;

@@ -59,9 +59,11 @@ void ConsumableButtonController::OnButtonDown() {
     constexpr float stays = 2;  // seconds
     if (_consumableController && _consumableController->CanApply()) return _consumableController->OnButtonDown();
     Sounds::Play(Sound::Find("interface/refused"));
-    if (CarriedConsumables::Instance().Has(_itemId)) return;
-    const char* const hasNone = consType == CONSUMABLE_TYPE::Health ? "hud.noMedkits" : "hud.noGrenades";
-    Messages::Show(Localization::Text(hasNone), stays);
+    const bool isHealth = consType == CONSUMABLE_TYPE::Health;
+    if (!CarriedConsumables::Instance().Has(_itemId))
+        Messages::Show(Localization::Text(isHealth ? "hud.noMedkits" : "hud.noGrenades"), stays);
+    else if (_consumableController && _consumableController->GetAmount() == 0)
+        Messages::Show(Localization::Text(isHealth ? "hud.medkitsLater" : "hud.grenadesLater"), stays);
 }
 void ConsumableButtonController::OnButtonUp() {
     if (_consumableController) _consumableController->OnButtonUp();
