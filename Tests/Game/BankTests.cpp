@@ -12,6 +12,7 @@
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"
 #include "StoreDelivery.h"
+#include "Tools/Panels/PanelFaults.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserSuits.h"
 #include "WinterSkinsWindow.h"
@@ -265,6 +266,17 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     Currency::Coins->SetUserBalance(500);
     Events::ChangeCurrencyEvent(Price::GetPrice(200, Currency::Coins));
     EXPECT_EQ(enough(), 0);
+}
+
+
+TEST_F(Bank, SaysOverItsShadeWhyBlueprintsAreOfNoUse) {
+    SceneObject::Make("Menus")->Add<MenuController>();
+    for (BattleRoyale::Item& item : BlueprintController::Instance().MyItemsData()) item.prints = 1000;
+    MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"});
+    Run(1);
+    ASSERT_TRUE(Scenes::Find("block"));
+    for (const std::string& fault : PanelFaults::Find())
+        EXPECT_EQ(fault.find(Localization::Text("bank.soldOut")), fault.npos) << fault;
 }
 
 TEST_F(Bank, OffersWinterSuitsInWinterToWhomeverLacksThem) {
