@@ -77,7 +77,7 @@ void Lobby::CreateRoom(Guest& guest, PacketReader& content) {
     const auto expected = TakeExpected(content);
     if (guest.room) throw BadPacket("he is in a room");
     for (const auto& [name, room] : _rooms)  // his list was made before somebody else opened it
-        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password))
+        if (room->IsWhatHeWants(options) && !room->Refusal(guest, options.password) && room->HasRoomForAll(expected))
             return room->Enter(guest, expected);
     if (options.name.empty() || _rooms.contains(options.name))
         return guest.send(Packed(ToGame::NotCreated, "there is a room of this name"), Way::Sure);

@@ -83,6 +83,12 @@ bool Room::IsWhatHeWants(const RoomOptions& options) const {
     return !options.orOneWithSame.empty() && std::ranges::all_of(options.orOneWithSame, isSame);
 }
 
+bool Room::HasRoomForAll(const std::vector<std::string>& expected) const {
+    const auto isMissing = [this](const std::string& user) { return !Find(user); };
+    const int missing = int(std::ranges::count_if(expected, isMissing));
+    return !missing || _room.maxPlayers <= 0 || int(_there.size()) + PlacesKept() + missing < _room.maxPlayers;
+}
+
 // --- Who is there
 
 Guest* Room::Find(const std::string& userId) const {

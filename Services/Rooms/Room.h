@@ -11,7 +11,8 @@ public:
 
     // The code of why he can't come in; 0 when he can. Places that are kept for others are taken.
     int Refusal(const Guest& guest, const std::string& password) const;
-    bool IsWhatHeWants(const RoomOptions& options) const;  // so that he needs no room of his own
+    bool IsWhatHeWants(const RoomOptions& options) const;                // so that he needs no room of his own
+    bool HasRoomForAll(const std::vector<std::string>& expected) const;  // with whoever comes in now
     void Enter(Guest& guest, const std::vector<std::string>& expected);
     void Leave(Guest& guest);
     void Receive(Guest& sender, ToRooms message, PacketReader& content);

@@ -98,6 +98,29 @@ TEST_F(LobbyTests, TwoWhoOpenARoomInTheSameMomentMeetWhenTheyWantTheSame) {
     EXPECT_EQ(cleo.client->Room()->name, "a large one") << "where only two can play nobody wants to wait for fifteen";
 }
 
+TEST_F(LobbyTests, ASquadThatOpensARoomIsLedIntoAnotherOnlyTogether) {
+    RoomGame dora{lobby, "4"};
+    RoomOptions wanted = harbor;
+    wanted.maxPlayers = 3;
+    wanted.orOneWithSame = {"Map"};
+    anna.client->CreateRoom(wanted);
+    ben.client->JoinRoom("harbor");
+    wanted.name = "another name";
+    cleo.client->CreateRoom(wanted, {"4"});
+    dora.client->JoinRoom(cleo.client->Room()->name);
+    EXPECT_THAT(dora.TakeTold(), ElementsAre("in"));
+}
+
+TEST_F(LobbyTests, WhoeverSearchesByHimselfGetsThePlaceThatIsKeptForHim) {
+    RoomOptions wanted = harbor;
+    wanted.maxPlayers = 2;
+    wanted.orOneWithSame = {"Map"};
+    anna.client->CreateRoom(wanted, {"3"});
+    wanted.name = "another name";
+    cleo.client->CreateRoom(wanted);
+    EXPECT_EQ(cleo.client->Room()->name, "harbor");
+}
+
 TEST_F(LobbyTests, EverybodyIsCalledAsHisAccountIs) {
     ben.name = "Anna";
     cleo.name = "";
