@@ -9,15 +9,19 @@
 #include "CameraController.h"
 #include "Career.h"
 #include "CharacterWorld.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Maths/Random.h"
 #include "Events.h"
 #include "GameMode.h"
 #include "LevelController.h"
 #include "LootPack.h"
+#include "PartnerGames.h"
 #include "PartnerLife.h"
 #include "PartnerMind.h"
 #include "PlayerFlightController.h"
 #include "PlayerNameGenerator.h"
+#include "PlayerSettings.h"
+#include "PrefsControl.h"
 #include "RoomClock.h"
 #include "StormController.h"
 #include "Tools/Panels/PanelTables.h"
@@ -356,6 +360,18 @@ TEST_F(ScavengerTests, NewcomersMeetNewcomers) {
     };
     EXPECT_LE(highest("1"), 2);
     EXPECT_GT(highest("12"), 12);
+}
+
+TEST_F(ScavengerTests, APartnerIsNoBetterForThePhoneOrTheLevelOfWhoBringsHim) {
+    UserData::Level = 1;
+    Options::Read({"--set", "Level=12"});
+    Options::Read(PartnerGames::OptionsIn("island"));
+    Input::SetPhoneLike(true);
+    PrefsControl::SetupBasePrefs();
+    Career::Begin();
+    EXPECT_FALSE(PlayerSettings::AutoFire);
+    EXPECT_FALSE(PlayerSettings::AutoAim);
+    EXPECT_EQ(UserData::Level, 1);
 }
 
 TEST(PlayerNameTests, AreTwoWordsAndANumber) {

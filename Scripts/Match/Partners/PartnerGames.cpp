@@ -63,7 +63,8 @@ Routine PartnerGames::Invite(std::string room) {
 }
 
 // A partner takes over the options of this game, but invites nobody
-// to this machine: else guests would take him for their host.
+// to this machine: else guests would take him for their host. How good
+// he is his own table says: no help for thumbs, and no level of the player.
 std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
     const std::string level = std::to_string(AreAmongThemselves() ? Among() : int(UserData::Level));
     const std::string seed = std::to_string(Random::Between(1, 1 << 30));
@@ -72,6 +73,9 @@ std::vector<std::string> PartnerGames::OptionsIn(const std::string& room) {
     return {"--partners", "0",
         "--set", "PartnerPlays=" + mode,
         "--set", "LetsFriendsIn=0",
+        "--set", "AutoFire=0",
+        "--set", "AutoAim=0",
+        "--set", "Level=0",
         "--set", "PartnerIn=" + room,
         "--set", "PartnerOpens=0",
         "--set", "PartnerAmong=" + level,
