@@ -333,3 +333,16 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     battle->DestroyNow();
     EXPECT_EQ(Screen::WorldScale(), 1) << "what comes after it is as sharp as he has chosen";
 }
+
+TEST_F(LoggedInWorld, WhoStopsSavingBatteryInABattleKeepsHisEffects) {
+    const auto play = [](double rate, double seconds) {
+        for (double gone = 0; gone < seconds; gone += 1 / rate) Frame::Run(1 / rate);
+    };
+    PlayerSettings::EffectsQuality = 2;
+    PlayerSettings::EcoBattary = true;
+    Make()->Add<FPSInGameController>();
+    play(30, 15);
+    PlayerSettings::EcoBattary = false;
+    play(60, 21);
+    EXPECT_EQ(PlayerSettings::EffectsQuality, 2);
+}

@@ -4,6 +4,15 @@
 #include "Messages.h"
 #include "PlayerSettings.h"
 
+// Pictures that were saved with the battery don't count among those that could be.
+void FPSInGameController::OnCreated() {
+    PlayerSettings::EcoBattary.onChange.Add({this, &FPSInGameController::BeginAnew});
+}
+void FPSInGameController::BeginAnew() {
+    _begun = _last = Time::Real();
+    _frames = 0;
+}
+
 // The player didn't choose it: it is neither kept nor seen anywhere else.
 void FPSInGameController::OnDeactivated() {
     if (std::exchange(_isCoarse, false)) PlayerSettings::ScreenResolution.Apply();

@@ -11,12 +11,11 @@ private:
     bool _isTold = false;  // once in a battle is enough
     bool _isCoarse = false;
 
-    void OnActivated() override {
-        _begun = _last = Time::Real();
-        _frames = 0;
-    }
+    void OnCreated() override;
+    void OnActivated() override { BeginAnew(); }
     void OnDeactivated() override;
     void OnFrame() override;
+    void BeginAnew();
     void DrawLess();
 
     DESCRIBE(FPSInGameController, (Component), (), (updateInterval))
