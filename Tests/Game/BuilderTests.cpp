@@ -28,6 +28,7 @@
 #include "NameOfMap.h"
 #include "ObjectTrees.h"
 #include "Pickups.h"
+#include "PlayerSettings.h"
 #include "QuestionPanel.h"
 #include "Settling.h"
 #include "SlotBuilder.h"
@@ -454,6 +455,20 @@ TEST_F(BuilderTests, WhoeverLeavesWithoutSavingFindsNothingOfWhatHeHeldMeanwhile
     InputFeed::Release(Key::Mouse0);
     EXPECT_TRUE(RunUntil([] { return Scenes::Active().Name() == "GaragePlayer"; }));
     EXPECT_FALSE(UserMaps::HasDraft());
+}
+
+TEST_F(BuilderTests, AKeyThatHeHasChosenForWalkingTurnsNoBlock) {
+    Open(Shed());
+    const Ref<BuildElement> wall = BuildElementsController::instance->Create("BuildElement_1", {});
+    const auto turnsIt = [&](Key key) {
+        InputFeed::Press(key);
+        RunFrames(2);
+        InputFeed::Release(key);
+        return wall->Placed().isTurned;
+    };
+    PlayerSettings::KeyBindings = "Up E";
+    EXPECT_FALSE(turnsIt(Key::E));
+    EXPECT_TRUE(turnsIt(Key::R));
 }
 
 TEST_F(BuilderTests, TheBackKeyLosesNothingUnasked) {

@@ -12,6 +12,7 @@
 #include "Engine/Interface/TextInput.h"
 #include "Engine/Interface/Touches.h"
 #include "Engine/Program/Screen.h"
+#include "KeyInputKeeper.h"
 #include "MenuController.h"
 #include "Messages.h"
 #include "TouchCamera.h"
@@ -92,10 +93,15 @@ void BuildElementsController::OnFrame() {
     else if (touch) Press(*touch);
 }
 
+// He may have chosen it for going about, which he also does here.
+static bool IsToTurn(Key key) {
+    constexpr const char* goes[] = {"Up", "Down", "Left", "Right"};
+    return Input::WentDown(key) && !std::ranges::count(goes, key, &KeyInputKeeper::GetKeyCode);
+}
 void BuildElementsController::UseKeys() {
     if (!_current || TextInput::IsTyping() || MenuController::IsAnyOpened()) return;
-    if (Input::WentDown(Key::Q)) Turn(-1);
-    if (Input::WentDown(Key::E) || Input::WentDown(Key::R)) Turn(1);
+    if (IsToTurn(Key::Q)) Turn(-1);
+    if (IsToTurn(Key::E) || IsToTurn(Key::R)) Turn(1);
     if (Input::WentDown(Key::Delete) || Input::WentDown(Key::Backspace)) return TakeOff();
     if (!Input::WentDown(Key::Escape)) return;
     Input::Take(Key::Escape);  // it closes nothing else
