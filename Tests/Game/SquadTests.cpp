@@ -1092,6 +1092,25 @@ TEST_F(Squads, AskAgainWhatHasGoneWithItsScene) {
     EXPECT_TRUE(MenuController::IsAnyOpened()) << "others may ask him, too";
 }
 
+TEST_F(Squads, ListenAgainToWhomThePlayerInvitesThoughHeRefusedHimToday) {
+    Befriend(7);
+    Invites(anna);
+    Run(1);
+    Click("special");
+    Invites(anna);
+    Run(2);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "not today";
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    Accepts(anna);
+    RunFrames(2);
+    ASSERT_THAT(Names(), ElementsAre("Juniper", "Anna"));
+    GroupController::RemoveGroupMemberForAllClients(me);
+    Run(2);
+    Invites(anna);
+    Run(2);
+    EXPECT_TRUE(MenuController::IsAnyOpened()) << "they have played together since";
+}
+
 TEST_F(Squads, TellWhoeverHasInvitedHimTooThatHeHasJoinedAnother) {
     Invites(anna);
     Run(1);

@@ -12,6 +12,7 @@
 #include "InviteQuestion.h"
 #include "KeptPlaces.h"
 #include "Messages.h"
+#include "Refusal.h"
 #include "SquadWaits.h"
 #include "UnlikeVersion.h"
 
@@ -71,6 +72,7 @@ void GroupInvitations::Invite(const std::string& playerId, const std::string& na
     if (IsDeserted()) GroupController::Leave("");
     Acquaintance& invited = Acquaintance::With(playerId);
     invited.Become(Invited);
+    Refusal::Of(playerId).End();  // now the player wants to hear him
     Acquaintance::LetIn(playerId);
     GroupController::BecomeLeader();
     GroupController::Tell(playerId, Notice::INVITE_TO_GROUP, GroupController::GetSerializedGroup());

@@ -14,3 +14,4 @@ bool Refusal::Lasts() const {
     return false;
 }
 void Refusal::Begin() const { StoredSettings::Account().Set(_key, Json::Write(GetServerDateTime::dtm)); }
+void Refusal::End() const { StoredSettings::Account().Delete(_key); }

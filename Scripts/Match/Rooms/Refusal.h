@@ -9,6 +9,7 @@ public:
 
     bool Lasts() const;
     void Begin() const;
+    void End() const;
 
 private:
     explicit Refusal(const std::string& whom) : _key("DontGroup_" + whom) {}
