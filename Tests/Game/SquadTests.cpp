@@ -1054,6 +1054,23 @@ TEST_F(Squads, LetStrangersAskOneAfterTheOtherUntilHeRefusesAll) {
     }
 }
 
+TEST_F(Squads, HearANoByTheBackKeyAlsoInTheLastMoment) {
+    Befriend(7);
+    Invites(anna);
+    Run(SquadWaits::question - 0.8f);
+    ASSERT_TRUE(MenuController::IsAnyOpened());
+    InputFeed::Press(Key::Escape);
+    RunFrames(1);
+    InputFeed::Release(Key::Escape);
+    RunFrames(3);
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+    EXPECT_THAT(Kinds(anna), ElementsAre(Notice::DECLINE_GROUP));
+    InputFeed::Press(Key::W);
+    Run(2);
+    InputFeed::Release(Key::W);
+    EXPECT_FALSE(MenuController::IsAnyOpened()) << "he isn't asked again what he has answered";
+}
+
 TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
     QuestionPanel::Show({.text = "Leave?"});
     RunFrames(2);

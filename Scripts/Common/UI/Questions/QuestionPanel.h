@@ -22,6 +22,7 @@ public:
     void OnPressNo() { End(_question.onNo); }
     void OnPressSpecial() { End(_question.onSpecial); }
     void Close() override { End({}); }
+    void Back() override { OnPressNo(); }
 
 private:
     Ref<Label> _labelTitle, _labelQuestion, _labelButtonYes, _labelButtonNo, _labelButtonSpecial;
