@@ -245,6 +245,23 @@ TEST_F(RoomWays, TheListLetsInWhereThereIsAPlaceAndThePasswordIsKnown) {
     TakeErrors();  // this mode has no match yet
 }
 
+TEST_F(RoomWays, WhoHasGivenUpTheWayIntoARoomStillFindsTheOthers) {
+    Open("shore", 4, "", 4);
+    lobby.TellOfRooms();
+    Make("Menus")->Add<MenuController>();
+    MenuEvents::OpenMenuEvent(MenuType::SelectRoom);
+    RunFrames(3);
+    const auto count = [] { return Scenes::Find("rooms")->ChildCount(); };
+    const int shown = count();
+    RelayController::InvokeOnConnect([] {});
+    LoadingMenuController::Instance()->Object()->GetBelow<Button>()->Click();
+    RunFrames(2);
+    ASSERT_FALSE(Relay::IsInLobby());
+    Click("any");
+    RunFrames(3);
+    EXPECT_EQ(count(), shown) << "the list stays until there is another one";
+    EXPECT_NE(TakeMessage(), Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+}
 TEST_F(RoomWays, OpensARoomOfHisOwn) {
     Make("Menus")->Add<MenuController>();
     MenuEvents::OpenMenuEvent(MenuType::CreateRoom);

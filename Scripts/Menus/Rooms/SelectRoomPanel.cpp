@@ -11,12 +11,18 @@
 #include "RelayController.h"
 #include "RoomFilter.h"
 
-void SelectRoomPanel::OnRefresh() {
+void SelectRoomPanel::LookAgain(void (SelectRoomPanel::*then)()) {
     if (!RelayController::Instance() || !LoadingMenuController::Instance()) return;  // the panel alone
-    RelayController::InvokeOnConnect([self = Ref(this)] {
+    RelayController::InvokeOnConnect([self = Ref(this), then] {
         RelayController::StayInLobby();
-        if (self) self->UpdateRoomList();
+        if (self) (self.Get()->*then)();
     });
+}
+void SelectRoomPanel::OnRefresh() { LookAgain(&SelectRoomPanel::UpdateRoomList); }
+// Whoever has given up the way into a room has left the lobby, too, and knows no rooms.
+void SelectRoomPanel::OnRandomClick() {
+    if (Relay::IsInLobby()) JoinAny();
+    else LookAgain(&SelectRoomPanel::JoinAny);
 }
 
 void SelectRoomPanel::UpdateRoomList() {
@@ -39,7 +45,7 @@ void SelectRoomPanel::OnRoomClick(const RelayRoom& room) {
     _passwordCheck->OnPassword = [this, room](const std::string& password) { JoinRoom(room, password); };
     _passwordCheck->Ask();
 }
-void SelectRoomPanel::OnRandomClick() {
+void SelectRoomPanel::JoinAny() {
     UpdateRoomList();
     std::vector<RelayRoom> open = _availableRooms;
     std::erase_if(open, [](const RelayRoom& room) { return room.hasPassword || RoomFilter::IsFull(room); });

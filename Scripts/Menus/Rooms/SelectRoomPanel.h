@@ -16,7 +16,9 @@ private:
     std::vector<RelayRoom> _availableRooms;
 
     void OnShow() override { OnRefresh(); }
+    void LookAgain(void (SelectRoomPanel::*then)());  // once he is in the lobby
     void UpdateRoomList();
+    void JoinAny();
     void OnRoomClick(const RelayRoom& room);
     void JoinRoom(const RelayRoom& room, const std::string& password = "");
     void TellWhyNot(const std::string& why);
