@@ -7,6 +7,8 @@
 #include "Engine/Program/MachineSleep.h"
 #include "GameMode.h"
 #include "GameWorld.h"
+#include "KeyInputKeeper.h"
+#include "LoadingMenuController.h"
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -58,6 +60,16 @@ struct RoomWays : LoggedInWorld {
     }
     static bool Arrives(const std::string& scene) {
         return RunUntil([&] { return Scenes::Active().Name() == scene; });
+    }
+    void LoseTheWay() {  // to a match that goes on
+        Open("shore", 4, "", 4);
+        RelayController::JoinRoom("shore", 4, false);
+        ASSERT_TRUE(Arrives("Shore"));
+        Run(1);
+        Relay::Disconnect();
+        Connect();
+        Run(0.5);
+        ASSERT_TRUE(Scenes::Find("cancel reconnect"));
     }
     static std::string TakeMessage() {
         const Ref<Label> message = ObjectTrees::FindTransform(Scenes::Find("toast box"), "toast text")->Get<Label>();
@@ -113,6 +125,29 @@ TEST_F(RoomWays, WhoComesBackToARoomThatIsGoneReadsSo) {
     ASSERT_TRUE(Arrives("GaragePlayer"));
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.gone"));
+}
+
+TEST_F(RoomWays, WhoComesBackCantGiveUpWhileHisMapComesUpAgain) {
+    bool isCovered = false, mayGiveUp = false;
+    Scenes::onLoaded.Add([&](const std::string&, Loading) {
+        isCovered = LoadingMenuController::IsShown();
+        mayGiveUp = bool(Scenes::Find("cancel reconnect"));
+    });
+    LoseTheWay();
+    Run(2);
+    ASSERT_TRUE(Relay::Room());
+    EXPECT_TRUE(isCovered);
+    EXPECT_FALSE(mayGiveUp) << "he is back already";
+}
+
+// Held, it shows the table of a match.
+TEST_F(RoomWays, WhoWantsToSeeTheTableDoesntGiveUpTheWayBack) {
+    LoseTheWay();
+    InputFeed::Press(KeyInputKeeper::GetKeyCode("Menu"));
+    Run(0.5);
+    InputFeed::Release(KeyInputKeeper::GetKeyCode("Menu"));
+    Run(2);
+    EXPECT_TRUE(Relay::Room());
 }
 
 TEST_F(RoomWays, WhoseMachineSleepsForAMomentGoesOnAndForLongIsOutAndReadsWhy) {

@@ -33,6 +33,7 @@ void LoadingMenuController::OnFrame() {
         if (key == Key::None) continue;
         const bool isPressed = Input::WentDown(key) && !Input::IsTaken(key);
         Input::Take(key);
+        if (key != Key::Escape && *shown == LoadingReconnect) continue;  // he wants to see the table of the match
         const Ref<Button> cancel = (*shown)->GetBelow<Button>(Switched::LeftOut);
         if (isPressed && cancel) return cancel->Click();
     }

@@ -40,6 +40,7 @@ void ReturnToRoom::OnJoinedRoom() {
     _returning.Stop();
     Relay::LocalPlayer()->SetProperties(_mine);
     RatingController::Instance().FinishRatingBattle(MatchResult::Leave);  // the match goes on: he hasn't lost it
+    LoadingMenuController::Instance()->SetLoadingReconnect(true);         // from here on there is nothing to give up
     Scenes::Load(Scenes::Active().Name());
 }
 // The others can be reached again, but have left it, too.
