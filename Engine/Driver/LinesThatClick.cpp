@@ -45,7 +45,9 @@ namespace {
     }
 
     DriverTask Click(Words words) {
-        const Ref<SceneObject> object = NeedObject(words.Next());
+        const std::string path = words.Next();
+        while (!Touches::MayClick(Find(*NeedObject(path)).place)) co_await NextFrame();  // it has only just come up
+        const Ref<SceneObject> object = NeedObject(path);
         const Target target = Find(*object);
         CheckReach(*object, target);
         InputFeed::MoveMouseTo(target.place);

@@ -43,6 +43,7 @@ void Slider::Adjust(const ::Value& value) {
 
 void Slider::OnPress(bool pressed) {
     if (!IsActive()) return;
+    if (pressed && !Touches::MayClick(Touches::Current().position)) return;  // the second half of a double click
     const bool isTap = !pressed && _grip == Grip::Open && Touches::Current().phase == TouchPhase::Ended;
     _grip = !pressed ? Grip::None : Touches::CurrentScheme() == Touches::Scheme::Touch ? Grip::Open : Grip::Held;
     _way = {};

@@ -10,8 +10,10 @@
 #include "Engine/Input/Input.h"
 #include "Engine/Log/Log.h"
 #include "Engine/Physics/Physics.h"
+#include "Engine/Program/Screen.h"
 #include "Engine/Time/Frame.h"
 #include "Engine/Time/RunState.h"
+#include "Engine/Time/Time.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
 #include "TextInput.h"
@@ -30,7 +32,28 @@ namespace {
     Press* current = nullptr;
     Ref<SceneObject> hovered, selected;
     Touches::Scheme scheme = Touches::Scheme::Mouse;
-    BEGINS_ANEW(presses, current, scheme)
+    // The last one: the second press of a double click is meant for the same panel, not for what has
+    // come up or come free there since. Nobody can have read that yet, and it may cost money.
+    struct {
+        Ref<const SceneObject> panel;
+        Vector2 place;
+        double seen = -1;  // when what it has done was on the screen
+        bool isNew = false;
+        bool hasChangedPanel = false;
+    } click;
+    BEGINS_ANEW(presses, current, scheme, click)
+
+    Ref<const SceneObject> PanelOf(const SceneObject& object) {
+        const Ref<Panel> panel = object.GetAbove<Panel>();
+        return panel ? panel->Object() : nullptr;
+    }
+    bool IsMeant(const Ref<SceneObject>& object, Vector2 place) {
+        constexpr double quick = 0.25;  // seconds
+        constexpr float slips = 0.03f;  // of the height
+        const bool isSecond =
+            Time::Real() < click.seen + quick && (place - click.place).Length() < slips * float(Screen::Height());
+        return !isSecond || !object || (PanelOf(*object) == click.panel && !click.hasChangedPanel);
+    }
 
     template <class... A>
     void TellAll(const std::vector<Ref<TouchNotices>>& all, const std::string& name, void (TouchNotices::*notice)(A...),
@@ -68,6 +91,7 @@ namespace {
         presses.push_back({touch, Touches::At(touch.position)});
         current = &presses.back();
         const Ref<SceneObject> object = current->object;
+        current->isClick = IsMeant(object, touch.position);
         if (!LeavesFocus(object)) Touches::Select(object);
         Tell(object, &TouchNotices::OnPress, true);
     }
@@ -78,7 +102,9 @@ namespace {
         const bool mayClick = press.isClick && press.touch.phase == TouchPhase::Ended && press.object;
         const bool isClick = mayClick && Touches::At(press.touch.position) == press.object;
         Tell(press.object, &TouchNotices::OnPress, false);
-        if (isClick) TellClick(press.object);
+        if (!isClick) return;
+        click = {PanelOf(*press.object), press.touch.position, Time::Real(), true};
+        TellClick(press.object);
     }
 
     void Follow(const Touch& touch) {
@@ -101,6 +127,7 @@ namespace {
     }
 
     void Run() {
+        if (std::exchange(click.isNew, false)) click.seen = Time::Real();  // a window may take its time
         const std::vector<Touch> pointers = Input::Pointers();
         for (const Touch& touch : pointers) {
             scheme = Input::Touches().empty() ? Touches::Scheme::Mouse : Touches::Scheme::Touch;
@@ -175,6 +202,11 @@ Touches::Scheme Touches::CurrentScheme() { return scheme; }
 void Touches::CancelClick() {
     if (!current) return;
     current->isClick = false;
+}
+
+bool Touches::MayClick(Vector2 pixels) { return IsMeant(At(pixels), pixels); }
+void Touches::ShowsAnew(const SceneObject& panel) {
+    click.hasChangedPanel |= click.panel == &panel || (click.panel && click.panel->IsBelow(panel));
 }
 
 void Touches::Press(SceneObject& object, bool pressed) { Tell(&object, &TouchNotices::OnPress, pressed); }

@@ -19,6 +19,10 @@ public:
     static Scheme CurrentScheme();
     // The press that goes on will be no click: it has moved something.
     static void CancelClick();
+    // Not for a moment after a click, where something else has come up at its place.
+    static bool MayClick(Vector2 pixels);
+    // The same panel, but as new as another one: such as the question that follows the one just answered.
+    static void ShowsAnew(const SceneObject& panel);
 
     // As if the object were touched.
     static void Press(SceneObject& object, bool pressed);

@@ -112,6 +112,18 @@ TEST_F(DriverTests, ClicksWhatAPersonCouldClick) {
     EXPECT_THAT(Play("click buy"), testing::HasSubstr("only turns the view"));
 }
 
+TEST_F(DriverTests, ClicksAlsoWhatHasJustComeUp) {
+    Write("Tests/street.xml", R"(<panel><Button name="open" width="100"/></panel>)");
+    Write("Tests/shop.xml", R"(<panel depth="2"><Button name="buy" width="100"/></panel>)");
+    int bought = 0;
+    Copy("Tests/street")->GetBelow<Button>()->onClick.Add([&] {
+        Copy("Tests/shop")->GetBelow<Button>()->onClick.Add([&] { bought++; });
+    });
+    RunFrames(1);
+    EXPECT_EQ(Play("click open\nclick buy"), "click open -> ok\nclick buy -> ok\n");
+    EXPECT_EQ(bought, 1);
+}
+
 TEST_F(DriverTests, ClicksThingsInTheWorld) {
     Make("Eye")->Add<Camera>()->main = true;
     for (const auto& [name, distance] : {std::pair("Near", 5.f), {"Hidden", 9.f}, {"Behind", -5.f}}) {

@@ -470,6 +470,51 @@ TEST_F(Interface, ATweenEndsExactlyAndPlaysAgainAfterAReset) {
     EXPECT_EQ(tween->Object()->LocalPosition().x, 0);
 }
 
+TEST_F(Interface, ADoubleClickHitsNothingThatOnlyCameUpWithItsFirstHalf) {
+    const Ref<SceneObject> shop = Open("Tests/shop",
+        R"(<panel depth="2"><Button name="buy" width="80"/><Button name="close" y="90" width="80"/><slider name="count" y="-90" width="200"/></panel>)");
+    int opened = 0, bought = 0;
+    Find("buy")->Get<Button>()->onClick.Add([&] { bought++; });
+    Find("close")->Get<Button>()->onClick.Add([&] { shop->SetActive(false); });
+    shop->SetActive(false);
+    Open("Tests/street",
+        R"(<panel><Button name="open" width="80"/><Button name="leave" y="90" width="80"/><Button name="goods" y="-90" width="80"/></panel>)");
+    for (const char* const way : {"open", "goods"})
+        Find(way)->Get<Button>()->onClick.Add([&] { shop->SetActive(++opened > 0); });
+    int left = 0;
+    Find("leave")->Get<Button>()->onClick.Add([&] { left++; });
+    const Vector2 place = MiddleOf(Find("open")), corner = MiddleOf(Find("leave"));
+    const auto click = [](Vector2 there) {
+        Press(there);
+        Release(there);
+    };
+
+    click(place);
+    InputFeed::Press(Key::Mouse0);
+    Frame::Run(0.5);  // the shop took its time
+    Release(place);
+    EXPECT_EQ(std::tuple(opened, bought), std::tuple(1, 0)) << "he hasn't read yet what is for sale";
+    Run(0.3);
+    click(place);
+    click(place);
+    EXPECT_EQ(bought, 2) << "he means what he has seen, however quick he is";
+    click(corner);
+    click(corner);
+    EXPECT_EQ(left, 0) << "what the window has covered";
+    Run(0.3);
+    click(corner);
+    EXPECT_EQ(left, 1);
+
+    const Vector2 goods = MiddleOf(Find("goods"));
+    const auto count = [&] { return shop->GetBelow<Slider>()->Value(); };
+    click(goods);
+    click(goods);
+    EXPECT_EQ(count(), 0) << "nor does it say how many he wants";
+    Run(0.3);
+    click(goods);
+    EXPECT_EQ(count(), 0.5f);
+}
+
 TEST_F(Interface, AHintComesWhereTheMouseRests) {
     Open("Tests/hint", R"(<panel><Button name="top" right="0" top="0" width="80"/></panel>)");
     const auto button = Find("top");

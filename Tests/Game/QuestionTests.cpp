@@ -1,6 +1,7 @@
 #include "DateManager.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
+#include "Engine/Interface/InterfaceRoot.h"
 #include "GameWorld.h"
 #include "MenuController.h"
 #include "QuestionBuyPanel.h"
@@ -76,6 +77,28 @@ TEST_F(Questions, MayLeadToTheNextOne) {
     RunFrames(3);
     EXPECT_EQ(told, "first second third ");
     EXPECT_FALSE(IsAsking());
+}
+
+TEST_F(Questions, AreNotAnsweredByTheSecondHalfOfADoubleClickOnTheOneBefore) {
+    const auto replace = [this] { QuestionPanel::Show({.text = "Replace the other map?", .onYes = Tell("replaced")}); };
+    QuestionPanel::Show({.text = "Save?", .onYes = replace});
+    Run(1);
+    const Ref<Widget> yes = Scenes::Find("yes")->Get<Widget>();
+    const auto click = [&] {
+        const std::array<Vector3, 4> corners = yes->WorldCorners();
+        InputFeed::MoveMouseTo(InterfaceRoot::Above(*yes->Object()).ToPixels((corners[0] + corners[2]) / 2));
+        InputFeed::Press(Key::Mouse0);
+        RunFrames(1);
+        InputFeed::Release(Key::Mouse0);
+        RunFrames(1);
+    };
+    click();
+    click();
+    EXPECT_EQ(TextOf("question"), "Replace the other map?");
+    EXPECT_EQ(told, "");
+    Run(0.3);
+    click();
+    EXPECT_EQ(told, "replaced ");
 }
 
 TEST_F(Questions, CloseByThemselvesButNeverTheNextOne) {

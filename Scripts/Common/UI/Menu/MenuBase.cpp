@@ -1,5 +1,7 @@
 #include "MenuBase.h"
 
+#include "Engine/Interface/Touches.h"
+
 void MenuBase::Close() { MenuEvents::CloseMenuEvent(Type()); }
 
 Panel* MenuBase::GetPanel() const {
@@ -26,6 +28,7 @@ int MenuBase::HigestLayer() const {
 void MenuBase::DoShow(const std::shared_ptr<MenuParams>& menuParams) {
     _isOpened = true;
     Object()->SetActive(true);
+    Touches::ShowsAnew(*Object());
     _params = menuParams ? menuParams : std::make_shared<MenuParams>();
     if (_params->OnShow) _params->OnShow();
     OnShow();
