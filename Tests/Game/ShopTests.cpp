@@ -7,6 +7,7 @@
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
+#include "Engine/Interface/Label.h"
 #include "Engine/Program/Screen.h"
 #include "Events.h"
 #include "GameWorld.h"
@@ -19,6 +20,7 @@
 #include "OpenedGoods.h"
 #include "PrizeType.h"
 #include "ShopController.h"
+#include "ShopDetails.h"
 #include "ShopNotifier.h"
 #include "ShopPage.h"
 #include "TextureTexts.h"
@@ -75,6 +77,9 @@ TEST_F(Shop, TakesOffOnlyWhatIsInTheSamePlace) {
         EXPECT_TRUE(Find(category, other).IsWorn());
         EXPECT_TRUE(Find(category, second).IsWorn());
     }
+    Find("GunSets", "Whitewash2").Kind().takeOff("Whitewash2");
+    EXPECT_FALSE(Find("GunSets", "Whitewash2").IsWorn()) << "there is no plain one to put on in its place";
+    EXPECT_TRUE(Find("GunSets", "Garland3").IsWorn());
     ASSERT_TRUE(Find("Hero", "Suits3").Buy() && Find("Hero", "skin9").Buy());
     EXPECT_FALSE(Find("Hero", "Suits3").IsWorn()) << "it would hide the new skin";
     Find("Hero", "Suits3").Kind().wear("Suits3");
@@ -300,9 +305,25 @@ TEST_F(Shop, CallsToPaintASkinAndThenToWearIt) {
     EXPECT_EQ(calls(), "paint");
 }
 
+TEST_F(Shop, TellsThatArmorGoesOverWhatIsTriedOn) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop);
+    const auto told = [](const char* key) {
+        ShopController::instance->Object()->GetBelow<ShopDetails>()->Show(Find("Hero", key));
+        const Ref<SceneObject> text = Scenes::Find("ability text");
+        return text && text->IsActive() ? text->Get<Label>()->Text() : "";
+    };
+    EXPECT_EQ(told("Suits2") + told("skin9"), "");
+    ASSERT_TRUE(Find("Armor", "Body_Guardian").Buy());
+    const std::string over = Localization::Text("shop.underArmor");
+    EXPECT_EQ(told("Suits2"), over);
+    EXPECT_EQ(told("skin9"), over);
+    EXPECT_EQ(told("Emotion4"), "");
+}
+
 // On the narrowest pane, where words are cut first.
 TEST_F(Shop, HasRoomForWhatItSaysOfEachItem) {
     Screen::SetSize(960, 720);
+    ASSERT_TRUE(Find("Armor", "Body_Guardian").Buy());  // more is said to whoever wears it
     MenuEvents::OpenMenuEvent(MenuType::Shop);
     const Ref<ShopController> shop = ShopController::instance;
     std::set<std::string> faults;

@@ -1,5 +1,6 @@
 #include "ShopDetails.h"
 
+#include "ArmorController.h"
 #include "ArmorPerk.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
@@ -68,6 +69,10 @@ void ShopDetails::ShowDescription() {
     const std::string use = ItemKind::Fill(_item->Kind().use, _item->ItemId);
     const std::string set = GameData::Text(_item->ItemId, "SetName");
     if (!use.empty()) ShowAbility(_item->Kind().comesBlank ? "paint" : "craft", Localization::Text(use));
+    // The stage shows it without that.
+    const bool isClothes = _item->Type == PrizeType::SKIN || _item->Type == PrizeType::SUIT;
+    if (isClothes && !ArmorController::Instance()->GetEquippedItems().empty())
+        ShowAbility("armor", Localization::Text("shop.underArmor"));
     const Perk& ofGun = GunPerk::GetByGunName(_item->ItemId);
     const bool isGun = _item->Type == PrizeType::GUN;
     if (isGun && ofGun.type != Perk::Type::None) ShowAbility(ofGun.Icon(), ofGun.GetLocalizedText());
