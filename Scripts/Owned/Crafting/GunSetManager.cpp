@@ -39,9 +39,8 @@ int GunSetManager::EquippedFor(int slot) {
     const int set = equipped[size_t(slot)];
     return IsPurchased(set) ? set : NONE;
 }
-void GunSetManager::EquipGunSet(int gunSetId) {
+void GunSetManager::Use(int slot, int gunSetId) {
     Equipped equipped = Read();
-    const int slot = SlotOf(gunSetId);
     if (slot < 0 || size_t(slot) >= equipped.size()) return;
     equipped[size_t(slot)] = gunSetId;
     StoredSettings::Account().Set(setting, Json::Write(std::vector<int>(equipped.begin(), equipped.end())));

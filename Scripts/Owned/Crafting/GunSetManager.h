@@ -16,7 +16,8 @@ public:
     static bool IsPurchased(int gunSetId);
     static bool IsEquipped(int gunSetId) { return gunSetId != NONE && EquippedFor(SlotOf(gunSetId)) == gunSetId; }
     static void AddGunSet(int gunSetId) { BlueprintController::Instance().AddGunSet(gunSetId); }
-    static void EquipGunSet(int gunSetId);
+    static void EquipGunSet(int gunSetId) { Use(SlotOf(gunSetId), gunSetId); }
+    static void TakeOff(int gunSetId) { Use(SlotOf(gunSetId), NONE); }
 
     // Hangs its owner's set on a weapon that he takes in hand.
     static void Dress(const std::shared_ptr<RelayPlayer>& owner, const Ref<SceneObject>& weapon);
@@ -27,5 +28,6 @@ private:
     using Equipped = std::array<int, 5>;  // of each slot
     static Equipped Read();
     static int SlotOf(int gunSetId);
+    static void Use(int slot, int gunSetId);
     static int EquippedFor(int slot);  // of what he owns on this account
 };

@@ -150,7 +150,8 @@ const std::vector<ItemKind>& ItemKind::All() {
             .give = Always([](Key item, int) { GunSetManager::AddGunSet(GameData::Whole(item, "ID")); }),
             .isOwned = [](Key item) { return GunSetManager::IsPurchased(GameData::Whole(item, "ID")); },
             .isWorn = [](Key item) { return GunSetManager::IsEquipped(GameData::Whole(item, "ID")); },
-            .wear = [](Key item) { GunSetManager::EquipGunSet(GameData::Whole(item, "ID")); }},
+            .wear = [](Key item) { GunSetManager::EquipGunSet(GameData::Whole(item, "ID")); },
+            .takeOff = [](Key item) { GunSetManager::TakeOff(GameData::Whole(item, "ID")); }},
         Equip({.type = FLY_PARASHUTE, .word = "kind.glider", .tables = {{"BR_TrailsMechanisms", "Fliers"}}}),
         Equip({.type = FLY_TRAIL, .word = "kind.trail", .tables = {{"BR_TrailsMechanisms", "Lines"}}}),
 
