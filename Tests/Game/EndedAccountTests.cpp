@@ -68,18 +68,35 @@ TEST_F(EndedAccount, LeavesNothingToTheNextOne) {
     for (const auto& [isDeleted, isElsewhere] : ends) {
         SCOPED_TRACE(std::string(isDeleted ? "deleted" : "lost") + (isElsewhere ? ", signed in elsewhere" : ""));
         StoredSettings::Account().Set(his, 5);
+        Files::Write("partners/1/player-id", "of somebody who has grown with him");
         EarnUnheard();
         if (isDeleted) Delete();
         else ChangeAccounts(&Remove);
         if (isElsewhere) SignInElsewhere();
         EnterGarage();
         EXPECT_FALSE(IsHisThere());
+        EXPECT_FALSE(Files::Exists("partners/1/player-id")) << "he would meet veterans";
         EXPECT_EQ(UserData::Coins, 50);
         EXPECT_TRUE(PostponeController::IsAllSent() && PostponeController::Refused().empty());
         Files::Delete("accounts/" + StoredSettings::OpenedAccount());
         StoredSettings::Reload();
         EXPECT_FALSE(IsHisThere()) << "the second copy has it";
     }
+}
+
+TEST_F(EndedAccount, OfAGuestLeavesHisPartnersAtHome) {
+    const std::string partner = "partners/1/player-id";
+    Files::Write(partner, "of somebody who has grown with him");
+    const std::filesystem::path sent = services.folder / "sent";  // the host's key isn't there
+    std::filesystem::create_directory(sent);
+    std::filesystem::copy_file(services.Certificate(), sent / "services.pem");
+    Http::TrustCertificates(sent / "services.pem");
+    EnterGarage();
+    StoredSettings::Account().Set(his, 5);
+    Delete();
+    EnterGarage();
+    EXPECT_FALSE(IsHisThere());
+    EXPECT_TRUE(Files::Exists(partner));
 }
 
 TEST_F(EndedAccount, IsNoneThatTheServicesStillKnow) {

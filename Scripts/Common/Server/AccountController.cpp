@@ -194,6 +194,7 @@ void AccountController::Keep(const AuthorizationResponse& reply, bool isHome, bo
         TransferController::StopTransfer();
         PostponeController::ForgetAll();
         for (const auto& [name, value] : its.All()) entries[name] = std::nullopt;
+        if (isHome) Files::Delete("partners");  // they have grown with it, and a newcomer meets newcomers
     }
     // The first time that he has another name than before, what was kept for him goes over.
     const bool goesOver =
