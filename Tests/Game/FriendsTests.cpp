@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "AccountController.h"
+#include "Acquaintance.h"
 #include "BattleContactWindow.h"
 #include "Engine/Data/Json.h"
 #include "FriendsPanel.h"
@@ -107,6 +108,22 @@ TEST_F(FriendsTests, BothSeeEachChangeWithoutOpeningAnythingAnew) {
     RunFrames(3);
     EXPECT_TRUE(IsShown("nobody"));
     EXPECT_THAT(Ask("api/Friend/Get", {{"token", marlow.token}}), testing::HasSubstr("\"Items\":[]"));
+}
+
+TEST_F(FriendsTests, WhoIsNoFriendAnyMoreIsAskedForAgain) {
+    const Other hazel = Enter("Hazel");
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::InviteReceived));
+    FriendsController::AcceptInvite(std::stoll(hazel.id));
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::Friendship));
+    Acquaintance::LetIn(hazel.id);  // they have played together
+    RunFrames(3);
+    Scenes::FindFirst<FriendSlot>()->RemoveFriend();
+    RunFrames(3);
+    Scenes::Find("yes")->Get<Button>()->Click();
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::NoLink));
+    EXPECT_FALSE(Acquaintance::IsLetIn(hazel.id));
 }
 
 TEST_F(FriendsTests, AnInvitationWithoutANoticeIsFoundAlsoAfterTheWorkbench) {

@@ -1,5 +1,6 @@
 #include "FriendSlot.h"
 
+#include "Acquaintance.h"
 #include "ChatController.h"
 #include "Engine/Data/Localization.h"
 #include "Extenders.h"
@@ -52,7 +53,11 @@ namespace FriendsSystem {
     void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
     void FriendSlot::RemoveFriend() {
         const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
-        const auto remove = [id = _player.Id] { FriendsController::DeleteFriend(id); };
+        // Else he would go on coming into the player's squad without a question.
+        const auto remove = [id = _player.Id] {
+            FriendsController::DeleteFriend(id);
+            Acquaintance::SendOff(std::to_string(id));
+        };
         QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = remove});
     }
     void FriendSlot::OnAddToGroupClick() { GroupInvitations::SendInviteToGroup(Id(), _player.Name); }
