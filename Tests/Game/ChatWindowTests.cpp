@@ -330,7 +330,7 @@ TEST_F(ChatWindow, TheGarageCountsWhatHeHasNotRead) {
     ChatPanel::instance->Close();
     RunFrames(5);
     StoredSettings::Account().Set("IsNameEntered", true);
-    Copy("Interface/garage");
+    const Ref<SceneObject> garage = Copy("Interface/garage");
     const auto text = [](const char* name) { return Scenes::Find(name)->Get<Label>()->ShownText(); };
     RunFrames(2);
     EXPECT_FALSE(IsThere("unread"));
@@ -341,6 +341,11 @@ TEST_F(ChatWindow, TheGarageCountsWhatHeHasNotRead) {
     EXPECT_EQ(text("unread count"), "2");
     Run(7);
     EXPECT_FALSE(IsThere("new line"));
+    garage->DestroyNow();
+    Copy("Interface/garage");
+    RunFrames(3);
+    EXPECT_EQ(text("unread count"), "2");
+    EXPECT_FALSE(IsThere("new line")) << "he has seen it before the battle";
     Open();
     RunFrames(2);
     EXPECT_FALSE(IsThere("unread"));

@@ -16,7 +16,7 @@ namespace GlobalChat {
         _count->SetText(std::to_string(unread));
         _badge->SetActive(unread > 0);
         _message->SetActive(false);
-        if (unread > 0) ShowNotification();
+        if (unread > 0 && newest > std::exchange(_told, std::max(_told, newest))) ShowNotification();
     }
 
     void NewMessageNotification::ShowNotification() {

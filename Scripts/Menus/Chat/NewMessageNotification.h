@@ -9,6 +9,8 @@ namespace GlobalChat {
         Ref<TextureWidget> _sticker;
         int _known = -1;  // number of the newest line; -1 while he reads the chat
         double _since = 0;
+        static inline int _told = 0;  // the newest one that he has seen here, in whichever visit
+        BEGINS_ANEW(_told)
 
         void OnFrame() override;
         void ShowNotification();
