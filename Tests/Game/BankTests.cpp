@@ -9,6 +9,7 @@
 #include "PrizeType.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
+#include "QuestionBuyPanel.h"
 #include "ShopPurchaseManager.h"
 #include "StartedGame.h"
 #include "StoreDelivery.h"
@@ -268,6 +269,21 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     EXPECT_EQ(enough(), 0);
 }
 
+TEST_F(Bank, AsksBeforeItTakesGemsForAPackThatWasTouched) {
+    SceneObject::Make("Menus")->Add<MenuController>();
+    BankPanel::OpenFor(CurrencyType::COINS, 0);
+    RunFrames(2);
+    for (const Ref<BankItem>& pack : Scenes::FindAll<BankItem>())
+        if (pack->Count() == 600) pack->Object()->Get<Button>()->Click();
+    RunFrames(2);
+    EXPECT_EQ(UserData::Energy, 100);
+    const Ref<QuestionBuyPanel> question = Scenes::FindFirst<QuestionBuyPanel>();
+    ASSERT_TRUE(question);
+    EXPECT_EQ((Prize{.type = PrizeType::GOLD, .count = 4200}.GetName()), "4 200 coins") << "as on the pack";
+    question->OnPressYes();
+    EXPECT_EQ(UserData::Energy, 0);
+    EXPECT_EQ(UserData::Coins, 600);
+}
 
 TEST_F(Bank, SaysOverItsShadeWhyBlueprintsAreOfNoUse) {
     SceneObject::Make("Menus")->Add<MenuController>();

@@ -5,6 +5,16 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Text/Text.h"
 #include "PurchaseController.h"
+#include "QuestionBuyPanel.h"
+#include "ShopPurchaseManager.h"
+
+// Whoever touches a pack may only want to look at it, as with all other goods. Of money the store asks by itself.
+static void Buy(const IAP_ItemData& pack) {
+    if (pack.CostsMoney()) return PurchaseController::Purchase(pack.itemId);
+    if (!ShopPurchaseManager::CanBuy(pack.price)) return;
+    const auto buy = [id = pack.itemId](int) { PurchaseController::Purchase(id); };
+    QuestionBuyPanel::Show(Localization::Text("bank.buy", pack.reward.GetName()), pack.price, buy, {}, true);
+}
 
 void BankItem::Initialize(const IAP_ItemData& item, int place, bool isBest) {
     _reward = item.reward;
@@ -25,7 +35,7 @@ void BankItem::Initialize(const IAP_ItemData& item, int place, bool isBest) {
 
     const Ref<Button> button = Object()->Get<Button>();
     button->SetKind("slot " + std::to_string(std::min(place, 4) + 1));
-    button->onClick.Add({this, [id = item.itemId] { PurchaseController::Purchase(id); }});
+    button->onClick.Add({this, [item] { Buy(item); }});
 }
 
 void BankItem::ShowEnough(bool isEnough) {

@@ -4,7 +4,7 @@
 #include "Engine/Interface/TextureWidget.h"
 #include "PurchaseCatalog.h"
 
-// A pack of coins or gems, or a suit that costs money. A click buys it.
+// A pack of coins or gems, or a suit that costs money. A click asks whether to buy it.
 class BankItem : public Component {
 public:
     // `place` on its shelf: the packs further on look like more.

@@ -5,6 +5,7 @@
 #include "Currency.h"
 #include "Deeds.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Text/Text.h"
 #include "Events.h"
 #include "ItemKind.h"
 #include "PrizeType.h"
@@ -27,7 +28,7 @@ std::string PrizeManager::GetLocalizedTitle(PrizeType type, const std::string& a
     const std::string title = ItemKind::Fill(ItemKind::Of(type).title, itemId);
     int count = 0;
     std::from_chars(addCount.data(), addCount.data() + addCount.size(), count);
-    return addCount + " " + (title.empty() ? "" : Localization::Text(title, count));
+    return (count ? Text::Grouped(count) : addCount) + " " + (title.empty() ? "" : Localization::Text(title, count));
 }
 
 Texture PrizeManager::GetTexture(PrizeType type, const std::string& itemId, const std::string& forceAnotherTexture) {
