@@ -30,7 +30,7 @@ struct RoomWays : LoggedInWorld {
     std::unique_ptr<RoomGame> me;
 
     RoomWays() {
-        GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"}}})");
+        GameData::Load(R"({"Maps":{"Shore":{"Modes":"4,7","MaxPlayers":"4"},"Builder":{"Modes":"4"}}})");
         ConfigLoader::ConfigData = {{"RoomLevelSpreadRange_", "3"}, {"TimeWaitPlayersAndroid", "170"}};
         Maps::GetMaps();
         UserData::Level = 6;
@@ -48,14 +48,16 @@ struct RoomWays : LoggedInWorld {
         me.reset();
         me = std::make_unique<RoomGame>(lobby, "2", RoomGame::OfThisMachine);
     }
-    void Open(const std::string& name, int mode, const std::string& password, int maxPlayers) const {
+    void Open(const std::string& name, int mode, const std::string& password, int maxPlayers,
+        bool isOnPlayersMap = false) const {
         const std::string map = "Shore";
         anna.client->CreateRoom({
             .name = name,
             .maxPlayers = maxPlayers,
             .password = password,
-            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", map}, {"RoomRate", 1000}},
-            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate"},
+            .properties = {{"Invis", false}, {"Mode", mode}, {"Level", 6}, {"Map", map}, {"RoomRate", 1000},
+                {"IsCustomMap", isOnPlayersMap}},
+            .listedKeys = {"Invis", "Mode", "Level", "Map", "RoomRate", "IsCustomMap"},
         });
     }
     static bool Arrives(const std::string& scene) {
@@ -297,6 +299,23 @@ TEST_F(RoomWays, WhoHasGivenUpTheWayIntoARoomStillFindsTheOthers) {
     EXPECT_EQ(count(), shown) << "the list stays until there is another one";
     EXPECT_NE(TakeMessage(), Localization::Text("rooms.empty", OwnRoom::HowToGet()));
 }
+
+TEST_F(RoomWays, WhoWantsAnyPlayersMapReadsThatThereAreRoomsWithAPassword) {
+    const auto answer = [] {
+        RelayController::JoinMap(4, true);
+        RunFrames(3);
+        return TakeMessage();
+    };
+    EXPECT_EQ(answer(), Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+    Open("shore", 4, "", 4);
+    lobby.TellOfRooms();
+    EXPECT_EQ(answer(), Localization::Text("rooms.empty", OwnRoom::HowToGet())) << "it is open, but on no player's map";
+    anna.client->LeaveRoom();
+    Open("secret", 4, "Anchor", 4, true);
+    lobby.TellOfRooms();
+    EXPECT_EQ(answer(), Localization::Text("rooms.noneOpen", OwnRoom::HowToGet()));
+}
+
 TEST_F(RoomWays, OpensARoomOfHisOwn) {
     Make("Menus")->Add<MenuController>();
     MenuEvents::OpenMenuEvent(MenuType::CreateRoom);

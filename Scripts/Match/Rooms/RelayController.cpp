@@ -164,6 +164,13 @@ void RelayController::JoinNextMatch() {
     JoinMap(ModeController::ModeGame(), false);
 }
 
+// On players' maps. A friend's room may be there all the same, with a password.
+static const char* WhyNoRoom(int mode) {
+    const auto isClosed = [](const RelayRoom& room) {
+        return RoomFilter::IsCustom(room) && (room.hasPassword || RoomFilter::IsFull(room));
+    };
+    return std::ranges::any_of(RoomFilter::RoomsToChoose(mode), isClosed) ? "rooms.noneOpen" : "rooms.empty";
+}
 Routine RelayController::Search(int waitsAllowed) {
     constexpr int mostRounds = 4;  // more, while somebody is opening a room
     for (int waits = 0, rounds = 0;; waits++) {
@@ -174,7 +181,7 @@ Routine RelayController::Search(int waitsAllowed) {
         if (!rooms.empty())
             co_return JoinRoom(rooms[0].name, rooms[0].properties.Get<int>("Mode").value_or(_mode), false);
         if (_custom && OwnRoom::WhyNotOnOwnMap().empty()) co_return CreateRoom(_mode, PlayersMap::Name, 0, "", "");
-        if (_custom) co_return GiveUp(Localization::Text("rooms.empty", OwnRoom::HowToGet()));
+        if (_custom) co_return GiveUp(Localization::Text(WhyNoRoom(_mode), OwnRoom::HowToGet()));
         if (waits >= waitsAllowed) {
             if (rounds++ == mostRounds || !RoomFilter::IsOneInCreation(_mode))
                 co_return CreateRoom(_mode, _map, 0, "", "");
