@@ -19,6 +19,7 @@
 #include "Heard.h"
 #include "Life.h"
 #include "LootController.h"
+#include "Messages.h"
 #include "PickupHolder.h"
 #include "PlayerManager_2.h"
 #include "PlayerStream.h"
@@ -111,6 +112,17 @@ TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
 
     me->life->isOver = true;
     EXPECT_FALSE(Take("case_hp", TYPEOBJECT::CONSUMBLES));
+}
+
+TEST_F(LootTests, WhoHasOnlyHisHatchetReadsWhyAmmoStaysWhereItLies) {
+    std::string message;
+    Messages::onShow.Add([&](const std::string& text, float) { message = text; });
+    WeaponData::Instance().SetEmptyInventory();
+    WeaponData::Equip(StartEquipment::START_WEAPON);
+    EXPECT_FALSE(Take("box_weapon", TYPEOBJECT::CONSUMBLES));
+    EXPECT_EQ(message, Localization::Text("hud.noGun"));
+    WeaponData::Equip("BR_Weapon_31");
+    EXPECT_TRUE(Take("box_weapon", TYPEOBJECT::CONSUMBLES));
 }
 
 TEST_F(LootTests, WhatIsFoundOpensTheNextRankWhichHasNoFewerRounds) {

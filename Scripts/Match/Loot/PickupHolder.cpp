@@ -1,5 +1,7 @@
 #include "PickupHolder.h"
 
+#include <algorithm>
+
 #include "AddToPlayer.h"
 #include "Ammo.h"
 #include "ArmorController.h"
@@ -91,7 +93,9 @@ bool PickupHolder::TakeSupplies() const {
         if (id != medkit || !carried.Has(betterMedkit)) carried.Equip(id);
         return true;
     }
+    const std::vector<std::string> weapons = WeaponData::Instance().GetAllActiveWeapons();
+    if (std::ranges::all_of(weapons, &WeaponData::IsTool)) return Refuse("hud.noGun");
     if (!Ammo::NeedAmmoPack()) return false;
-    for (const std::string& weapon : WeaponData::Instance().GetAllActiveWeapons()) Ammo::AddAmmoByPickup(weapon);
+    for (const std::string& weapon : weapons) Ammo::AddAmmoByPickup(weapon);
     return true;
 }
