@@ -8,6 +8,7 @@
 #include "Engine/Interface/Label.h"
 #include "MainScreenController.h"
 #include "MapSaver.h"
+#include "PlayersMap.h"
 #include "PostponeController.h"
 #include "SlotBuilder.h"
 #include "StartedGame.h"
@@ -104,6 +105,18 @@ TEST_F(OwnMap, SaysFromWhichLevelOnOthersMayCome) {
             return Scenes::Find("map state") && Scenes::Find("map state")->Get<Label>()->Text() == text;
         })) << level;
     }
+}
+
+TEST_F(OwnMap, ThatWasNeverSavedHasToBeBeforeOthersCanCome) {
+    EnterGarage();
+    const auto why = [] { return PlayersMap::Now->WhyNoneToPlay(); };
+    EXPECT_EQ(why(), Localization::Text("map.none"));
+    UserMaps::BeginToBuild();
+    UserMaps::KeepDraft(Pier(40));
+    EXPECT_EQ(why(), Localization::Text("map.unsaved"));
+    Save(1);
+    RunFrames(2);
+    EXPECT_EQ(why(), Localization::Text("0876"));
 }
 
 TEST_F(OwnMap, ThatTheServicesCannotTakeIsNotLostInSilence) {

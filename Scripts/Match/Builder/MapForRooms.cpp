@@ -44,8 +44,10 @@ static Routine Load(int64_t id, std::function<void()> isReady) {
 namespace {
     class MapForRooms final : public PlayersMap {
         std::string WhyNoneToPlay() const override {
-            if (!Mine()) return Localization::Text(UserMaps::IsKnown() ? "map.none" : "map.notLoaded");
-            return Mine()->IsFinished() ? "" : Localization::Text("0876");
+            if (Mine() && Mine()->IsFinished()) return "";
+            if (!Mine() && !UserMaps::IsKnown()) return Localization::Text("map.notLoaded");
+            if (UserMaps::HasDraft()) return Localization::Text("map.unsaved");  // what he has built since may be ready
+            return Localization::Text(Mine() ? "0876" : "map.none");
         }
         std::string Title() const override { return Mine()->mapName.value_or(""); }
         Routine Share(const std::string& title,
