@@ -3,6 +3,7 @@
 #include "Battle.h"
 #include "Engine/Data/GameData.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Interface/Interface.h"
 #include "Engine/Program/MachineSleep.h"
 #include "GameMode.h"
@@ -111,6 +112,25 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
+}
+
+TEST_F(RoomWays, WhoeverStandsAndWritesIsThere) {
+    Open("shore", 7, "", 4);
+    RelayController::JoinRoom("shore", 7, false);
+    ASSERT_TRUE(Arrives("Shore"));
+    Relay::Create("Tests/statue", {});
+    for (int i = 0; i < 4; i++) {
+        InputFeed::Press(Key::H);
+        RunFrames(1);
+        InputFeed::Release(Key::H);
+        Run(2);
+    }
+    EXPECT_EQ(Scenes::Active().Name(), "Shore");
+    for (int i = 0; i < 4; i++) {
+        InputFeed::Type("h");
+        Run(2);
+    }
+    EXPECT_EQ(Scenes::Active().Name(), "Shore") << "keys on a screen say only what they write";
 }
 
 TEST_F(RoomWays, WhoComesBackToARoomThatIsGoneReadsSo) {

@@ -13,7 +13,8 @@ Routine KickDisactive::Watch() {
         const Vector3 lastLook = std::exchange(look, Object()->Rotation() * Vector3::Forward);
         const Ref<PlayerManager_2> player = Object()->Get<PlayerManager_2>();
         const bool isStill = place == lastPlace && look == lastLook && !(player && player->dead());
-        idle = isStill && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;
+        const bool isThere = std::exchange(_hasPressed, false);
+        idle = isStill && !isThere && Relay::Room() && !DisconnectAFKController::MayWait() ? idle + 1 : 0;
         if (idle >= timeToKick) {
             idle = 0;
             Kick();
