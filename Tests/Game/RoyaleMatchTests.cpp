@@ -5,9 +5,11 @@
 #include "CarriedConsumables.h"
 #include "ChangeCameraNames.h"
 #include "DisconnectAFKController.h"
+#include "Engine/Input/InputFeed.h"
 #include "Engine/Rooms/NetworkView.h"
 #include "FinishPanelBattleRoyale.h"
 #include "Island.h"
+#include "KeyInputKeeper.h"
 #include "Life.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -194,6 +196,27 @@ TEST_F(RoyaleMatch, WhoLooksOnIsBackAtHisResultWhenTheWayIsLost) {
     EXPECT_FALSE(island.match->isObserve);
     panel->Observe();
     EXPECT_FALSE(island.match->isObserve) << "there is nobody to be seen";
+}
+
+// He is used to it: held, it shows the table of a match.
+TEST_F(RoyaleMatch, TheKeyOfTheTableTakesNobodyHomeFromHisResult) {
+    Island island;
+    Make("Menus")->Add<MenuController>();
+    island.IDie();
+    Run(3);
+    Events::OnMyPlayerDeathDelayed();
+    Run(6);
+    const auto press = [](Key key) {
+        InputFeed::Press(key);
+        RunFrames(2);
+        InputFeed::Release(key);
+        RunFrames(5);
+    };
+    ASSERT_TRUE(Relay::Room());
+    press(KeyInputKeeper::GetKeyCode("Menu"));
+    EXPECT_TRUE(Relay::Room()) << "his friends still fight";
+    press(Key::Escape);
+    EXPECT_FALSE(Relay::Room());
 }
 
 TEST_F(RoyaleMatch, WhoeverLooksOnReadsInTheEndWhoHasWon) {

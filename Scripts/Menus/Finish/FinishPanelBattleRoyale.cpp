@@ -9,6 +9,7 @@
 #include "BattleRoyaleController.h"
 #include "ChangeCameraNames.h"
 #include "Engine/Data/Localization.h"
+#include "Engine/Input/Input.h"
 #include "Engine/Interface/Style.h"
 #include "Events.h"
 #include "Extenders.h"
@@ -94,6 +95,10 @@ void FinishPanelBattleRoyale::OnFrame() {
 // --- Ways on
 
 void FinishPanelBattleRoyale::Close() { _watching->IsActive() ? HideObserve() : OnLeaveClick(); }
+// Not by the other key that leads back: in a match it shows the table, and nobody comes back to his friends from home.
+void FinishPanelBattleRoyale::Back() {
+    if (Input::WentUp(Key::Escape)) Close();
+}
 void FinishPanelBattleRoyale::OnLeaveClick() {
     AnalyticsManager::EventFirstMatches("BattleExit");
     Battle::Leave();

@@ -7,7 +7,8 @@
 // While others still fight he may look on, and come back to this.
 class FinishPanelBattleRoyale : public MenuBase {
 public:
-    void Close() override;  // by Escape
+    void Close() override;
+    void Back() override;
 
     void Observe();
     void NextPlayer();
