@@ -107,6 +107,11 @@ void Files::DeleteBoth(std::string_view path) {
     Delete(path);
     Delete(SecondOf(path));
 }
+void Files::PutAside(std::string_view path) {
+    std::error_code none;
+    for (const std::string& name : {std::string(path), SecondOf(path)})
+        fs::rename(Locate(name), Locate(name + ".old"), none);
+}
 
 void Files::Delete(std::string_view path) {
     const fs::path inside = fs::path(path).lexically_normal();

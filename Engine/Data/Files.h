@@ -30,6 +30,7 @@ public:
     static std::optional<std::string> ReadEither(std::string_view path, Check isWhole);
     static bool ExistsEither(std::string_view path);  // whole or not
     static void DeleteBoth(std::string_view path);
+    static void PutAside(std::string_view path);  // both, as "NAME.old"
 
     static void Delete(std::string_view path);
     static std::vector<std::string> List(std::string_view folder);  // names, sorted

@@ -65,6 +65,7 @@ TEST_F(Start, AnAccountSurvivesItsDamagedFile) {
     Scenes::FindFirst<GameStartController>()->BeginAnew();
     ASSERT_TRUE(Arrives("GaragePlayer"));
     EXPECT_NE(DAL::Settings::UserId(), user);
+    EXPECT_TRUE(Files::Exists("player-id.old")) << "it may still be mended";
 }
 
 TEST_F(Start, AFirstNameIsNoChangeOfName) {

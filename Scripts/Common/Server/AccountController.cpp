@@ -107,9 +107,10 @@ static std::vector<std::string> NamesBefore(bool isHome) {
     return names;
 }
 
+// What can't be read today may be whole tomorrow, or be mended: with it he would lose all that he has, at one press.
 void AccountController::BeginAnew() {
-    Files::DeleteBoth(oldIdFile);
-    Files::DeleteBoth(idFile);
+    Files::PutAside(oldIdFile);
+    Files::PutAside(idFile);
     StoredSettings::Protected().Delete(namesAtHome);
 }
 void AccountController::LeaveIdToOthers() {
