@@ -191,6 +191,17 @@ TEST_F(FriendsTests, TwoWhoAskEachOtherAtOnceReadThatTheyAreFriends) {
     }
 }
 
+TEST_F(FriendsTests, WhoAsksSomebodyWhoHasAskedHimReadsThatTheyAreFriends) {
+    const Other hazel = Enter("Hazel");
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::InviteReceived));
+    const auto read = std::make_shared<std::string>();
+    Messages::onShow.Add([=](const std::string& text, float) { *read = text; });
+    FriendsController::AddFriend(hazel.id, "Hazel");  // in a match nothing else would tell him
+    EXPECT_TRUE(RunUntil([&] { return *read == Localization::Text("friends.both"); }));
+}
+
 TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {
     const Other hazel = Enter("Hazel");
     const auto meet = [&] {

@@ -161,7 +161,7 @@ namespace FriendsSystem {
             return false;
         }
         if (status == Status::InviteReceived) {
-            AcceptInvite(*id);
+            AcceptInvite(*id, true);
             return true;
         }
         FriendFat& invited = friends.emplace_back();
@@ -176,8 +176,9 @@ namespace FriendsSystem {
         onFriendsUpdated();
         return true;
     }
-    void FriendsController::AcceptInvite(int64_t playerId) {
-        Act(playerId, FriendshipAct::AcceptInvite, [playerId] {
+    void FriendsController::AcceptInvite(int64_t playerId, bool hasAskedHimself) {
+        Act(playerId, FriendshipAct::AcceptInvite, [=] {
+            if (hasAskedHimself) _asked.insert(playerId);
             ExpectOnline(playerId);
             Tell(playerId, MessageData::Type::ACCEPT_FRIEND);
             SetStatus(playerId, Status::Friendship);

@@ -23,7 +23,8 @@ namespace FriendsSystem {
         static void CheckFriendList();  // what has changed since; failures are only logged
         // Invites somebody, or accepts his invitation. False when there is nothing to ask.
         static bool AddFriend(const std::string& userId, const std::string& userNickname);
-        static void AcceptInvite(int64_t playerId);
+        // Whoever has asked that one himself reads that they are friends now; else he sees it in the list.
+        static void AcceptInvite(int64_t playerId, bool hasAskedHimself = false);
         static void DeleteInvite(int64_t playerId);
         static void DeleteAllInvites();
         static void DeleteFriend(int64_t playerId);
