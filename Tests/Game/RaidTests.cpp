@@ -70,6 +70,8 @@ TEST_F(Raid, ADroneCarriesSomebodyOff) {
     EXPECT_EQ(HamsterInvasionController::allKidnapped, 1);
     Hit(ship, 1000);
     EXPECT_TRUE(drone) << "now nothing hurts it";
+    const Sound* const answer = Sound::Find("story/shield");
+    EXPECT_EQ(std::ranges::count(Sounds::Now(), answer, &Sounds::Heard::sound), 1) << "and he hears so";
     EXPECT_FALSE(ship->Get<TargetableObject>()->IsEnemy());
     EXPECT_TRUE(RunUntil([&] { return !ship && !victim; }));
     EXPECT_EQ(mission->killedDrones, 1) << "it is gone";

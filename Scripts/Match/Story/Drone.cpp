@@ -264,10 +264,12 @@ void Drone::TurnOnPlayer() {
 // --- What it suffers
 float Drone::Hitted(float much, const Vector3& where, const std::string& weapon) {
     constexpr float push = 0.7f;
-    if (_shielded || hp <= 0) return 0;
+    const Pose place{where, Quaternion::FromTo(Vector3::Up, where - Object()->Position())};
+    if (hp <= 0) return 0;
+    Effects::Play(_shielded ? "shield-hit" : "drone-hit", place);
+    if (_shielded) return 0;
     TurnOnPlayer();
     _flight->Push((Object()->Position() - where).Normalized() * push);
-    Effects::Play("drone-hit", {where, Quaternion::FromTo(Vector3::Up, where - Object()->Position())});
     hp -= much;
     if (hp <= 0) Die(much < Fatal, where, weapon);
     return much;
