@@ -1,5 +1,6 @@
 #include "AccountController.h"
 #include "BankPanel.h"
+#include "BattleRoyaleBankItem.h"
 #include "BlueprintPack.h"
 #include "Events.h"
 #include "GameWorld.h"
@@ -283,6 +284,22 @@ TEST_F(Bank, AsksBeforeItTakesGemsForAPackThatWasTouched) {
     question->OnPressYes();
     EXPECT_EQ(UserData::Energy, 0);
     EXPECT_EQ(UserData::Coins, 600);
+}
+
+TEST_F(Bank, SaysWhatARankIsMadeOfBeforeItSellsBlueprints) {
+    SceneObject::Make("Menus")->Add<MenuController>();
+    const auto isRead = [] {
+        RunFrames(2);
+        const auto menu = MenuController::Instance->GetOpenedMenus().back();
+        return std::ranges::any_of(menu->Object()->GetAllBelow<Label>(), [](const Ref<Label>& label) {
+            return label->Object()->IsActive() && label->Text() == Localization::Text("bank.hint.ranks");
+        });
+    };
+    MenuEvents::OpenMenuEvent(MenuType::Bank, {"Blueprints"});
+    EXPECT_TRUE(isRead());
+    Scenes::FindFirst<BattleRoyaleBankItem>()->ShowPack();
+    EXPECT_TRUE(isRead());
+    EXPECT_TRUE(Scenes::Find("buy"));
 }
 
 TEST_F(Bank, SaysOverItsShadeWhyBlueprintsAreOfNoUse) {
