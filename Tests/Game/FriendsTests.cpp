@@ -230,6 +230,20 @@ TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {
     EXPECT_THAT(complaints(), testing::HasSubstr(" complains about " + hazel.id + " \"Hazel\": \"insults\" in "));
 }
 
+TEST_F(FriendsTests, WhoCantAskAgainIsOnlyDeclinedAfterAQuestion) {
+    const Other hazel = Enter("Hazel");
+    MenuEvents::OpenMenuEvent(MenuType::Friends);
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    ASSERT_TRUE(Becomes(hazel, FriendshipStatus::InviteReceived));
+    RunFrames(2);
+    Scenes::FindFirst<FriendSlot>()->DeleteInvite();
+    Run(1);
+    EXPECT_EQ(StatusOf(hazel), FriendshipStatus::InviteReceived);
+    ASSERT_TRUE(IsShown("yes"));
+    Scenes::Find("yes")->Get<Button>()->Click();
+    EXPECT_TRUE(Becomes(hazel, FriendshipStatus::NoLink));
+}
+
 TEST_F(FriendsTests, AllInvitationsAreDeclinedAtOnce) {
     const Other hazel = Enter("Hazel"), marlow = Enter("Marlow"), juno = Enter("Juno");
     MenuEvents::OpenMenuEvent(MenuType::Friends);

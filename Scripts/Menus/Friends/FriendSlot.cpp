@@ -50,15 +50,17 @@ namespace FriendsSystem {
     }
 
     void FriendSlot::AddToFriend() { FriendsController::AcceptInvite(_player.Id); }
-    void FriendSlot::DeleteInvite() { FriendsController::DeleteInvite(_player.Id); }
+    void FriendSlot::DeleteInvite() {
+        const auto decline = [id = _player.Id] { FriendsController::DeleteInvite(id); };
+        QuestionPanel::Show({.text = Localization::Text("friends.decline.sure", ColoredName()), .onYes = decline});
+    }
     void FriendSlot::RemoveFriend() {
-        const std::string name = "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]";
         // Else he would go on coming into the player's squad without a question.
         const auto remove = [id = _player.Id] {
             FriendsController::DeleteFriend(id);
             Acquaintance::SendOff(std::to_string(id));
         };
-        QuestionPanel::Show({.text = Localization::Text("1161", name), .onYes = remove});
+        QuestionPanel::Show({.text = Localization::Text("1161", ColoredName()), .onYes = remove});
     }
     void FriendSlot::OnAddToGroupClick() { GroupInvitations::SendInviteToGroup(Id(), _player.Name); }
     void FriendSlot::StartPrivateChat() { MenuEvents::OpenMenuEvent(MenuType::Chat, {true, Id(), _player.Name}); }

@@ -16,7 +16,7 @@ namespace FriendsSystem {
         void CheckNewMessages();
 
         void AddToFriend();   // accepts his invitation
-        void DeleteInvite();  // declines it
+        void DeleteInvite();  // declines it, for good
         void StartPrivateChat();
         void RemoveFriend();
         void OnAddToGroupClick();
@@ -30,6 +30,7 @@ namespace FriendsSystem {
         void OnCreated() override;
         void OnFriendStatusChanged(const std::string& friendId, ChatClient::Presence status);
         std::string Id() const { return std::to_string(_player.Id); }
+        std::string ColoredName() const { return "[53C2FFFF]" + _nameLabel->Text() + "[FFFFFFFF]"; }
 
         DESCRIBE(FriendSlot, (Component),
             (AddToFriend, DeleteInvite, StartPrivateChat, RemoveFriend, OnAddToGroupClick),
