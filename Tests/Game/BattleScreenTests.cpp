@@ -9,6 +9,7 @@
 #include "Battle.h"
 #include "BattleKeys.h"
 #include "BattleRoyaleController.h"
+#include "BuildInGameController.h"
 #include "CameraController.h"
 #include "CarriedConsumables.h"
 #include "CommandKeys.h"
@@ -796,6 +797,29 @@ TEST_F(BattleScreen, WhoHoldsFireThrowsByTheKeyAndShootsOn) {
     EXPECT_TRUE(Scenes::FindFirst<Whizzbang>());
     EXPECT_EQ(me->currWeapon->Object()->Name(), "Weapon_1");
     EXPECT_LT(me->currWeapon->AmmoInClip(), 5);
+}
+
+TEST_F(BattleScreen, WhoHasNotLandedYetReadsWhenCraftingAndBuildingBegin) {
+    using enum BattleRoyaleController::StartPlayerState;
+    Battle::Begin(GameMode::BattleRoyale);
+    const auto match = Make("Match")->Add<BattleRoyaleController>();
+    BattleRoyaleController::instance = match;
+    KeyInputKeeper::Init("");
+    Make("Keys")->Add<BattleKeys>();
+    Make("Blocks")->Add<BuildInGameController>();
+    std::vector<std::string> told;
+    Messages::onShow.Add([&](const std::string& text, float) { told.push_back(text); });
+    for (const auto& [state, isTold] : {std::pair{WARM_UP, true}, {IN_UFO, true}, {FLY_FREE, true}, {INBATTLE, false}})
+        for (const char* const command : {"Upgrade", "Craft", "Build"}) {
+            match->startPlayerState = state;
+            const Key key = KeyInputKeeper::GetKeyCode(command);
+            InputFeed::Press(key);
+            RunFrames(1);
+            InputFeed::Release(key);
+            RunFrames(1);
+            EXPECT_EQ(std::exchange(told, {}) == std::vector{Localization::Text("craft.tooEarly")}, isTold)
+                << command << " " << int(state);
+        }
 }
 
 TEST_F(BattleScreen, TheSightLastsAsLongAsItsKeyIsHeldOrUntilTheNextPress) {

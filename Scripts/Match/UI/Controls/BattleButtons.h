@@ -8,6 +8,7 @@ public:
     static void Reload();
     static void TurnScope();
     static void SwitchView();
+    static bool RefuseTooEarly();  // to craft and to build, before the landing: then he hears and reads so
     static void Craft();
     static void Build();
 

@@ -97,6 +97,7 @@ void BattleKeys::HearKeys(const Ref<PlayerManager_2>& player) {
     if (Pressed("Jump")) BattleButtons::Jump();
     if (player->currWeapon) Aim(player->currWeapon);
     if (Pressed("Camera")) player->SwitchCameras(player->camera_mode);
+    if (Pressed("Upgrade")) BattleButtons::RefuseTooEarly();  // once he has landed, its button hears it
     if (Pressed("Craft")) BattleButtons::Craft();
     if (Pressed("Build")) BattleButtons::Build();
     ChooseByKeys(player->emotionEnabled);
