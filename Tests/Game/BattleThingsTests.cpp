@@ -10,6 +10,7 @@
 #include "GameDataValues.h"
 #include "GameMode.h"
 #include "Life.h"
+#include "Messages.h"
 #include "RelayController.h"
 #include "ShopCharacter.h"
 #include "StartedGame.h"
@@ -193,18 +194,20 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
     struct Case {
         int kit;
         float health, armor, mostArmor, healthAfter, armorAfter;
-        bool isUsed;
+        std::string whyNot = "";
     };
+    std::string read;
+    Messages::onShow.Add([&](const std::string& text, float) { read = text; });
     Life::Mine().mostHealth = 100;
     const Case cases[] = {
-        {healing, 30, 0, 0, 80, 0, true},
-        {healing, 70, 60, 0, 100, 60, true},
-        {healing, 100, 10, 100, 100, 10, false},
-        {repair, 30, 40, 100, 30, 90, true},
-        {repair, 30, 100, 100, 30, 100, false},
-        {repair, 30, 0, 0, 30, 0, false},
-        {both, 100, 80, 100, 100, 100, true},
-        {both, 100, 100, 100, 100, 100, false},
+        {healing, 30, 0, 0, 80, 0},
+        {healing, 70, 60, 0, 100, 60},
+        {healing, 100, 10, 100, 100, 10, "hud.healthy"},
+        {repair, 30, 40, 100, 30, 90},
+        {repair, 30, 100, 100, 30, 100, "hud.armorWhole"},
+        {repair, 30, 0, 0, 30, 0, "1016"},
+        {both, 100, 80, 100, 100, 100},
+        {both, 100, 100, 100, 100, 100, "hud.healthy"},
     };
     for (const Case& one : cases) {
         Life::Mine().SetHealth(one.health);
@@ -215,7 +218,8 @@ TEST_F(BattleThings, AMedkitGivesBackWhatIsLacking) {
         ConsumableHealthController(one.kit, 0).OnButtonDown();
         EXPECT_EQ(Life::Mine().Health(), one.healthAfter) << one.kit;
         EXPECT_EQ(Life::Mine().Armor(), one.armorAfter) << one.kit;
-        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(one.kit), one.isUsed ? 4 : 5) << one.kit;
+        EXPECT_EQ(CarriedConsumables::Instance().GetAmount(one.kit), one.whyNot.empty() ? 4 : 5) << one.kit;
+        EXPECT_EQ(std::exchange(read, ""), one.whyNot.empty() ? "" : Localization::Text(one.whyNot)) << one.kit;
     }
 }
 

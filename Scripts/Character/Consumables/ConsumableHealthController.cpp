@@ -7,14 +7,14 @@
 #include "Life.h"
 #include "Messages.h"
 
-// Shares of the most that he can have.
+// Shares of the most that he can have. Whoever lacks nothing of it reads so.
 bool ConsumableHealthController::CheckCanUse(float health, float armor) {
+    constexpr float stays = 2;  // seconds
     const Life& life = Life::Mine();
-    if (health == 0 && life.mostArmor <= 0) {
-        Messages::Show(Localization::Text("1016"), 1);
-        return false;
-    }
-    return (health > 0 && life.Health() < life.mostHealth) || (armor > 0 && life.Armor() < life.mostArmor);
+    if ((health > 0 && life.Health() < life.mostHealth) || (armor > 0 && life.Armor() < life.mostArmor)) return true;
+    const char* const why = health > 0 ? "hud.healthy" : life.mostArmor > 0 ? "hud.armorWhole" : "1016";
+    Messages::Show(Localization::Text(why), stays);
+    return false;
 }
 
 void ConsumableHealthController::OnButtonDown() {
