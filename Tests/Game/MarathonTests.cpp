@@ -10,6 +10,7 @@
 #include "MarathonPosition.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "ObjectTrees.h"
 #include "PrizeManager.h"
 #include "QuestTabs.h"
 #include "ShopItem.h"
@@ -271,9 +272,17 @@ TEST_F(Marathon, IsTakenInItsPanelWhichThenTellsOfTomorrow) {
     Scenes::Load("GaragePlayer");
     Run(4);
     EXPECT_TRUE(StartedGame::IsShown("prize waits"));
+    ServerCopy::Forget();
     MenuEvents::OpenMenuEvent(MenuType::TaskPanel);
     RunFrames(3);
     const Ref<TaskPanel> panel = Scenes::FindFirst<TaskPanel>();
+    const Ref<Label> heading = ObjectTrees::FindTransform(panel->Object(), "title")->Get<Label>();
+    EXPECT_EQ(heading->Text(), "Marathon") << "nobody knows yet how far he is";
+    EXPECT_FALSE(StartedGame::IsShown("prize") || StartedGame::IsShown("list"));
+    ServerCopy::PretendLoaded();
+    MarathonPosition::onChanged();
+    RunFrames(3);
+    EXPECT_EQ(heading->Text(), "Marathon: day 1 of 30");
     const auto title = [] { return Scenes::Find("prize title")->Get<Label>()->Text(); };
     EXPECT_EQ(title(), "30 coins");
     panel->Object()->GetAllBelow<MarathonItem>().back()->Look();

@@ -4,10 +4,12 @@
 #include "Engine/Interface/ScrollView.h"
 #include "ItemKind.h"
 #include "MarathonItem.h"
+#include "MarathonPosition.h"
 #include "Prize.h"
 #include "SoftTaskController.h"
 #include "TaskPad.h"
 
+using SoftTasks::MarathonPosition;
 using SoftTasks::SoftTask;
 using SoftTasks::SoftTaskController;
 
@@ -17,14 +19,16 @@ void TaskPanel::OnDeactivated() { SoftTaskController::onChanged.Remove({this, &T
 void TaskPanel::OnShow() {
     SoftTaskController& quests = SoftTaskController::Instance();
     quests.CheckMarathonTasks();
-    const bool isAllDone = Params().Has(0) && quests.TasksCompletedToday();
-    _allTaskComplete->SetActive(isAllDone);
-    _scrollView->SetActive(!isAllDone);
-    _prize->SetActive(!isAllDone);
+    _isAllDone = Params().Has(0) && quests.TasksCompletedToday();
     Refresh();
     Start(ScrollToToday());
 }
 void TaskPanel::Refresh() {
+    const bool isKnown = MarathonPosition::IsKnown();
+    _waiting->SetActive(!isKnown);
+    _allTaskComplete->SetActive(isKnown && _isAllDone);
+    for (const Ref<SceneObject>& days : {_scrollView, _prize}) days->SetActive(isKnown && !_isAllDone);
+    if (!isKnown) return namePanel->SetText(Localization::Text("garage.quests"));
     for (const Ref<TaskPad>& pad : Object()->GetAllBelow<TaskPad>()) pad->UpdatePadTasks();
     const SoftTaskController& quests = SoftTaskController::Instance();
     const int day = quests.marathonDay, days = int(quests.marathonTasks.size());
@@ -34,6 +38,7 @@ void TaskPanel::Refresh() {
 }
 // Once the cards have been laid out. Most screens have room for all.
 Routine TaskPanel::ScrollToToday() {
+    co_await Until(&MarathonPosition::IsKnown);
     co_await EndOfFrame();
     const Ref<ScrollView> view = _scrollView->GetBelow<ScrollView>();
     const SoftTaskController& quests = SoftTaskController::Instance();
