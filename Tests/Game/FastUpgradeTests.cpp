@@ -232,6 +232,10 @@ TEST_F(IslandScreen, ANewcomerIsShownWhatCraftsUntilHeHasDoneIt) {
     RunFrames(1);
     EXPECT_TRUE(IsThere("can make") && !blinks());
     EXPECT_FALSE(IsThere("craft hint"));
+    StoredSettings::OpenAccount("his sister");
+    Gain(5);
+    RunFrames(1);
+    EXPECT_TRUE(blinks() && IsThere("craft hint")) << "she has never done it";
 }
 
 TEST_F(IslandScreen, NothingElseStandsBelowTheVictory) {

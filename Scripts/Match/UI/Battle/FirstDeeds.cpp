@@ -8,7 +8,7 @@
 #include "PlayerHealth.h"
 
 static constexpr const char *crafting = "BRTrainingCraft", *building = "BRTrainingBuild";
-static bool Knows(const char* deed) { return StoredSettings::Protected().Get(deed, 0) > 0; }
+static bool Knows(const char* deed) { return StoredSettings::Account().Get(deed, 0) > 0; }
 
 void FirstDeeds::OnCreated() {
     BattleRoyaleResources::onChanged.Add({this, &FirstDeeds::Teach});
@@ -18,7 +18,7 @@ void FirstDeeds::OnCreated() {
     BattleRoyaleController::onObserve.Add({this, &FirstDeeds::End});
 }
 void FirstDeeds::Learn(const char* deed) {
-    if (!Knows(deed)) StoredSettings::Protected().Set(deed, 1);
+    if (!Knows(deed)) StoredSettings::Account().Set(deed, 1);
     Teach();
 }
 void FirstDeeds::End(int, int) {
