@@ -6,6 +6,7 @@
 #include "Life.h"
 #include "Messages.h"
 #include "PlayerSpeedController.h"
+#include "Weapon.h"
 #include "WeaponTables.h"
 
 TEST_F(Character, IsHurtUntilItDiesAndComesBackSafe) {
@@ -161,6 +162,16 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     Events::BroadcastString("Finish");
     RunFrames(1);
     EXPECT_FALSE(me->Object()->Child("Effect")) << "who has won doesn't go on burning";
+}
+
+TEST_F(Character, HoldsAWeaponThatShinesWhenItIsBack) {
+    TakeInHand("Weapon_42");
+    me->GetDamage(10000, 0, "");
+    Run(1);
+    me->Rebirth(false);
+    Run(1);
+    const Ref<Model> weapon = me->currWeapon->Object()->Child("Model")->Get<Model>();
+    EXPECT_EQ(weapon->SharedMaterial().GetFloat("_LightsOut"), 0);
 }
 
 // It dies in the middle of a burst, a blow or reloading, with the

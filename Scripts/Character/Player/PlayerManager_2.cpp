@@ -261,7 +261,7 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     life->isOver = false;
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
-    if (const Ref<LightsOut> dark = _ragdoll->Object()->Get<LightsOut>()) dark->Destroy();
+    if (const Ref<LightsOut> dark = _ragdoll->Object()->Get<LightsOut>()) dark->DestroyNow();  // his weapon, too
     if (!isMine()) return playerSuit->CollidersActive(true);
     PlayerEyes::followed = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
