@@ -185,6 +185,16 @@ TEST_F(FlightTests, EndWithADeathInTheAir) {
     EXPECT_EQ(landings, 0);
 }
 
+TEST_F(FlightTests, LeaveWhoeverHasHisResultInTheAirAtIt) {
+    ASSERT_TRUE(MayJumpWithin(40));
+    flight->Jump();
+    Run(1);
+    BattleRoyaleController::instance->MatchOver(MatchResult::Lose);
+    ASSERT_TRUE(Battle::IsOut());
+    ASSERT_TRUE(RunTo([this] { return landings > 0; }, 60));
+    EXPECT_TRUE(Battle::IsOut());
+}
+
 TEST_F(FlightTests, WhoeverLeavesInTheAirRunsAsAlwaysAfterwards) {
     Write("Scenes/GaragePlayer.xml", "<scene/>");
     const float runs = PlayerSpeedController::GetPlayerSpeed();

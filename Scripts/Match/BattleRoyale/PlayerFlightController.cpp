@@ -203,7 +203,8 @@ void PlayerFlightController::Land() {
     LeaveAir();
     TellHands(true, true);
     Phase() = State::INBATTLE;
-    BattleRoyaleController::instance->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
+    if (const Ref<BattleRoyaleController>& match = BattleRoyaleController::instance; match->IsActive)
+        match->playerState = BattleRoyaleController::PlayerState::GAME_INSIDE_LITTLE_CIRCLE;
     onLanding();
 }
 // Whoever leaves in the air falls until the garage is there.
