@@ -7,6 +7,7 @@
 #include "Grenade.h"
 #include "Life.h"
 #include "PlayerAttackController.h"
+#include "PlayerEyes.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
 #include "TargetableObject.h"
@@ -257,6 +258,28 @@ TEST_F(Character, ReloadsForAsLongAsItsTableSays) {
     EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Reload_2");
     Run(0.3);
     EXPECT_EQ(figure->State(figure->LayerOf("Hands")), "Idle_2");
+}
+
+TEST_F(Character, IsSeenToLoadOnlyWhatItLoads) {
+    const Ref<Animator> own = me->Object()->Get<PlayerEyes>()->Arms(), figure = me->playerSuit->animator;
+    const auto loads = [](const Ref<Animator>& hands) {
+        return hands->State(hands->LayerOf("Hands")).starts_with("Reload");
+    };
+    TakeInHand("Weapon_37");
+    Ammo::AddHalfAmmo("Weapon_37");
+    Shoot(0.02);
+    while (!me->currWeapon->IsReload()) RunFrames(1);
+    me->WeaponName("Weapon_23");  // in place of what it has just begun to load
+    for (int frame = 0; frame < 50; frame++) {
+        RunFrames(1);
+        ASSERT_FALSE(loads(own) || loads(figure)) << frame;
+    }
+    Run(10.5);
+    ASSERT_TRUE(figure->State(figure->LayerOf("Hands")).starts_with("Inspect"));
+    SetRounds("Weapon_23", 1, 3);
+    me->currWeapon->Reload();
+    Run(0.2);
+    EXPECT_TRUE(loads(own) && loads(figure)) << "it was looking it over";
 }
 
 TEST_F(Character, LightsUpWhomItHits) {

@@ -163,9 +163,15 @@ Ref<SceneObject> PlayerManager_2::WeaponPoint() const {
     return SeesThroughHisEyes() ? _eyes->WeaponPoint() : playerSuit->wpn_right;
 }
 void PlayerManager_2::HoldLike(const std::string& hold) const {
-    for (const Ref<Animator>& hands : Hands()) hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
-    if (!isMine() || hold.empty()) return;
-    _eyes->Arms()->Play("Draw_" + std::to_string(int(_eyes->Arms()->Get("weapon"))));
+    for (const Ref<Animator>& hands : Hands()) {
+        hold.empty() ? hands->Set("weapon", 0) : hands->Choose("weapon", hold);
+        hands->Set("reload", 0);  // what was to be loaded is another one
+    }
+    if (hold.empty()) return;
+    const std::string weapon = std::to_string(int(playerSuit->animator->Get("weapon")));
+    playerSuit->animator->CrossFade("Idle_" + weapon, 0.2f);  // what he did with the one before is over
+    if (!isMine()) return;
+    _eyes->Arms()->Play("Draw_" + weapon);
     _eyes->Arms()->Object()->Get<HandsMotion>()->Rise();
 }
 void PlayerManager_2::PlayInHands(const std::string& state) const {
