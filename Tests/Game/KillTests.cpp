@@ -160,6 +160,22 @@ TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
     }
 }
 
+TEST_F(Kills, AreMarkedNoMoreInTheNextLife) {
+    Write("Test/mark.xml",
+        R"(<panel><HitMark _marks="mark" sightSprites="sight"/><box name="mark"/><box name="sight"/></panel>)");
+    const Ref<SceneObject> panel = Copy("Test/mark");
+    const auto me = VirtualPlayer::Of(Relay::LocalPlayer());
+    Events::PlayerKill(me, me, "");
+    RunFrames(1);
+    EXPECT_EQ(panel->Child("sight")->Get<Widget>()->Color().g, 0);
+    panel->SetActive(false);
+    Run(5);
+    panel->SetActive(true);
+    RunFrames(1);
+    EXPECT_EQ(panel->Child("sight")->Get<Widget>()->Color().g, 1);
+    EXPECT_EQ(panel->Child("mark")->Get<Widget>()->Color().a, 0);
+}
+
 // --- Who killed whom in the arena
 struct ArenaScore : LoggedInWorld {
     explicit ArenaScore(GameMode mode = GameMode::Arena) {

@@ -5,7 +5,6 @@
 #include "VirtualPlayer.h"
 
 void HitMark::OnCreated() {
-    Paint(_marks, Color::Clear);
     const auto noteHit = [this](const Vector3&, float, bool head, bool) {
         _news = std::max(_news, head ? News::Head : News::Hit);
     };
@@ -16,6 +15,13 @@ void HitMark::OnCreated() {
     Events::OnPlayerKill.Add({this, noteKill});
 }
 
+void HitMark::OnActivated() {
+    _news = News::None;
+    _age = _stays;
+    _red = 0;
+    Paint(_marks, Color::Clear);
+    Paint(sightSprites, Color::White);
+}
 void HitMark::Paint(const std::vector<Ref<Widget>>& widgets, const Color& color) {
     for (const Ref<Widget>& widget : widgets) widget->SetColor(color);
 }

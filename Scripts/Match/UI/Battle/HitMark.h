@@ -21,7 +21,7 @@ private:
     float _red = 0;  // how long the crosshair still is
 
     void OnCreated() override;
-    void OnActivated() override { _news = News::None; }  // a scene of the story may have hidden it
+    void OnActivated() override;  // a scene of the story or his death may have hidden it
     void OnAfterUpdates() override;
     void Show();
     const Sound* SoundOfNews() const;
