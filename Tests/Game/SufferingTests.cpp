@@ -162,6 +162,14 @@ TEST_F(Character, SuffersFromPoisonAndFireForAWhile) {
     Events::BroadcastString("Finish");
     RunFrames(1);
     EXPECT_FALSE(me->Object()->Child("Effect")) << "who has won doesn't go on burning";
+
+    me->Rebirth(false);
+    Run(4);
+    me->GetDamage(10, 1, "Torch");
+    EXPECT_TRUE(me->Object()->Child("Effect"));
+    me->GetDamage(100, 1, "Torch");
+    RunFrames(1);
+    EXPECT_FALSE(me->Object()->Child("Effect")) << "nor who is dead";
 }
 
 TEST_F(Character, HoldsAWeaponThatShinesWhenItIsBack) {

@@ -91,6 +91,7 @@ static void CreateAngel(const SceneObject& whoFell, const std::string& weapon) {
 void PlayerHealth::Die(const std::string& weapon, int playerId, const Ref<SceneObject>& killer, float damage) {
     const bool isMine = _player->life->IsMine();
     _player->SetMoveDirection({});
+    Object()->Get<DamageEffectsController>()->StopEffects();
     const SceneObject& body = *_player->Object();
     const Vector3 way = killer ? body.Position() - killer->Position() : Vector3();
     const Vector3 push = Falling::PushOf(weapon, damage, way);
