@@ -213,12 +213,14 @@ TEST_F(FlightTests, WhoeverLeavesInTheAirRunsAsAlwaysAfterwards) {
 TEST_F(FlightTests, OthersAreSeenAsTheyFall) {
     AnnaMakes(annas, "Player", {0, 200, 5});
     RunFrames(3);
+    anna.Call(annas, "Jump");  // in the village; after a gap in the network it comes with her fall
     AnnaMakes(annas + 1, "BattleRoyale/FallingPlayer", {0, 200, 5}, {"Flier_1", "Trail_16"});
     RunFrames(3);
     ASSERT_EQ(Scenes::FindAll<TrailPlayer>().size(), 1u);
     const Ref<PlayerManager_2> her = Scenes::FindAll<TrailPlayer>()[0]->Object()->GetAbove<PlayerManager_2>();
     ASSERT_TRUE(her && her != me);
     EXPECT_EQ(her->playerSuit->Object()->GetAllBelow<Particles>().size(), 4u);
+    EXPECT_EQ(her->playerSuit->animator->State(0), "free-fall");
     anna.Call(annas + 1, "Open", {true});
     RunFrames(3);
     EXPECT_EQ(her->playerSuit->animator->State(0), "glide");

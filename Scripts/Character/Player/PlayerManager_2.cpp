@@ -122,6 +122,7 @@ void PlayerManager_2::Jump() {
 void PlayerManager_2::SetFlying(bool flies) {
     if (std::exchange(isFlying, flies) == flies) return;
     playerSuit->animator->Set("fly", flies);
+    playerSuit->animator->Set("Jump", 0);  // from the ground; after a gap in the network both come at once
     if (flies) Disarm();
     if (!isMine()) return;
     _eyes->canSwitch = true;
