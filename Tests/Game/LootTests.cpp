@@ -2,6 +2,7 @@
 
 #include "Ammo.h"
 #include "ArmorController.h"
+#include "BallKeeper.h"
 #include "Battle.h"
 #include "BattleRoyaleBoxes.h"
 #include "BattleRoyaleResources.h"
@@ -69,6 +70,24 @@ struct LootTests : LoggedInWorld {
         return taken;
     }
 };
+
+TEST_F(LootTests, AThrownKegIsBackAfterAMinute) {
+    const auto find = [&] {
+        return std::ranges::find_if(things->Things(), [](const auto& one) { return one.second.item == "BR_Weapon_2"; });
+    };
+    const auto lies = [&] { return find() != things->Things().end(); };
+    const Ref<SceneObject> ring = Make("Ring");
+    ring->SetPosition({20, 1, 0});
+    ring->Add<BallKeeper>();
+    Run(6);
+    ASSERT_TRUE(lies());
+    things->DestroyInScene(find()->first);
+    Copy("Whizzbangs/Basketball", Vector3(22, 1, 0));
+    Run(56);
+    EXPECT_FALSE(lies()) << "whoever has thrown it may still take it up";
+    Run(14);
+    EXPECT_TRUE(lies());
+}
 
 TEST_F(LootTests, IsTakenOnlyWhenItHelps) {
     struct Case {

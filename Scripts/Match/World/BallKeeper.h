@@ -7,7 +7,8 @@ class BallKeeper : public Component {
 
     void OnFirstRun() override { Start(Watch()); }
     Routine Watch();
-    bool IsSomewhere() const;
+    bool IsAtHand() const;  // somebody has it, or can take it
+    bool LiesNear() const;  // thrown, and for its thrower alone
 
     DESCRIBE(BallKeeper, (Component), (), (item))
 };
