@@ -6,6 +6,7 @@
 #include "Engine/Data/Localization.h"
 #include "Engine/Input/InputFeed.h"
 #include "Engine/Rooms/Relay.h"
+#include "Engine/Sound/SilentWorld.h"
 #include "Events.h"
 #include "FinishPanelPlayerList.h"
 #include "GameMode.h"
@@ -158,6 +159,11 @@ TEST_F(Kills, SoundHigherWhenTheyFollowSoon) {
         RunFrames(1);
         EXPECT_TRUE(IsHeard(std::string("interface/kill") + expected)) << expected;
     }
+    Run(6);
+    Make("Result")->Add<SilentWorld>();
+    Events::PlayerKill(me, me, "");
+    RunFrames(1);
+    EXPECT_FALSE(IsHeard("interface/kill")) << "his mine did it, and he reads his result";
 }
 
 TEST_F(Kills, AreMarkedNoMoreInTheNextLife) {

@@ -1,5 +1,6 @@
 #include "HitMark.h"
 
+#include "Engine/Sound/SilentWorld.h"
 #include "Events.h"
 #include "KillingInfo.h"
 #include "VirtualPlayer.h"
@@ -50,7 +51,7 @@ void HitMark::Show() {
     if (isKill) _stays = _red = killStays;
     Paint(_marks, color.WithAlpha(clear));
     Paint(sightSprites, color);
-    Sounds::Play(SoundOfNews());
+    if (!SilentWorld::IsThere()) Sounds::Play(SoundOfNews());
     _news = News::None;
 }
 

@@ -3,7 +3,8 @@
 #include "Engine/Interface/Interface.h"
 
 // Says at the crosshair that a shot has hit or killed, in the frame of the shot. Whatever one frame hits makes one mark
-// and one tick, and a kill outdoes the hit that it came of. Kills that follow each other sound higher each time.
+// and one tick, and a kill outdoes the hit that it came of. Kills that follow each other sound higher each time. Over
+// his result a player hears nothing of what his mines still do.
 class HitMark : public Component {
 public:
     void HitIndicator() { _news = std::max(_news, News::Hit); }
