@@ -1310,11 +1310,14 @@ TEST_F(BattleScreen, TheDeadSeeWhatTheyWrite) {
     const Ref<SceneObject> killer = ObjectTrees::FindTransform(Copy("UI/Battle/Respawn"), "killer");
     const Ref<SceneObject> entry = ObjectTrees::FindTransform(Scenes::Find("chat"), "chat entry");
     killer->SetActive(true);
+    for (const char* const other : {"Bot1", "Bot2"}) EnemyAhead(other)->Object()->Add<TargetableObject>();
+    Life::Mine().isOver = true;
     for (const bool writes : {true, false}) {
         entry->SetActive(writes);
         entry->GetBelow<TextInput>()->SetFocus(writes);
         RunFrames(2);
         EXPECT_NE(killer->IsActive(), writes);
+        EXPECT_TRUE(IsThere("next player")) << writes;
     }
 }
 

@@ -64,6 +64,6 @@ void RespawnPanel::ShowAdForQuickRespawn() {
 void RespawnPanel::OnFrame() {
     const bool hasEnded = RunningMatch::Now && !RunningMatch::Now->IsRunning();
     _nextPlayer->SetActive(Life::Mine().isOver && !hasEnded && FollowKiller::HasNextPlayer());
-    _lookingOn->SetActive(!AppChatController::IsOpen());  // on narrow screens he writes where it stands
+    _whoDidIt->SetActive(!AppChatController::IsOpen());  // he writes where it stands
 }
 void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }

@@ -14,7 +14,7 @@ public:
 
 private:
     Ref<SceneObject> _panel, quickRespawnBlock;
-    Ref<SceneObject> _lookingOn;   // who did it, and that button
+    Ref<SceneObject> _whoDidIt;
     Ref<SceneObject> _nextPlayer;  // its button, while there is one to look at
     Ref<Label> _timer;
     Routine _respawnRoutine;
@@ -27,5 +27,5 @@ private:
     void Respawn();
 
     DESCRIBE(RespawnPanel, (Component), (StartRespawn, CancelRespawn, ShowAdForQuickRespawn, OnNextPlayerClick),
-        (_panel, quickRespawnBlock, _lookingOn, _nextPlayer, _timer))
+        (_panel, quickRespawnBlock, _whoDidIt, _nextPlayer, _timer))
 };
