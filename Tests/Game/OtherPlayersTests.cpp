@@ -60,15 +60,23 @@ TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
         her->Object()->GetBelow<DamageGetter>()->TakeDeflectDamage(5, Relay::LocalPlayer(), {}, "Weapon_23");
         return wounds;
     };
+    const auto tells = [&](bool isSafe, double seconds) {
+        for (double next = Relay::Clock(), end = next + seconds; next < end; next += 0.1) {
+            Tells({.position = {0, 0, 5}, .isSafe = isSafe}, next);
+            Run(0.1);
+        }
+    };
     Calls(annas, "Rebirth", {false});
-    Run(0.2);
+    EXPECT_EQ(hit(), 0);
+    tells(false, 0.1);
+    tells(true, 0.2);  // as newcomers hear it, who know nothing of her return
     EXPECT_EQ(hit(), 0);
     const Ref<SceneObject> shield = her->Object()->Child("PlayerShield");
     const auto seen = [&] { return shield->Get<Particles>()->Count(); };
     EXPECT_GT(seen(), 0);
-    Run(2);
+    tells(true, 2);
     EXPECT_GT(seen(), 0);
-    Run(PlayerHealth::GOD_DURATION_TEAM_MODE);
+    tells(false, 2);
     EXPECT_EQ(seen(), 0);
     EXPECT_EQ(hit(), 1);
 

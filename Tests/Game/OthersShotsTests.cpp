@@ -62,29 +62,26 @@ TEST_F(OtherPlayersTests, HoldADarkBeamWhateverTheyShotWithTheWeaponBefore) {
     EXPECT_FALSE(her->isShoot);
 }
 
-TEST_F(OtherPlayersTests, ComeBackUnderTheirShieldAlsoWhenTheyDiedShooting) {
-    uint8_t shots = 0;
-    const auto tells = [&](int more) {
-        Tells({.position = {0, 0, 5}, .isShoot = more > 0, .shots = shots += uint8_t(more)}, Relay::Clock());
-        Run(0.05);
+TEST_F(OtherPlayersTests, HearThatHeIsSafeUntilHeFightsAlsoWhenHeDiedShooting) {
+    const auto isToldSafe = [&] {
+        PacketWriter his;
+        static_cast<Streamed&>(*me->Object()->Get<PlayerStream>()).WriteState(his);
+        return PacketReader(his.Bytes()).Take<PlayerState>().isSafe;
     };
-    const auto comesBack = [&] {
-        Calls(annas, "Rebirth", {false});
-        Calls(annas, "WeaponName", {"Weapon_23"});
-        Run(0.05);
-    };
-    comesBack();
-    for (const auto& [before, untold] : {std::pair{3, 0}, {0, 1}}) {
-        Run(6);
-        tells(0);
-        tells(before);
-        Calls(annas, "Death", {2, "Weapon_23", Vector3()});
-        shots += uint8_t(untold);  // the dead tell nothing
-        Run(4);
-        comesBack();
-        for (int i = 0; i < 5; i++) tells(0);
-        EXPECT_TRUE(her->Object()->Get<PlayerHealth>()->dontDamage) << before << " " << untold;
-    }
+    Run(6);
+    TakeInHand("Weapon_23");
+    EXPECT_FALSE(isToldSafe());
+    me->trigger.Hold(true);
+    Run(0.1);
+    me->GetDamage(10000, me->Owner()->ActorNumber(), "");
+    me->trigger.Hold(false);
+    Run(1);
+    me->Rebirth(false);
+    Run(0.1);
+    EXPECT_TRUE(isToldSafe());
+    TakeInHand("Weapon_23");
+    Shoot(0.05);
+    EXPECT_FALSE(isToldSafe());
 }
 
 TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {

@@ -143,7 +143,8 @@ void PlayerHealth::Revive(float delay) {
     Life& life = *_player->life;
     life.SetHealth(life.mostHealth);
     life.SetArmor(life.mostArmor);
-    Start(TempGodMode(delay));
+    if (_player->isMine()) Start(TempGodMode(delay));
+    else Protect(delay <= 0);  // his game tells at once for how long
 }
 // Whoever shoots, throws or strikes can be hurt himself.
 Routine PlayerHealth::TempGodMode(float delay) {

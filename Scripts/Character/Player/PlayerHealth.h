@@ -25,8 +25,9 @@ public:
     void TakeIn(double seconds, float damage, int playerId, const std::string& weapon);  // at once, when it is 0
     // As the owner says. The killer is his number in the room, or 0.
     void Death(int killer, const std::string& weapon, const Vector3& push);
-    void BreakArmor();         // seen by all, heard by who is near
-    void Revive(float delay);  // whole again, and safe for a while
+    void BreakArmor();            // seen by all, heard by who is near
+    void Revive(float delay);     // whole again, and safe for a while
+    void Protect(bool protects);  // which all see, also who has just come
 
 private:
     Ref<PlayerManager_2> _player;
@@ -38,7 +39,6 @@ private:
     Vector3 WayTo(const Ref<SceneObject>& attacker) const;
     void Die(const std::string& weapon, int playerId, const Ref<SceneObject>& killer, float damage);
     Routine TempGodMode(float delay);
-    void Protect(bool protects);
     Routine DeathTimer();
     Routine GoAway();
     Routine TakeLater(double seconds, float damage, int playerId, std::string weapon);

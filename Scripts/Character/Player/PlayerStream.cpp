@@ -21,7 +21,7 @@ static float FromHundredths(uint8_t value) { return (float(std::min<int>(value, 
 void Write(PacketWriter& to, const PlayerState& state) {
     to << state.position << Tenths(state.yaw) << Hundredths(state.heading.x) << Hundredths(state.heading.y)
        << Tenths(state.pitch) << Tenths(state.speed) << state.effects << state.isShoot << state.isNoAmmo
-       << state.isGrounded << state.shots;
+       << state.isGrounded << state.isSafe << state.shots;
 }
 void Read(PacketReader& from, PlayerState& state) {
     from >> state.position;
@@ -30,7 +30,7 @@ void Read(PacketReader& from, PlayerState& state) {
     state.heading.y = FromHundredths(from.Take<uint8_t>());
     state.pitch = FromTenths(from.Take<int16_t>());
     state.speed = FromTenths(from.Take<int16_t>());
-    from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded >> state.shots;
+    from >> state.effects >> state.isShoot >> state.isNoAmmo >> state.isGrounded >> state.isSafe >> state.shots;
 }
 
 static constexpr double shortestSilence = 1;  // seconds: a bad line loses some of what is told 15 times in each
@@ -54,6 +54,7 @@ void PlayerStream::WriteState(PacketWriter& to) {
         .isShoot = _player->isShoot,
         .isNoAmmo = _player->IsNoAmmo(),
         .isGrounded = _motor->IsGrounded(),
+        .isSafe = Object()->Get<PlayerHealth>()->dontDamage,
         .shots = _shots,
     };
 }
@@ -77,6 +78,7 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     _passed = 0;
     _player->isShoot = (_told.isShoot || _due > 0) && !_player->dead();
     Object()->Get<DamageEffectsController>()->Show(_player->dead() ? "" : _told.effects);
+    Object()->Get<PlayerHealth>()->Protect(_told.isSafe && !_player->dead());
 }
 
 // The dead say nothing, and haven't moved meanwhile. But whoever is heard of later than he
@@ -128,6 +130,7 @@ void PlayerStream::OnAfterUpdates() {
     if (Time::Now() > _heardAt + shortestSilence) {
         _player->isShoot = false;
         Object()->Get<DamageEffectsController>()->Show("");
+        Object()->Get<PlayerHealth>()->Protect(false);
     }
     Glide();
     Turn();

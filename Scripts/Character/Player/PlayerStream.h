@@ -13,7 +13,7 @@ struct PlayerState {
     Vector2 heading;           // where he goes in the world, 1 long or zero
     float speed = 0;           // meters a second, over the ground
     std::string effects;       // that work on him, see DamageEffectsController
-    bool isShoot = false, isNoAmmo = false, isGrounded = false;
+    bool isShoot = false, isNoAmmo = false, isGrounded = false, isSafe = false;
     uint8_t shots = 0;  // so far; after 255 they begin anew
 };
 void Write(PacketWriter& to, const PlayerState& state);
