@@ -84,6 +84,20 @@ TEST_F(OtherPlayersTests, HearThatHeIsSafeUntilHeFightsAlsoWhenHeDiedShooting) {
     EXPECT_FALSE(isToldSafe());
 }
 
+TEST_F(OtherPlayersTests, ShootNoMoreWhenTheyHavePutTheirWeaponAway) {
+    Calls(annas, "WeaponName", {"Weapon_23"});
+    Run(1);
+    Tells({.position = {0, 0, 5}}, Relay::Clock());
+    Run(0.2);
+    Tells({.position = {0, 0, 5}, .isShoot = true, .shots = 1}, Relay::Clock());
+    Calls(annas, "Disarm", {});  // as for a gesture
+    for (int i = 0; i < 5; i++) {
+        Run(0.1);
+        Tells({.position = {0, 0, 5}, .shots = 1}, Relay::Clock());
+    }
+    EXPECT_FALSE(her->isShoot);
+}
+
 TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {
     Run(5);
     const float before = Life::Mine().Health() + Life::Mine().Armor();

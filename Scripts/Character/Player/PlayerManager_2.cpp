@@ -225,8 +225,9 @@ void PlayerManager_2::TakeChosenWeapon() {
     if (!WeaponData::IsSlotEmpty(slot)) WeaponName(WeaponData::Instance().currentWeapons[size_t(slot)]);
     else if (currWeapon) currWeapon->Armed(WeaponPoint());
 }
+bool PlayerManager_2::HoldsWeapon() const { return currWeapon && currWeapon->Object()->Parent() != container; }
 void PlayerManager_2::Disarm() {
-    if (currWeapon && currWeapon->Object()->Parent() != container) currWeapon->Disarmed(container);
+    if (HoldsWeapon()) currWeapon->Disarmed(container);
 }
 void PlayerManager_2::Reloading() {
     if (isMine()) _view->Call("Reloading", NetworkView::Target::Others);

@@ -51,6 +51,7 @@ public:
 
     // --- The weapon in the hand
     void WeaponName(const std::string& weapon);
+    bool HoldsWeapon() const;
     void Disarm();
     void Reloading();
     bool IsNoAmmo() const;

@@ -68,7 +68,8 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     from >> _told;
     Hear();
     const bool wasDead = std::exchange(_wasDead, _player->dead());  // the shots before that are those of his last life
-    if (_toldAt > 0) _due = wasDead ? 0 : std::min(most, _due + uint8_t(_told.shots - shots));
+    const bool mayBeSeen = !wasDead && _player->HoldsWeapon();      // he may make a gesture by now
+    if (_toldAt > 0) _due = mayBeSeen ? std::min(most, _due + uint8_t(_told.shots - shots)) : 0;
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;
     if (std::abs(_rise) > fastest) _rise = 0;
