@@ -5,11 +5,15 @@
 
 #include "Arguments.h"
 #include "Engine/Log/Log.h"
+#include "Engine/Objects/Destruction.h"
 #include "RelayObjects.h"
 #include "RoomClient.h"
 
 void NetworkView::OnCreated() {
     if (id) RelayObjects::Add(*this);
+}
+void NetworkView::OnDestroyed() {
+    if (id && Destruction::Cause() == DestructionCause::Play) RelayObjects::Lose(*this);
 }
 
 bool NetworkView::IsMine() const {

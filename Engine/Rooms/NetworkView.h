@@ -38,6 +38,7 @@ private:
     std::set<std::string> _done;
 
     void OnCreated() override;
+    void OnDestroyed() override;
     void Send(uint8_t target, int actor, const std::string& operation, const std::vector<Value>& arguments) const;
     bool MayCall(const Player& sender, const std::string& operation);
     void Receive(const Player& sender, const std::string& operation, const std::vector<Value>& arguments);

@@ -64,6 +64,12 @@ void RelayObjects::Destroy(const Ref<SceneObject>& object) {
 }
 
 void RelayObjects::Add(NetworkView& view) { _views[view.id] = &view; }
+// What hung on somebody who leaves, such as an arrow, goes with him. Who comes later would still see it.
+void RelayObjects::Lose(const NetworkView& view) {
+    if (!Relay::Room() || !IsOwn(view) || Find(view.id) != &view) return;
+    _views.erase(view.id);
+    Relay::Online()->Send(Packed(ToRooms::Destroy, int32_t(view.id)));
+}
 NetworkView* RelayObjects::Find(int id) {
     const auto found = _views.find(id);
     return found == _views.end() ? nullptr : found->second.Get();

@@ -13,6 +13,7 @@ public:
     static void Destroy(const Ref<SceneObject>& object);
     static void Clear();  // he has left the room
     static void Add(NetworkView& view);
+    static void Lose(const NetworkView& view);  // it is gone here, whoever did it
 
     static void Receive(ToGame message, PacketReader& content);
     static void SendStates();

@@ -153,6 +153,40 @@ TEST_F(OthersShots, LieForNewcomersWhereTheyLieForAll) {
     EXPECT_THAT(told, testing::Contains("StickTo"));
 }
 
+TEST_F(OthersShots, StickForNewcomersInWhomTheyHitUntilHeLeaves) {
+    const auto findsOf = [&](int user) {
+        RoomGame newcomer(lobby, std::to_string(user));
+        std::vector<std::string> finds;
+        newcomer.client->Reaches([&](ToGame message, PacketReader& content) {
+            if (message != ToGame::Created && message != ToGame::Called) return;
+            content.Take<int32_t>();
+            content.Take<int32_t>();
+            if (message == ToGame::Created) content.Take<bool>();
+            finds.push_back(PacketReader(content.Take<std::string_view>()).Take<std::string>());
+        });
+        newcomer.client->JoinRoom("square");
+        RunFrames(2);
+        return finds;
+    };
+    IShoot("Weapon_37");
+    EXPECT_THAT(findsOf(3), testing::IsSupersetOf({"Whizzbangs/Arrow", "StickTo"}));
+    anna.client->LeaveRoom();
+    RunFrames(2);
+    EXPECT_THAT(findsOf(4), testing::Not(testing::Contains("Whizzbangs/Arrow"))) << "it went with her";
+}
+
+// Newcomers hear of both in one moment.
+TEST_F(OthersShots, StickInWhoHasJustCome) {
+    RoomGame ben(lobby, "3");
+    ben.client->JoinRoom("square");
+    ben.Create(3 << 16, "Player", {0, 0, 8});
+    const Ref<Whizzbang> arrow = SheSends(1, "Arrow", "Weapon_37", {0, 1, 4}, {0, 0, -60});
+    Calls(annas + 1, "StickTo", {Vector3(0, 0, 0.2f), Vector3(0, 180, 0), 3, "Body_Rotate"});
+    const Ref<PlayerManager_2> his = arrow->Object()->GetAbove<PlayerManager_2>();
+    ASSERT_TRUE(his);
+    EXPECT_EQ(his->Owner()->ActorNumber(), 3);
+}
+
 TEST_F(OthersShots, AMineTellsFriendsFromFoesAlsoWhenThePlayerChangesSides) {
     Battle::Begin(GameMode::TeamBattle);
     anna.Say(Packed(ToRooms::ChangeMe, RelayProperties{{"Team", PlayerTeam::Mine}}));

@@ -136,14 +136,15 @@ void Whizzbang::Stick(const Hit& hit) {
     std::vector<Value> where{hit.point, own.EulerAngles(), 0, ""};
     if (somebody)
         where = {own.LocalPosition(), own.LocalEulerAngles(), somebody->Owner()->ActorNumber(), hit.object->Name()};
-    // Who comes later sees it where it lies, and not where it would fly to before the walls that others have built are
-    // there. He doesn't know yet who everybody is.
-    _view->Call("StickTo", somebody ? NetworkView::Target::Others : NetworkView::Target::Lasting, where);
+    // Who comes later sees it where it lies, and not where it would fly to from here: past whoever was in its way, and
+    // before the walls that others have built are there.
+    _view->Call("StickTo", NetworkView::Target::Lasting, where);
 }
 void Whizzbang::StickTo(const Vector3& place, const Vector3& angles, int player, const std::string& part) {
     _flies = false;
     constexpr float near = 1.5f;  // of the middle of what was hit
-    const Ref<SceneObject> body = player ? Scenes::Find("Player" + std::to_string(player)) : nullptr;
+    const Ref<Witness> his = player ? Witness::Of(Relay::FindPlayer(player)) : nullptr;
+    const Ref<SceneObject> body = his ? his->Object() : nullptr;
     const Ref<SceneObject> named = body ? ObjectTrees::FindTransform(body, part) : nullptr;
     // Nothing hangs before somebody's eyes.
     const Ref<SceneObject> limb = named && named->Get<DamageGetter>() && place.Length() < near ? named : nullptr;
