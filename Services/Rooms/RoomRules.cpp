@@ -198,6 +198,7 @@ const RoomRules& RoomRules::OfThisGame() {
             {"Boom", 30},
             {"Picked", 5},
             {"PickedForever", 5},
+            {"ComeBackAt", 20, Master},
             // the match
             {"SynchronizeGame", 5, Master},
             {"EndGame", 0.5, Master},

@@ -142,6 +142,30 @@ TEST_F(OtherPlayersTests, HaveWhatSomebodyPicksUpBackAtTheSameMomentAlsoAfterAGa
     EXPECT_TRUE(one->IsThere() && isSeen());
 }
 
+TEST_F(OtherPlayersTests, FindWhenTheyComeLateWhatIsThereAndNothingElse) {
+    anna.client->LeaveRoom();
+    RunFrames(2);
+    ASSERT_TRUE(Relay::IsMaster());
+    const Ref<Pickups> taken = Relay::CreateForRoom("Pickups/Pickups", {{0, 0, 20}, {}, {"ammo"}})->Get<Pickups>();
+    Relay::CreateForRoom("Pickups/Pickups", {{0, 0, 30}, {}, {"ammo"}});
+    taken->Picked(Relay::Clock() + 40, "ammo");
+    Run(10);
+    RoomGame cleo(lobby, "3");
+    std::vector<std::string> told;
+    cleo.HearCalls(told);
+    cleo.client->JoinRoom("square");
+    RunFrames(2);
+    EXPECT_EQ(std::ranges::count(told, "ComeBackAt"), 1);
+
+    Run(31);
+    ASSERT_TRUE(taken->IsThere());
+    taken->ComeBackAt(Relay::Clock() + 8, "ammo");  // as she hears it
+    Run(7);
+    EXPECT_FALSE(taken->IsThere());
+    Run(2);
+    EXPECT_TRUE(taken->IsThere());
+}
+
 // Her network is well all the time.
 TEST_F(OtherPlayersTests, TakeNothingMoreOftenBecauseTheyLie) {
     constexpr int view = annas + 5;

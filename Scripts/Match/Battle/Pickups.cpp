@@ -86,19 +86,32 @@ void Pickups::Picked(double backAt, const std::string& nextTemplate) {
         if (const Ref<Particles> effect = taken->GetBelow<Particles>())
             Effects::Play("pickup", Object()->WorldPose(), effect->tint);
     Sounds::PlayAt(Sound::Find("things/pickup/" + _kind), Object()->Position());
-    _change.Stop();
-    _return.Stop();
     if (std::ranges::count(SceneObjectPlacer::Kinds(), nextTemplate)) _kind = nextTemplate;
-    Show("");
     const Ref<Witness> his = Witness::Of(NetworkView::Sender());
     const float least = respawnTimeMin - (his ? float(his->Delay()) : 0);
-    const float away = Clamp(float(backAt - Relay::Clock()), least, respawnAmmoMax);
-    _backAt = std::max(_backAt, Time::Now() + away);
+    StayAway(Clamp(float(backAt - Relay::Clock()), least, respawnAmmoMax));
+}
+void Pickups::StayAway(float seconds) {
+    _change.Stop();
+    _return.Stop();
+    Show("");
+    _backAt = std::max(_backAt, Time::Now() + seconds);
     _return = Start(Return(float(_backAt - Time::Now())));
 }
 Routine Pickups::Return(float seconds) {
     co_await Seconds(seconds);
     ActivatePickup(_kind);
+}
+
+void Pickups::OnPlayerJoined(const Player& newcomer) {
+    if (!Relay::IsMaster() || IsThere()) return;
+    _view->CallOne(newcomer, "ComeBackAt", {Relay::Clock() + _backAt - Time::Now(), _kind});
+}
+void Pickups::ComeBackAt(double moment, const std::string& kind) {
+    const float away = float(moment - Relay::Clock());
+    if (away <= 0) return;  // his map took longer
+    if (std::ranges::count(SceneObjectPlacer::Kinds(), kind)) _kind = kind;
+    StayAway(std::min(away, respawnAmmoMax));
 }
 
 // The master removes what belongs to the room.
