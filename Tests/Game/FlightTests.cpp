@@ -127,6 +127,20 @@ TEST_F(FlightTests, LeadFromTheCarrierToTheGround) {
     EXPECT_EQ(me->Object()->Get<Motor>()->maxFallSpeed, 20);
 }
 
+TEST_F(FlightTests, TellANewcomerOnceThatHeMayLetGo) {
+    Copy("UI/Battle/BattleRoyaleUI");
+    ASSERT_TRUE(MayJumpWithin(40));
+    flight->Jump();
+    Run(1);
+    for (const bool isNew : {true, false}) {
+        flight->Jump();
+        EXPECT_EQ(RunTo([] { return IsHeard("interface/message"); }, 4), isNew);
+        flight->Jump();
+        Run(1);
+        ASSERT_EQ(Phase(), State::FLY_FREE);
+    }
+}
+
 TEST_F(FlightTests, GoOnEvenlyWhenTheClockIsSetRight) {
     ASSERT_TRUE(RunTo([] { return Phase() == State::IN_UFO; }, 20));
     const Ref<SceneObject> carrier = BattleRoyaleScene::instance->Ufo();

@@ -110,13 +110,15 @@ static bool IsNewcomer() {
 void BattleRoyalePanel::HelpNewcomer() {
     if (IsNewcomer()) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
 }
-// Whoever opens his glider at once hangs in the air for more than a minute, until the storm is there.
+// Whoever opens his glider at once hangs in the air for more than a minute, until the storm is there. Once he has let
+// go he knows.
 void BattleRoyalePanel::HelpWhoFloats() {
     constexpr float patience = 3;
     const Ref<PlayerFlightController>& flight = PlayerFlightController::instance;
     const bool glides = BattleRoyaleController::instance->startPlayerState == Phase::FLY_PARASHUTE;
     const bool mayLetGo = glides && flight && flight->MayJump();
-    const float before = std::exchange(_floats, mayLetGo ? _floats + Time::Delta() : 0);
+    if (!mayLetGo) return void(_floats = _floats > 0 ? patience : 0);
+    const float before = std::exchange(_floats, _floats + Time::Delta());
     if (before < patience && _floats >= patience && IsNewcomer())
         Announce(Localization::Text("royale.floats"), "battle", _clipHint);
 }
