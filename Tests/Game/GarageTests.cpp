@@ -19,6 +19,7 @@
 #include "QBRgarageManager.h"
 #include "QbrEnterName.h"
 #include "RelayController.h"
+#include "ShopPurchaseManager.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
 #include "UserData.h"
@@ -81,11 +82,15 @@ TEST_F(GarageScene, ReceivesANewPlayer) {
     EXPECT_TRUE(mayRenameInTheOptions());
 
     // On the player's next visit nothing of that comes again.
-    Currency::Coins->SetUserBalance(0);
-    Currency::Energy->SetUserBalance(0);
-    UserData::Score = 1;  // after a wave of the arena
+    const auto handOver = [] { return true; };
+    for (const Price& all : {Price::GetPrice(50, Currency::Coins), Price::GetPrice(10, Currency::Energy)})
+        ASSERT_TRUE(ShopPurchaseManager::Buy(all, CurrencyLogCategory::BUY_GOODS, "", handOver));
     Enter();
     EXPECT_FALSE(IsSeen("name window"));
+    EXPECT_EQ(Currency::Coins->GetUserBalance(), 0) << "he has spent it before his first match";
+    StoredSettings::Account().Delete("COINSSpendCount");  // on another machine
+    UserData::Score = 1;                                  // after a wave of the arena
+    Enter();
     EXPECT_EQ(Currency::Coins->GetUserBalance(), 0);
 
     UserData::Name = "";  // his new account on a friend's machine

@@ -3,6 +3,7 @@
 #include "Dal/DAL/Settings.h"
 #include "InterfaceSoundController.h"
 #include "MainScreenController.h"
+#include "ShopPurchaseManager.h"
 #include "UserData.h"
 #include "UserEmotions.h"
 
@@ -16,10 +17,11 @@ void QBRgarageManager::OnCreated() {
     UserEmotions::Copy.WhenLoaded([] { UserEmotions::Instance().AddEmotion("Emotion3"); });
 }
 
-// Whoever has fought has spent his. Refused without a network: then he gets it on his next visit.
+// Whoever has fought or bought something has spent his. Refused without a network: then he gets it on his next visit.
 void QBRgarageManager::GiveFirstStock() {
     const bool hasNothing = !Currency::Coins->GetUserBalance() && !Currency::Energy->GetUserBalance();
-    if (!hasNothing || UserData::Score || StoredSettings::Account().Get("BRtimes", 0)) return;
+    const bool hasBought = ShopPurchaseManager::GetSpended(CurrencyType::COINS) > 0;
+    if (!hasNothing || hasBought || UserData::Score || StoredSettings::Account().Get("BRtimes", 0)) return;
     Currency::Coins->SetUserBalance(50);
     Currency::Energy->SetUserBalance(10);
     Events::RefreshCurrency();
