@@ -8,6 +8,7 @@
 #include "ExpController.h"
 #include "GameWorld.h"
 #include "GroupController.h"
+#include "ItemLoader.h"
 #include "LevelController.h"
 #include "MainScreenController.h"
 #include "MenuController.h"
@@ -19,6 +20,7 @@
 #include "QBRgarageManager.h"
 #include "QbrEnterName.h"
 #include "RelayController.h"
+#include "ShopNotifier.h"
 #include "ShopPurchaseManager.h"
 #include "Tests/RoomGame.h"
 #include "Tools/Panels/PanelTables.h"
@@ -291,6 +293,24 @@ TEST_F(OpenGarage, LeadsToWhatALevelHasOpened) {
     RunFrames(3);
     EXPECT_FALSE(IsSeen("level window"));
     EXPECT_EQ(OnTop(), MenuType::Shop);
+}
+
+TEST_F(OpenGarage, MarksTheShopAsSoonAsSomethingIsNewThereAndNoLonger) {
+    LoadWeapons({{"Weapon_5", "rifle", "LevelToOpen=1 Price=90 Currency=COINS"}},
+        R"("ShopPages":{"rifles":{"category":"Guns","page":"3","table":"PlayerGuns","field":"Slot"}})");
+    Currency::Coins->SetUserBalance(20);
+    Enter();
+    EXPECT_FALSE(IsSeen("new goods"));
+    const auto isMarkedAfterAWindow = [] {
+        MenuEvents::OpenMenuEvent(MenuType::GetPrize, {PrizeType::GOLD, 80});
+        Run(0.6);
+        PressEscape();
+        return IsSeen("new goods");
+    };
+    Currency::Coins->SetUserBalance(100);
+    EXPECT_TRUE(isMarkedAfterAWindow()) << "the gift of the day has paid for it";
+    ShopNotifier::Watch(ItemLoader::GetItemList("Guns"));
+    EXPECT_FALSE(isMarkedAfterAWindow()) << "he has seen it, as blueprints in the bank";
 }
 
 TEST_F(OpenGarage, PresentsAPrize) {
