@@ -1,4 +1,5 @@
 #include "ApplicationMessageController.h"
+#include "Deeds.h"
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
 #include "MenuType.h"
@@ -99,6 +100,18 @@ TEST_F(NewsTests, TheFirstAnnouncementOpensOnceAndStaysWithoutItsPicture) {
     CloseAll();
     NewsController::Instance().OpenNewsPanel();
     EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+TEST_F(NewsTests, WelcomeNobodyWhoHasFoughtBefore) {
+    using enum Marrow::Enums::NewsType;
+    const NewsController::News welcome = Piece(1, Announcement, "welcome"), fair = Piece(2, Announcement, "fair");
+    const Answers first({Reply({welcome})}), later({Reply({welcome, fair})});
+    Load(first);
+    Deeds::Tell(Deeds::MatchStarted{});
+    Load(later);
+    ASSERT_TRUE(RunUntil([] { return NewsController::Instance().Messages().size() == 2; }));
+    NewsController::Instance().OpenNewsPanel();
+    EXPECT_EQ(Text("text"), "fair");
 }
 
 struct NewsOfTheServices : StartedGame {};

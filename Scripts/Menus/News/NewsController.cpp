@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Dal/DAL/Api/NewsAPI.h"
+#include "Deeds.h"
 #include "Defines.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Data/StoredSettings.h"
@@ -68,4 +69,13 @@ void NewsController::OpenNewsPanel() {
     if (first == _messages.end() || !PanelNews::TryShow(*first)) return;
     viewed.push_back(first->Id);
     SetViewed(viewed);
+}
+
+static const Deeds::Listener<Deeds::MatchStarted> begins([](const auto&) { NewsController::Instance().EndWelcome(); });
+void NewsController::EndWelcome() {
+    std::vector<int16_t> viewed = Viewed();
+    if (!viewed.empty()) return;
+    for (const News& news : _messages)
+        if (news.Type == Marrow::Enums::NewsType::Announcement) viewed.push_back(news.Id);
+    if (!viewed.empty()) SetViewed(viewed);
 }

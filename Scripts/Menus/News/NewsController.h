@@ -13,7 +13,8 @@ public:
     static inline int ShowAlertNews = 0;  // not seen yet
 
     void OpenNewsPanel();  // shows the first announcement that he hasn't seen, once in a run
-    void SetLastNews();    // all are seen
+    void EndWelcome();   // whoever fights before he has seen any knows the harbor: what is there now stays in the list
+    void SetLastNews();  // all are seen
 
 private:
     void Take(const Marrow::Common::ListItemResponse<News>& reply);
