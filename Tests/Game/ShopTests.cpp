@@ -174,6 +174,31 @@ TEST_F(Shop, OnlyWhatWasInTheWindowIsNoLongerNew) {
             EXPECT_TRUE(onShelves.contains(item.ItemId)) << item.ItemId << " is new, so it must be found";
 }
 
+TEST_F(Shop, OpensWhereSomethingIsNewAlsoOnTheLastShelf) {
+    const auto openWithNew = [](PrizeType type) {
+        StoredSettings::Account().DeleteAll();
+        for (const std::string& category : ItemLoader::Categories()) {
+            std::vector<ShopItem> seen = ItemLoader::GetItemList(category);
+            std::erase_if(seen, [type](const ShopItem& item) { return item.Type == type; });
+            ShopNotifier::Watch(seen);
+        }
+        MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero"});
+        RunFrames(3);
+        const Ref<SceneObject> shop = ShopController::instance->Object();
+        const auto isSeen = [](const Ref<ShopSlot>& slot) {
+            const Ref<SceneObject> object = slot->Object();
+            return ShopNotifier::IsNew(slot->Item()) && object->Get<Widget>()->ItsPanel()->Shows(object->Position());
+        };
+        EXPECT_TRUE(std::ranges::any_of(shop->GetAllBelow<ShopSlot>(), isSeen));
+        const float position = shop->GetBelow<ScrollView>()->Position().y;
+        MenuController::Instance->CloseAll();
+        RunFrames(3);
+        return position;
+    };
+    EXPECT_GT(openWithNew(PrizeType::EMOTION), 100);
+    EXPECT_EQ(openWithNew(PrizeType::SKIN), 0);
+}
+
 // Or it would seem to be gone.
 TEST_F(Shop, ShowsAtOnceWhatHeHasAndDoesntWear) {
     for (const char* const key : {"skin9", "skin10"}) ASSERT_TRUE(Find("Hero", key).Buy());

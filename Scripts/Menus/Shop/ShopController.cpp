@@ -79,6 +79,7 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
         shelf->All()->onClick.Add({this, [this, name = page.name] { OnPageChange(name); }});
         Put(ItemLoader::PickBest(items, ShopPage::RoomFor(items.size())), shelf->Goods());
     }
+    Start(ShowNew());
 }
 // What the player has seen there is no longer new. Until now it was marked, so that he finds it.
 void ShopController::LeaveCategory() {
@@ -127,15 +128,25 @@ void ShopController::Select(const Ref<ShopSlot>& slot) {
     _details->Show(slot->Item());
     Start(ShowChosen());
 }
-// It may lie below or above what is seen of the list.
 Routine ShopController::ShowChosen() {
     co_await EndOfFrame();  // it has its place now
-    if (!_chosen) co_return;
+    if (_chosen) _list->ScrollTo(PositionToSee(*_chosen));
+}
+// He was told of it, and its shelf may be the last one.
+Routine ShopController::ShowNew() {
+    co_await EndOfFrame();
+    const std::vector<Ref<ShopSlot>> slots = Slots();
+    const auto isNew = [](const Ref<ShopSlot>& slot) { return ShopNotifier::IsNew(slot->Item()); };
+    const auto first = std::ranges::find_if(slots, isNew);
+    if (!_chosen && first != slots.end()) _list->SetPosition(PositionToSee(**first));
+}
+// It may lie below or above what is seen of the list.
+Vector2 ShopController::PositionToSee(const ShopSlot& slot) const {
     const Ref<Panel> window = _list->Object()->GetAbove<Panel>();
-    const float middle = _list->Object()->ToLocal(_chosen->Object()->Position()).y - window->ClipOffset().y;
+    const float middle = _list->Object()->ToLocal(slot.Object()->Position()).y - window->ClipOffset().y;
     constexpr float badge = 12;  // sticks out above it
-    const float room = (window->LocalSize().y - _chosen->Object()->Get<Widget>()->LocalSize().y) / 2 - badge;
-    if (std::abs(middle) > room) _list->ScrollTo(_list->Position() + Vector2{0, (middle > 0 ? room : -room) - middle});
+    const float room = (window->LocalSize().y - slot.Object()->Get<Widget>()->LocalSize().y) / 2 - badge;
+    return _list->Position() + Vector2{0, Clamp(middle, -room, room) - middle};
 }
 
 void ShopController::OnFrame() {

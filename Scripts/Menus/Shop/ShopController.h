@@ -44,6 +44,8 @@ private:
     void Select(const Ref<ShopSlot>& slot);
     std::vector<Ref<ShopSlot>> Slots() const { return _list->Object()->GetAllBelow<ShopSlot>(); }
     Routine ShowChosen();
+    Routine ShowNew();
+    Vector2 PositionToSee(const ShopSlot& slot) const;
     Routine ReturnToShelves();
     void OnFrame() override;
     void ChooseNext(Vector2 way);
