@@ -8,7 +8,9 @@
 #include "GameWorld.h"
 #include "Life.h"
 #include "ObjectTrees.h"
+#include "PlayerFlightController.h"
 #include "ScoreSwitch.h"
+#include "UserData.h"
 
 using Phase = BattleRoyaleController::StartPlayerState;
 using Storm = BattleRoyaleTimer::StormState;
@@ -189,4 +191,20 @@ TEST_P(RoyaleScreen, TellsWhoeverIsOnTheGroundThatFewAreLeft) {
     };
     EXPECT_FALSE(isTold(Phase::FLY_PARASHUTE)) << "no steps are heard up there";
     EXPECT_TRUE(isTold(Phase::INBATTLE));
+}
+
+TEST_P(RoyaleScreen, HelpsANewcomerAlsoWhenHeHasOftenLeftBeforeTheTakeOff) {
+    StoredSettings::Account().Set("BRtimes", 5);
+    match->startPlayerState = Phase::INBATTLE;
+    const auto isHelped = [] {
+        PlayerFlightController::onLanding();
+        RunFrames(1);
+        const bool isHeard = IsHeard("interface/message");
+        Run(4);
+        return isHeard;
+    };
+    for (const bool isNew : {true, true, false}) EXPECT_EQ(isHelped(), isNew);
+    StoredSettings::Account().Delete("Landings");
+    UserData::Score = 40;
+    EXPECT_FALSE(isHelped()) << "a game of before didn't count them";
 }

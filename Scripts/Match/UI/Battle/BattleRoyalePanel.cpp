@@ -16,6 +16,7 @@
 #include "PlayerFlightController.h"
 #include "RoomClock.h"
 #include "ScoreSwitch.h"
+#include "UserData.h"
 
 using Storm = BattleRoyaleTimer::StormState;
 using Phase = BattleRoyaleController::StartPlayerState;
@@ -103,12 +104,19 @@ static void Announce(const std::string& text, const char* icon, const Sound* sou
     Sounds::Play(sound);
 }
 
+static const char* const landings = "Landings";
+// Whoever has left before the take-off has seen nothing yet. Games of before have only counted how often he came.
+static int Landings() {
+    StoredSettings& kept = StoredSettings::Account();
+    return kept.Get(landings, UserData::Score ? kept.Get("BRtimes", 1) - 1 : 0);
+}
 static bool IsNewcomer() {
-    constexpr int few = 2;  // matches; then he knows
-    return StoredSettings::Account().Get("BRtimes", 0) <= few;
+    constexpr int few = 2;  // then he knows
+    return Landings() < few;
 }
 void BattleRoyalePanel::HelpNewcomer() {
     if (IsNewcomer()) Announce(Localization::Text("royale.findLoot"), "battle", _clipHint);
+    StoredSettings::Account().Set(landings, Landings() + 1);
 }
 // Whoever opens his glider at once hangs in the air for more than a minute, until the storm is there. Once he has let
 // go he knows.
