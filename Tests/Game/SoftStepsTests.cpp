@@ -37,3 +37,17 @@ TEST_F(CharacterWorld, RunsDownStairsAsOnEvenGround) {
     }
     EXPECT_NEAR(me->Object()->Position().z - start, 3 * me->Object()->Get<Motor>()->maxForwardSpeed, 1);
 }
+
+TEST_F(CharacterWorld, AJumpThatIsPressedShortlyBeforeTheGroundBeginsThere) {
+    const auto isInAir = [this] { return !me->Object()->Get<Motor>()->IsGrounded(); };
+    for (const auto& [pressedAt, jumpsAgain] : {std::pair{0.2f, false}, {0.5f, true}}) {  // of 0.58 s in the air
+        me->Jump();
+        Run(pressedAt);
+        ASSERT_TRUE(isInAir());
+        me->Jump();
+        Run(0.75f - pressedAt);
+        EXPECT_EQ(isInAir(), jumpsAgain);
+        Run(1);
+        EXPECT_FALSE(isInAir()) << "once for each press";
+    }
+}

@@ -82,6 +82,7 @@ void PlayerManager_2::ChooseSlot(int slot) {
 void PlayerManager_2::OnFrame() {
     if (!playerSuit) return;
     const bool grounded = isMine() ? _motor->IsGrounded() : _stream->Told().isGrounded;
+    if (grounded && Time::Now() < _jumpsUntil) Jump();
     for (const Ref<Animator>& hands : Hands()) {
         hands->Set("grounded", grounded);
         hands->Set("empty", IsNoAmmo());
@@ -111,8 +112,11 @@ void PlayerManager_2::CatchString(const std::string& word) {
 
 void PlayerManager_2::SetMoveDirection(const Vector3& move) { _motor->inputMoveDirection = dead() ? Vector3() : move; }
 void PlayerManager_2::Jump() {
+    constexpr double early = 0.15;  // seconds: who presses so shortly before his feet touch the ground jumps from there
     if (isMine()) {
-        if (!_motor->IsGrounded() || dead() || isFlying) return;
+        if (dead() || isFlying) return;
+        if (!_motor->IsGrounded()) return void(_jumpsUntil = Time::Now() + early);
+        _jumpsUntil = 0;
         _motor->inputJump = true;
         CallLater("EndJump", 0.1f);
         _view->Call("Jump", NetworkView::Target::Others);

@@ -80,6 +80,7 @@ private:
     Ref<PlayerStream> _stream;
     std::shared_ptr<RelayPlayer> _owner;
     Ref<Ragdoll> _ragdoll;
+    double _jumpsUntil = 0;      // as soon as he stands, by a press that came a little early
     Ref<SceneObject> container;  // keeps the weapons that are not in the hand; switched off
 
     void OnCreated() override;
