@@ -4,9 +4,11 @@
 
 #include "AccountController.h"
 #include "Acquaintance.h"
+#include "Battle.h"
 #include "BattleContactWindow.h"
 #include "Engine/Data/Json.h"
 #include "FriendsPanel.h"
+#include "GameMode.h"
 #include "MainScreenController.h"
 #include "MenuType.h"
 #include "Messages.h"
@@ -200,6 +202,26 @@ TEST_F(FriendsTests, WhoAsksSomebodyWhoHasAskedHimReadsThatTheyAreFriends) {
     Messages::onShow.Add([=](const std::string& text, float) { *read = text; });
     FriendsController::AddFriend(hazel.id, "Hazel");  // in a match nothing else would tell him
     EXPECT_TRUE(RunUntil([&] { return *read == Localization::Text("friends.both"); }));
+}
+
+TEST_F(FriendsTests, WhoFightsReadsWhoWantsToBeHisFriend) {
+    const Other hazel = Enter("Hazel"), marlow = Enter("Marlow");
+    ASSERT_TRUE(RunUntil([] { return FriendsController::isLoaded; }));
+    const auto read = std::make_shared<std::string>();
+    Messages::onShow.Add([=](const std::string& text, float) { *read += text; });
+    const auto loads = [](const Other& one) {
+        return RunUntil([&] {
+            const auto found = std::ranges::find(FriendsController::friends, std::stoll(one.id), &FriendFat::Id);
+            return found != FriendsController::friends.end() && !found->Name.empty();
+        });
+    };
+    Do(hazel, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    EXPECT_TRUE(loads(hazel));
+    EXPECT_EQ(*read, "") << "the garage counts her";
+    Battle::Begin(GameMode::Arena);
+    Do(marlow, FriendshipAct::SendInvite, Notice::INVITE_FRIEND);
+    EXPECT_TRUE(loads(marlow));
+    EXPECT_EQ(*read, Localization::Text("friends.asks", "Marlow"));
 }
 
 TEST_F(FriendsTests, SomebodyFromAMatchIsBefriendedOrReported) {

@@ -6,6 +6,7 @@
 #include "Dal/DAL/Api/FriendsAPI.h"
 #include "DebugKD.h"
 #include "Engine/Data/Localization.h"
+#include "Extenders.h"
 #include "LoadingMenuController.h"
 #include "Messages.h"
 #include "ModeController.h"
@@ -75,13 +76,15 @@ namespace FriendsSystem {
             FriendFat& entry = friends.emplace_back(known == before.end() ? FriendFat() : *known);
             entry.Id = one.Id;
             entry.State = one.State;
-            isSomebodyNew |= known == before.end() && one.State == Status::InviteReceived;
+            const bool isNew = !isFirst && known == before.end() && one.State == Status::InviteReceived;
+            if (isNew) _unnamed.insert(one.Id);
+            isSomebodyNew |= isNew;
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
             // Whoever has asked him at the same moment is his friend already
             if (_asked.erase(one.Id))
                 Messages::Show(Localization::Text(one.State == Status::Friendship ? "friends.both" : "1164"), 3);
         }
-        if (isSomebodyNew && !isFirst) Sounds::Play(Sound::Find("interface/friend"));  // higher than a line of the chat
+        if (isSomebodyNew) Sounds::Play(Sound::Find("interface/friend"));  // higher than a line of the chat
         onFriendsUpdated();
     }
     void FriendsController::LoadDetails(int64_t friendId) {
@@ -97,6 +100,8 @@ namespace FriendsSystem {
                 entry->Wins = answer.Value->Wins;
                 const std::string state = Value(entry->State).Text();
                 Write("Friend loaded " + entry->Name + " state: " + state + " rate " + std::to_string(entry->Wins));
+                if (_unnamed.erase(friendId) && ModeController::IsInBattle)  // elsewhere the garage counts him
+                    Messages::Show(Localization::Text("friends.asks", StringExtender::CleanName(entry->Name)), 4);
                 onFriendsUpdated();
             })
             ->Catch([forget](const std::string&) { forget(); });
