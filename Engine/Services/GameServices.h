@@ -30,6 +30,6 @@ public:
     virtual std::string PlayerName() const = 0;
     virtual void LoadAchievements(const Achievements& answer) = 0;  // tries until it has them, or he is signed out
     virtual void Unlock(const std::string& achievement) = 0;
-    virtual void SendScore(const std::string& table, int points) = 0;
+    virtual void SendScore(const std::string& table, int points, const std::function<void(bool)>& hasArrived) = 0;
     virtual void LoadScores(const std::string& table, const Scores& answer) = 0;
 };

@@ -8,12 +8,14 @@
 #include "Dal/DAL/Api/UserAPI.h"
 #include "Dal/Marrow/Common/GameService.h"
 #include "DefaultSocialServicesConnection.h"
-#include "Engine/Interface/CheckBox.h"
+#include "Engine/Interface/Interface.h"
 #include "GPGManager.h"
 #include "GameCenterControllers.h"
 #include "GameServiceSwitch.h"
 #include "LeaderboardController.h"
 #include "LoginRemoteManager.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 #include "SocialServicesConnection.h"
 #include "StartAids.h"
 #include "StartedGame.h"
@@ -168,6 +170,19 @@ TEST_F(Achiever, HearsWhenTheServiceIsAway) {
     Fault("500 api/GameService/Scores 1");
     EXPECT_FALSE(load());
 
+    Fault("500 api/GameService/Score 1");
+    Do(UserStatistic::MaxScoreArena, 900);
+    Run(1);
+    MenuEvents::OpenMenuEvent(MenuType::Stats);
+    RunFrames(2);
+    Scenes::Find("leaders tab")->Get<Button>()->Click();
+    const auto points = [] {
+        const Ref<SceneObject> label = Scenes::Find("points");
+        return label ? label->Get<Label>()->ShownText() : "";
+    };
+    EXPECT_TRUE(RunUntil([&] { return !points().empty(); }));
+    EXPECT_EQ(points(), "900") << "what got lost on the way goes once more";
+
     EndGame();
     Fault("500 api/GameService/SignIn 1");
     Enter();
@@ -230,7 +245,7 @@ namespace {
         std::string PlayerName() const override { return "Ann"; }
         void LoadAchievements(const Achievements& answer) override { answer(known); }
         void Unlock(const std::string&) override {}
-        void SendScore(const std::string&, int) override {}
+        void SendScore(const std::string&, int, const std::function<void(bool)>&) override {}
         void LoadScores(const std::string&, const Scores& answer) override { answer({}); }
     };
 }

@@ -20,6 +20,7 @@ void LeaderboardPanel::ShowLeaderboardUI(LeaderboardType type) {
     if (!leaderboard || !GPGManager::userSigned) return Log::Information("LEADERBOARDS: Not found LB :( ");
     Clear("");
     _waiting->SetActive(true);
+    LeaderboardController::UpdateLeaderboard(type);
     GPGManager::Service->LoadScores(leaderboard->id, [panel = Ref(this), number = ++_asked](const auto& scores) {
         if (panel && panel->_asked == number) panel->Fill(scores);
     });

@@ -47,8 +47,9 @@ void HostGameServices::LoadAchievements(const Achievements& answer) {
 void HostGameServices::Unlock(const std::string& achievement) { GameServiceAPI::Unlock(achievement); }
 
 // Whoever looks at the table sees what he has just sent.
-void HostGameServices::SendScore(const std::string& table, int points) {
+void HostGameServices::SendScore(const std::string& table, int points, const std::function<void(bool)>& hasArrived) {
     _sent = GameServiceAPI::SendScore(table, points);
+    WhenThere(_sent, [hasArrived](const auto& reply) { hasArrived(reply->Succeeded()); });
 }
 void HostGameServices::LoadScores(const std::string& table, const Scores& answer) {
     if (_sent && !_sent->IsComplete())

@@ -17,7 +17,7 @@ public:
     std::string PlayerName() const override { return _name; }
     void LoadAchievements(const Achievements& answer) override;
     void Unlock(const std::string& achievement) override;
-    void SendScore(const std::string& table, int points) override;
+    void SendScore(const std::string& table, int points, const std::function<void(bool)>& hasArrived) override;
     void LoadScores(const std::string& table, const Scores& answer) override;
 
 private:

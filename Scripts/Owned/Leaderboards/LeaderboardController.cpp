@@ -63,5 +63,8 @@ void GooglePlayLeaderboardController::CreateLeaderboards() {
     arenaLeaderboard = {"Arena", LeaderboardType::Arena};
 }
 void GooglePlayLeaderboardController::SendScore(const Leaderboard& leaderboard) {
-    GPGManager::Service->SendScore(leaderboard.id, leaderboard.prefCounter());
+    GPGManager::Service->SendScore(
+        leaderboard.id, leaderboard.prefCounter(), [type = leaderboard.type](bool hasArrived) {
+            if (!hasArrived) _sent.erase(type);  // it goes with the next one, or when he looks at the table
+        });
 }

@@ -32,7 +32,7 @@ namespace {
             answer(all);
         }
         void Unlock(const std::string&) override {}
-        void SendScore(const std::string&, int) override {}
+        void SendScore(const std::string&, int, const std::function<void(bool)>&) override {}
         void LoadScores(const std::string&, const Scores& answer) override {
             if (isLonely) return answer(std::vector<Score>{{1, UserData::Name, 4'260, true}});
             std::vector<Score> best;
