@@ -50,6 +50,18 @@ TEST_F(TouchCameraTests, TheMapFollowsTheFinger) {
     EXPECT_EQ(Place(), after);
 }
 
+TEST_F(TouchCameraTests, WhoTurnsTheViewPressesNothingWithThatButton) {
+    for (const bool turns : {false, true}) {
+        InputFeed::Press(Key::Mouse1);
+        RunFrames(1);
+        InputFeed::MoveMouseTo(turns ? Vector2{700, 300} : Input::MousePosition());
+        RunFrames(1);
+        InputFeed::Release(Key::Mouse1);
+        RunFrames(1);
+        EXPECT_NE(Input::WentUp(Key::Mouse1), turns) << "he may have chosen it for the menu";
+    }
+}
+
 TEST_F(TouchCameraTests, NobodyLosesTheMap) {
     for (int i = 0; i < 40; i++) Drag({600, 100}, {0, -90});  // it was dragged far away
     Run(1);

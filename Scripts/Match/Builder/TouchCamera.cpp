@@ -75,8 +75,10 @@ void TouchCamera::UseMouse() {
     if (const float notches = Input::Wheel(); notches != 0 && !Touches::OnPanelsAt(Input::MousePosition()))
         Zoom(std::pow(nearer, notches), Input::MousePosition());
     if (!Input::IsHeld(Key::Mouse1)) return;
-    _view.yaw += Input::Axis("Mouse X") * turns;
-    _view.pitch -= Input::Axis("Mouse Y") * turns;
+    const Vector2 moved{Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
+    if (moved != Vector2()) Input::Take(Key::Mouse1);  // it may also be the key of the menu
+    _view.yaw += moved.x * turns;
+    _view.pitch -= moved.y * turns;
 }
 
 void TouchCamera::UseKeys() {

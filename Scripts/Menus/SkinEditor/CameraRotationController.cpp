@@ -14,8 +14,10 @@ void CameraRotationController::LookFrom(int corners) {
 }
 void CameraRotationController::OnFrame() {
     constexpr float turns = 9;  // degrees for 20 pixels
-    if (Input::IsHeld(Key::Mouse1))
-        collideObject->Turn(Vector2{-Input::Axis("Mouse X"), -Input::Axis("Mouse Y")} * turns);
+    const Vector2 moved{Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
+    if (!Input::IsHeld(Key::Mouse1) || moved == Vector2()) return;
+    Input::Take(Key::Mouse1);  // it may also be the key of the menu
+    collideObject->Turn(moved * -turns);
 }
 void CameraRotationController::OnAfterUpdates() {
     const Quaternion pitch = Quaternion::Euler(-collideObject->Pitch(), 0, 0);
