@@ -2,6 +2,9 @@
 #include "Engine/Interface/Label.h"
 #include "Engine/Program/Options.h"
 #include "GameWorld.h"
+#include "KeyInputKeeper.h"
+#include "MenuEvents.h"
+#include "MenuType.h"
 #include "PopupUiHandler.h"
 #include "PopupWindowsController.h"
 #include "Tests/Answers.h"
@@ -16,10 +19,10 @@ struct Popups : GameWorld {
         </panel>)");
         return Copy("Interface/popups")->Get<PopupWindowsController>();
     }
-    static void PressEscape() {
-        InputFeed::Press(Key::Escape);
+    static void PressEscape(Key key = Key::Escape) {
+        InputFeed::Press(key);
         RunFrames(1);
-        InputFeed::Release(Key::Escape);
+        InputFeed::Release(key);
         RunFrames(1);
     }
     static std::string Shown() {
@@ -53,6 +56,18 @@ TEST_F(Popups, ComeOneAfterTheOther) {
     isBusy = false;
     RunFrames(2);
     EXPECT_FALSE(PopupWindowsController::AnyPopupOpened());
+}
+
+TEST_F(Popups, CloseByEachKeyThatLeadsBack) {
+    const auto popups = Open();
+    KeyInputKeeper::Init("Menu K");
+    for (const Key key : {Key::Escape, Key::K}) {
+        popups->ShowWindow(PopupWindow::RateMe);
+        RunFrames(1);
+        EXPECT_EQ(Shown(), "rate window");
+        PressEscape(key);
+        EXPECT_EQ(Shown(), "none");
+    }
 }
 
 TEST_F(Popups, TellOnceOfANewerVersion) {

@@ -66,7 +66,7 @@ void PopupWindowsController::ShowNext() {
 bool PopupWindowsController::IsMenuOpen() const { return _menuController && _menuController->OpenedMenuCount(); }
 // The key closes only what lies on top.
 void PopupWindowsController::CloseForEscape() {
-    if (!_current || IsMenuOpen() || !(Input::WentUp(Key::Escape) || Input::WentUp(Key::Tab))) return;
+    if (!_current || IsMenuOpen() || !(MenuController::WentBack() || Input::WentUp(Key::Tab))) return;
     auto* const window = dynamic_cast<PopupUiHandler*>(_current->Handler.Get());
     if (window && window->CloseForEscape()) window->CloseWindow();
 }
