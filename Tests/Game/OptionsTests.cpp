@@ -260,8 +260,8 @@ TEST_F(OptionsPanel, WhoLosesAKeyToAnotherCommandIsToldThereAndWhenHeLeaves) {
     EXPECT_EQ(told, std::vector<std::string>{"Without a key: Forward"});
 }
 
-TEST_F(OptionsPanel, TheUsualKeysComeBackAtOnce) {
-    PlayerSettings::KeyBindings = "Jump K Reload W";
+TEST_F(OptionsPanel, TheUsualKeysComeBackOnceHeSaysYesToThat) {
+    KeyInputKeeper::Init("");
     At<Button>("show keys")->Click();
     RunFrames(1);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::None);

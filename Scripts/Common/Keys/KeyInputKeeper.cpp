@@ -155,6 +155,10 @@ void KeyInputKeeper::SetNewCode(Key key) {
     UseForWalking();
     PlayerSettings::KeyBindings = DictionaryToConfigString();
 }
+bool KeyInputKeeper::HasUsualKeys() {
+    const auto isUsual = [](const auto& binding) { return GetKeyCode(binding.first) == binding.second; };
+    return std::ranges::all_of(ReadKeys(defaultConfig), isUsual);
+}
 void KeyInputKeeper::TakeUsualKeys() {
     EndSetting();
     PlayerSettings::KeyBindings = "";

@@ -27,6 +27,7 @@ public:
     static bool HasRefused() { return hasRefused; }
     static const std::string& CurrentCommand() { return currentCommand; }
     static void SetNewCode(Key key);  // another command loses it
+    static bool HasUsualKeys();       // all commands
     static void TakeUsualKeys();      // for all commands, whatever the player has chosen
 
 private:

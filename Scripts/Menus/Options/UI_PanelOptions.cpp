@@ -8,9 +8,11 @@
 #include "Events.h"
 #include "GameSettings.h"
 #include "GdprController.h"
+#include "KeyInputKeeper.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "PlayerSettings.h"
+#include "QuestionPanel.h"
 #include "UserData.h"
 #include "UserDeletionRequester.h"
 #include "Utils.h"
@@ -54,6 +56,11 @@ void UI_PanelOptions::ShowPrivacyOptions() {
     GdprController::ShowPrivacyOptionsForm([panel = Ref(this)] {
         if (panel) panel->ShowPrivacyButton();
     });
+}
+
+void UI_PanelOptions::AskForUsualKeys() {
+    if (KeyInputKeeper::HasUsualKeys()) return;
+    QuestionPanel::Show({.text = Localization::Text("keys.usual.sure"), .onYes = &KeyInputKeeper::TakeUsualKeys});
 }
 
 void UI_PanelOptions::GetGuid() {

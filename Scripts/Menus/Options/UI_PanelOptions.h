@@ -15,6 +15,7 @@ public:
     void Close() override;
     void Back() override;  // from the keys or the buttons on the screen to the other options first
 
+    void AskForUsualKeys();
     void GetGuid();
     void RemoveAccount();
     void ShowPrivacyOptions();
@@ -37,6 +38,7 @@ private:
     void DescribeScheme();
     void TellOfNewEffects();
 
-    DESCRIBE(UI_PanelOptions, (MenuBase), (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions, ArrangeButtons),
+    DESCRIBE(UI_PanelOptions, (MenuBase),
+        (SetResolution, GetGuid, RemoveAccount, ShowPrivacyOptions, AskForUsualKeys, ArrangeButtons),
         (version, _labelScheme, _toSiteButtonImage, _gdprButton, _options, _keys, _accountButtons))
 };
