@@ -21,6 +21,7 @@
 #include "NicknameChange.h"
 #include "ObjectTrees.h"
 #include "PlayerSettings.h"
+#include "QuestionPanel.h"
 #include "UserData.h"
 
 struct OptionsPanel : LoggedInWorld {
@@ -132,6 +133,29 @@ TEST_F(OptionsPanel, BackLeavesThePageThatLiesInFront) {
     EXPECT_TRUE(MenuController::IsAnyOpened());
     Press(Key::Escape);
     EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
+TEST_F(OptionsPanel, WhoHasMovedAButtonIsAskedBeforeHeLeavesWithoutSaving) {
+    const auto arrange = [this] {
+        panel->Call("ArrangeButtons");
+        RunFrames(1);
+        return Scenes::Find("LeftJoystick")->LocalScale().x;
+    };
+    for (const char* const answer : {"no", "special", "yes"}) {
+        const float before = arrange();
+        const Ref<SceneObject> stick = Scenes::Find("LeftJoystick");
+        stick->SetLocalScale(Vector3::One * 1.3f);
+        Press(Key::Escape);
+        ASSERT_TRUE(IsAsking());
+        EXPECT_GT(Scenes::FindFirst<QuestionPanel>()->BaseLayer(), stick->GetAbove<Panel>()->Depth());
+        At<Button>(answer)->Click();
+        RunFrames(3);
+        EXPECT_EQ(bool(Scenes::Find("LeftJoystick")), answer == std::string("no")) << answer;
+        if (stick) stick->SetLocalScale(Vector3::One * before);
+        if (stick) Press(Key::Escape);
+        EXPECT_FALSE(Scenes::Find("LeftJoystick")) << "as it was, it is left without a question";
+    }
+    EXPECT_EQ(arrange(), 1.3f);
 }
 
 TEST_F(GameWorld, EachSettingIsAppliedInEachScene) {

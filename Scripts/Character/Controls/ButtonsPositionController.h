@@ -1,6 +1,8 @@
 #pragma once
 #include "Engine/Interface/Interface.h"
 
+class ButtonItemControl;
+
 // Where the player has put a control of a battle, and how large he wants it.
 struct ButtonItem {
     struct Place {
@@ -19,8 +21,9 @@ struct ButtonItem {
 // The arranging of the battle's controls. What is saved holds at once, also on the screen of a battle that runs.
 class ButtonsPositionController : public Component {
 public:
-    void SaveButtons() const;
+    void SaveButtons();
     void ResetPosition();
+    void Leave();  // asks before what he has changed is lost
 
     const std::vector<Ref<Widget>>& Fixed() const { return _fixed; }
 
@@ -29,6 +32,11 @@ private:
     // What a battle has in places of its own, and the buttons of this page: a control there would hide it, or be
     // hidden.
     std::vector<Ref<Widget>> _fixed;
+    std::vector<Vector3> _saved;
 
-    DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition), (allAnchors, _fixed))
+    void OnFirstRun() override { _saved = Arranged(); }
+    std::vector<Ref<ButtonItemControl>> Controls() const;
+    std::vector<Vector3> Arranged() const;  // where each of them is, and how large
+
+    DESCRIBE(ButtonsPositionController, (Component), (SaveButtons, ResetPosition, Leave), (allAnchors, _fixed))
 };

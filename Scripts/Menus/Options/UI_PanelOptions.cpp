@@ -1,5 +1,6 @@
 #include "UI_PanelOptions.h"
 
+#include "ButtonsPositionController.h"
 #include "Engine/Data/Localization.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/LocalizedText.h"
@@ -45,7 +46,7 @@ void UI_PanelOptions::OnHide() {
     if (_layout) _layout->Destroy();
 }
 void UI_PanelOptions::Back() {
-    if (_layout) return _layout->Destroy();
+    if (_layout) return _layout->Get<ButtonsPositionController>()->Leave();
     if (!_keys->IsActive()) return Close();
     _keys->SetActive(false);
     _options->SetActive(true);

@@ -19,7 +19,7 @@ public:
     void GetGuid();
     void RemoveAccount();
     void ShowPrivacyOptions();
-    void ArrangeButtons() { _layout = Copy("Interface/button-layout"); }
+    void ArrangeButtons() { _layout = Copy("Interface/button-layout", Object()); }  // a question lies over it
 
 private:
     Ref<Label> version, _labelScheme;
