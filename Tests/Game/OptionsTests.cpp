@@ -353,7 +353,7 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     EXPECT_EQ(Screen::WorldScale(), 1);
     play(15);
     EXPECT_LT(Screen::WorldScale(), 1);
-    EXPECT_EQ(PlayerSettings::ScreenResolution, 0);
+    EXPECT_EQ(PlayerSettings::ScreenResolution, 1) << "as the options say";
     battle->DestroyNow();
     EXPECT_EQ(Screen::WorldScale(), 1) << "what comes after it is as sharp as he has chosen";
 }

@@ -7,15 +7,16 @@
 // Pictures that were saved with the battery don't count among those that could be.
 void FPSInGameController::OnCreated() {
     PlayerSettings::EcoBattary.onChange.Add({this, &FPSInGameController::BeginAnew});
+    PlayerSettings::ScreenResolution.onChange.Add({this, [this] { _isCoarse = false; }});
 }
 void FPSInGameController::BeginAnew() {
     _begun = _last = Time::Real();
     _frames = 0;
 }
 
-// The player didn't choose it: it is neither kept nor seen anywhere else.
+// The player didn't choose it: nothing else is seen so.
 void FPSInGameController::OnDeactivated() {
-    if (std::exchange(_isCoarse, false)) PlayerSettings::ScreenResolution.Apply();
+    if (_isCoarse) PlayerSettings::ScreenResolution = 0;
 }
 
 // A hitch or a pause counts neither as time nor as a frame.
@@ -31,13 +32,13 @@ void FPSInGameController::OnFrame() {
 }
 
 void FPSInGameController::DrawLess() {
-    if (_isCoarse) return;
+    if (_wasCoarse) return;
     if (PlayerSettings::EffectsQuality > 0) {
         PlayerSettings::EffectsQuality = PlayerSettings::EffectsQuality - 1;
     } else {
         if (PlayerSettings::ScreenResolution != 0) return;
-        Sharpness::Set(1);
-        _isCoarse = true;
+        PlayerSettings::ScreenResolution = 1;  // so that the options show it, and he can take it back
+        _isCoarse = _wasCoarse = true;
     }
     if (!std::exchange(_isTold, true)) Messages::Show(Localization::Text("0807"), 4);
 }

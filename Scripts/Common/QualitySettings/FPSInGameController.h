@@ -8,8 +8,9 @@ private:
     float updateInterval = 20;  // seconds that are measured together
     double _begun = 0, _last = 0;
     int _frames = 0;
-    bool _isTold = false;  // once in a battle is enough
-    bool _isCoarse = false;
+    bool _isTold = false;     // once in a battle is enough
+    bool _isCoarse = false;   // by this, not by the player
+    bool _wasCoarse = false;  // who has chosen another one since then keeps it
 
     void OnCreated() override;
     void OnActivated() override { BeginAnew(); }
