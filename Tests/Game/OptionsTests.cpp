@@ -125,6 +125,19 @@ TEST_F(OptionsPanel, AllThatOneReadsThereFollowsTheLanguage) {
     EXPECT_EQ(changed, read());
 }
 
+TEST_F(OptionsPanel, SaysWhereTheStickIsToBeFound) {
+    const struct {
+        int scheme;
+        bool isHidden;
+        const char* text;
+    } cases[] = {{0, false, "0511"}, {0, true, "0510"}, {1, false, "0510"}, {1, true, "0510"}};
+    for (const auto& [scheme, isHidden, text] : cases) {
+        PlayerSettings::TypeControl = scheme;
+        PlayerSettings::HideJoystick = isHidden;
+        EXPECT_EQ(ObjectTrees::FindTransform(panel, "scheme")->Get<Label>()->Text(), Localization::Text(text));
+    }
+}
+
 TEST_F(OptionsPanel, BackLeavesThePageThatLiesInFront) {
     panel->Call("ArrangeButtons");
     ASSERT_TRUE(Scenes::Find("LeftJoystick"));
@@ -287,9 +300,15 @@ TEST_F(OptionsPanel, WhoLosesAKeyToAnotherCommandIsToldThereAndWhenHeLeaves) {
 TEST_F(OptionsPanel, TheUsualKeysComeBackOnceHeSaysYesToThat) {
     KeyInputKeeper::Init("");
     At<Button>("show keys")->Click();
+    At<Button>("usual keys")->Click();
     RunFrames(1);
+    EXPECT_FALSE(IsAsking()) << "he has none of his own";
+    PlayerSettings::KeyBindings = "Jump K Reload W";
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::None);
     At<Button>("usual keys")->Click();
+    RunFrames(1);
+    EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::K);
+    Agree();
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Up"), Key::W);
     EXPECT_EQ(KeyInputKeeper::GetKeyCode("Jump"), Key::Space);
 }
@@ -356,6 +375,12 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     EXPECT_EQ(PlayerSettings::ScreenResolution, 1) << "as the options say";
     battle->DestroyNow();
     EXPECT_EQ(Screen::WorldScale(), 1) << "what comes after it is as sharp as he has chosen";
+
+    Make()->Add<FPSInGameController>();
+    play(15);
+    PlayerSettings::ScreenResolution = 0;
+    play(15);
+    EXPECT_EQ(Screen::WorldScale(), 1) << "he wants it so";
 }
 
 TEST_F(LoggedInWorld, WhoStopsSavingBatteryInABattleKeepsHisEffects) {

@@ -23,6 +23,7 @@ void UI_PanelOptions::OnActivated() {
         _userDeletionRequester = std::make_shared<UserDeletionRequester>();
     Localization::onChanged.Add({this, &UI_PanelOptions::DescribeScheme});
     PlayerSettings::TypeControl.onChange.Add({this, &UI_PanelOptions::DescribeScheme});
+    PlayerSettings::HideJoystick.onChange.Add({this, &UI_PanelOptions::DescribeScheme});
     PlayerSettings::EffectsQuality.onChange.Add({this, &UI_PanelOptions::TellOfNewEffects});
 }
 
@@ -72,8 +73,10 @@ void UI_PanelOptions::RemoveAccount() {
     if (const auto& link = _userDeletionRequester->GetRequestLink()) Utils::OpenURL(*link);
 }
 
+// A hidden stick shows only below the thumb.
 void UI_PanelOptions::DescribeScheme() {
-    _labelScheme->SetText(Localization::Text(PlayerSettings::TypeControl == 1 ? "0510" : "0511"));
+    const bool comesToThumb = PlayerSettings::TypeControl == 1 || PlayerSettings::HideJoystick;
+    _labelScheme->SetText(Localization::Text(comesToThumb ? "0510" : "0511"));
 }
 void UI_PanelOptions::TellOfNewEffects() {
     if (ModeController::IsInBattle) Messages::Show(Localization::Text("0806"), 3);
