@@ -1589,6 +1589,23 @@ TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     EXPECT_FALSE(isCalled()) << "nobody comes in any more";
 }
 
+TEST_F(SquadsInBattle, AskBeforeTheyOpenARoomThatIsTooSmallForThem) {
+    GroupController::RemoveGroupMemberForAllClients(me);
+    for (ChatGame::Player* const guest : {&anna, &ben}) {
+        GroupInvitations::SendInviteToGroup(guest->id, guest->name);
+        Accepts(*guest);
+        RunFrames(3);
+    }
+    ASSERT_EQ(GroupController::Size(), 3);
+    MenuEvents::OpenMenuEvent(MenuType::CreateRoom);
+    RunFrames(2);
+    Scenes::Find("limit bar")->Get<Slider>()->SetValue(0);
+    Click("open room");
+    EXPECT_FALSE(Battle::IsComing());
+    Click("yes");
+    EXPECT_TRUE(RunUntil(&Battle::IsComing));
+}
+
 TEST_F(SquadsInBattle, AHostReadsOnHisResultWhoWaits) {
     Options::Read({"--set", "LetsFriendsIn=1"});
     GroupController::RemoveGroupMemberForAllClients(me);

@@ -11,6 +11,7 @@
 #include "ModeRules.h"
 #include "ModeSelectPanel.h"
 #include "OwnRoom.h"
+#include "QuestionPanel.h"
 #include "RadioButtonMap.h"
 #include "RelayController.h"
 #include "UserData.h"
@@ -74,5 +75,9 @@ void CreateGamePanel::OnCreateClick() {
     const RadioButtonMap* const map = dynamic_cast<RadioButtonMap*>(_map->GetSelectedButton().Get());
     if (!map) return Messages::Show(_whyNone->Text(), 4);
     if (GroupController::IsLed()) return Messages::Show(Localization::Text("1184"), 3);
-    RelayController::CreateRoom(_currentMode, map->MapName, _playerLimit, _roomName->Value(), _roomPassword->Value());
+    const auto open = [this, name = map->MapName] {
+        RelayController::CreateRoom(_currentMode, name, _playerLimit, _roomName->Value(), _roomPassword->Value());
+    };
+    if (_playerLimit >= GroupController::Size()) return open();
+    QuestionPanel::Show({.text = Localization::Text("rooms.small"), .onYes = {this, open}});
 }
