@@ -3,6 +3,7 @@
 #include "Engine/Data/Localization.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "QbrEnterName.h"
 #include "StartedGame.h"
 #include "Tests/Answers.h"
 
@@ -115,6 +116,20 @@ TEST_F(NewsTests, WelcomeNobodyWhoHasFoughtBefore) {
 }
 
 struct NewsOfTheServices : StartedGame {};
+TEST_F(NewsOfTheServices, GreetANewcomerAlsoWhenTheyComeLate) {
+    Fault("delay api/News/Get/Alone 1 3");
+    EnterGarage();
+    MenuEvents::OpenMenuEvent(MenuType::NewsPanel);
+    RunFrames(2);
+    EXPECT_TRUE(IsShown("news come"));
+    EXPECT_FALSE(IsShown("empty")) << "nobody knows yet";
+    MenuController::Instance->CloseAll();
+    RunFrames(3);
+    Scenes::Find("name window")->GetBelow<TextInput>()->SetValue("Juniper");
+    Scenes::FindFirst<QbrEnterName>()->OnChangeNameClick();
+    Run(5);
+    EXPECT_TRUE(RunUntil([] { return IsShown("one"); }));
+}
 TEST_F(NewsOfTheServices, ComeWithTheirPictures) {
     EnterGarage();
     ASSERT_TRUE(RunUntil([] { return !NewsController::Instance().Messages().empty(); }));

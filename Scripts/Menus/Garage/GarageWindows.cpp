@@ -92,7 +92,7 @@ Routine GarageWindows::Invite(bool isFirstVisit) {
         gifts->Initialize();
     } else if (hasFought) _isTurnFree = true;
     else {
-        co_await Until(&IsFree);
+        co_await Until([] { return NewsController::Instance().IsLoaded() && IsFree(); });
         NewsController::Instance().OpenNewsPanel();
     }
     _hasInvited = true;

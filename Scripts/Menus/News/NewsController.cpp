@@ -28,7 +28,9 @@ void NewsController::LoadMessages() {
 void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return AskAgain();
     _messages = *reply.Items;
+    _isLoaded = true;
     Count(Viewed());
+    onLoaded();
 }
 void NewsController::AskAgain() {
     constexpr float pause = 10;

@@ -1,5 +1,6 @@
 #pragma once
 #include "Dal/Marrow/Common/News.h"
+#include "Engine/Events/HandlerList.h"
 #include "Singleton.h"
 
 // The news that the server has for the player's language, and how many of them he has not seen yet.
@@ -10,6 +11,8 @@ public:
 
     void LoadMessages();  // from then on they follow the player's language
     const std::vector<News>& Messages() const { return _messages; }
+    bool IsLoaded() const { return _isLoaded; }
+    static inline HandlerList<> onLoaded;
     static inline int ShowAlertNews = 0;  // not seen yet
 
     void OpenNewsPanel();  // shows the first announcement that he hasn't seen, once in a run
@@ -25,6 +28,6 @@ private:
 
     std::vector<News> _messages;
     int _requests = 0;
-    bool _followsLanguage = false;
+    bool _followsLanguage = false, _isLoaded = false;
     BEGINS_ANEW(ShowAlertNews)
 };

@@ -6,7 +6,8 @@ void SocialPanel::FillGrid() {
     for (const Ref<SceneObject>& row : _newsGrid->Children()) row->DestroyNow();
     NewsController& news = NewsController::Instance();
     for (const NewsController::News& one : news.Messages()) CreateNewsSlot(one.Id)->SetData(one);
-    _empty->SetActive(news.Messages().empty());
+    _empty->SetActive(news.IsLoaded() && news.Messages().empty());
+    _waiting->SetActive(!news.IsLoaded());
     news.SetLastNews();
     if (const Ref<ScrollView> view = _newsGrid->GetAbove<ScrollView>()) view->Reset();
 }
