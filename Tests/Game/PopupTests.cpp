@@ -75,15 +75,17 @@ TEST_F(Popups, TellOnceOfANewerVersion) {
         return Answers::With("<Update><Active>1</Active><Version>" + version +
             "</Version><Link>https://a.example</Link><English>New paint</English></Update>");
     };
-    Answers server({notice("1.0.0.7"), notice("new"), notice("1.0.1")});
+    Answers server({notice("1.0.0.7"), notice("new"), notice("1.0.1"), notice("1.0.1")});
     Options::Read({"--set", "UpdateRoot=" + server.url, "--set", "ReachabilityHost=localhost"});
     const auto isShown = [] {
         const auto window = Scenes::Find("update window");
         return window && window->IsActive();
     };
-    for (size_t i = 1; i <= 3; i++) {
+    for (size_t i = 1; i <= 4; i++) {
         EXPECT_FALSE(isShown());
         Scenes::Load("GaragePlayer");
+        RunFrames(3);
+        if (i == 3) MenuEvents::OpenMenuEvent(MenuType::Settings);  // he goes on before it has its turn
         ASSERT_TRUE(RunUntil([&] { return server.asked.size() == i; }));
         for (int j = 0; j < 30; j++) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -40,6 +40,6 @@ void AppUpdateController::Tell(const Xml& metafile) {
     if (!active || !version || !link || !text || !PopupWindowsController::Instance) return;
     if (active->Text() != "1" || Versions::Compare(version->Text(), Device::Version()) <= 0) return;
     _currentPackageUrl = link->Text();
-    PopupWindowsController::Instance->ShowPopup(std::make_shared<UpdatePopupData>(version->Text(), text->Text()));
-    _isShowed = true;
+    PopupWindowsController::Instance->ShowPopup(std::make_shared<UpdatePopupData>(version->Text(), text->Text()), false,
+        [](const PopupResult&) { _isShowed = true; });  // until then he may leave without having seen it
 }
