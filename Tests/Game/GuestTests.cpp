@@ -491,6 +491,22 @@ TEST_F(BuiltRooms, EverybodyMayComeWhateverHisLevel) {
     const Ref<Label> answer = Scenes::Find("rate question")->Get<Label>();
     EXPECT_TRUE(RunUntil([&] { return answer->Text() == Localization::Text("0188"); }))
         << "a vote that is refused thanks nobody";
+
+    const Answers slow({Answers::With(R"({"Error":214})")}, std::chrono::milliseconds(300));
+    const Answers quick({Answers::With(R"({"Error":0})")});
+    const auto vote = [](const Answers& to, int stars) {
+        DAL::Settings::SetWebHost(to.url);
+        Scenes::Find("rate")->Get<MapRating>()->Vote(stars);
+        RunFrames(2);
+    };
+    vote(slow, 2);
+    vote(quick, 5);
+    for (int i = 0; i < 100; i++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        RunFrames(1);
+    }
+    EXPECT_EQ(answer->Text(), Localization::Text("leave.rate.thanks")) << "only the last one counts";
+    EXPECT_FALSE(MapRating::IsWanted()) << "he has said it";
 }
 
 TEST_F(BuiltRooms, OneRoomWithoutItsMapLocksNobodyOut) {

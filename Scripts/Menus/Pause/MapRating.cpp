@@ -7,19 +7,22 @@
 #include "RoomValues.h"
 
 bool MapRating::IsWanted() {
-    return RoomValues::GetRoomLong("BuildedMapID") &&
-        RoomValues::GetRoomLong("BuildedMapAuthor") != DAL::Settings::UserId();
+    const int64_t map = RoomValues::GetRoomLong("BuildedMapID");
+    return map && !_rated.contains(map) && RoomValues::GetRoomLong("BuildedMapAuthor") != DAL::Settings::UserId();
 }
 
 void MapRating::Vote(int stars) {
     Show(stars, "leave.rate");
     const uint8_t vote = uint8_t(Clamp(stars, 1, int(_stars.size())));
-    const auto reply = DAL::Legacy::MapCraftAPI::Vote(RoomValues::GetRoomLong("BuildedMapID"), vote);
-    const auto thank = [this, stars](const Marrow::Common::Response& answer) {
-        answer.NoError() ? Show(stars, "leave.rate.thanks") : Show(0, "0188");
+    const int64_t map = RoomValues::GetRoomLong("BuildedMapID");
+    const auto tell = [panel = Ref(this), map, stars, number = ++_votes](bool isKept) {
+        if (isKept) _rated.insert(map);
+        if (!panel || panel->_votes != number) return;
+        isKept ? panel->Show(stars, "leave.rate.thanks") : panel->Show(0, "0188");
     };
-    reply->Subscribe({this, thank});
-    reply->Catch({this, [this](const std::string&) { Show(0, "0188"); }});
+    const auto reply = DAL::Legacy::MapCraftAPI::Vote(map, vote);
+    reply->Subscribe([tell](const Marrow::Common::Response& answer) { tell(answer.NoError()); });
+    reply->Catch([tell](const std::string&) { tell(false); });
 }
 void MapRating::Show(int stars, const char* text) const {
     for (size_t i = 0; i < _stars.size(); i++) _stars[i]->SetColor(Style::ColorOf(int(i) < stars ? "accent" : "faint"));

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "Engine/Engine.h"
 #include "Engine/Interface/Label.h"
 #include "Engine/Interface/Sprite.h"
@@ -10,8 +12,12 @@ public:
     void Vote(int stars);
 
 private:
+    static inline std::set<int64_t> _rated;  // maps, in this run
+    BEGINS_ANEW(_rated)
+
     std::vector<Ref<Sprite>> _stars;
     Ref<Label> _question;
+    int _votes = 0;  // the last one counts
 
     void Show(int stars, const char* text) const;
     void OnCreated() override { Object()->SetActive(IsWanted()); }
