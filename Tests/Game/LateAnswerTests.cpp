@@ -1,4 +1,5 @@
 #include "Battle.h"
+#include "CarriedConsumables.h"
 #include "ChatPanel.h"
 #include "FriendsController.h"
 #include "GameMode.h"
@@ -17,6 +18,7 @@
 #include "UserSkinsCustom.h"
 #include "UserSuits.h"
 
+using DAL::Legacy::ConsumableAPI;
 using FriendsSystem::FriendsController;
 using GlobalChat::ChatController;
 using Marrow::Enums::FriendshipStatus;
@@ -83,6 +85,24 @@ TEST_F(LateAnswers, NobodyIsHeldForLongByAFriendWhomHeAccepts) {
     EXPECT_TRUE(LoadingMenuController::IsShown());
     Run(5);
     EXPECT_FALSE(LoadingMenuController::IsShown());
+}
+
+TEST_F(LateAnswers, AMedkitStaysChosenWhenAGrenadeIsChosenBeforeTheListIsThere) {
+    constexpr int grenade = 1, medkit = 3;
+    const auto isKept = [] { return PostponeController::IsAllSent() && !ServerCopy::IsAnyMissing(); };
+    EnterGarage();
+    ConsumableAPI::SetUsed({.MedkitId = medkit});  // in another run
+    ASSERT_TRUE(RunUntil(isKept));
+    KillGame();
+    Fault("500 api/Legacy/Consumables/Used/Get 1");
+    Fault("delay api/Legacy/Consumables/Used/Get 1 1");
+    EnterGarage();
+    ASSERT_TRUE(ServerCopy::IsAnyMissing());
+    CarriedConsumables::Instance().Equip(grenade);
+    ASSERT_TRUE(RunUntil(isKept));
+    RunFrames(5);
+    EXPECT_TRUE(CarriedConsumables::Instance().IsEquipped(medkit));
+    EXPECT_TRUE(CarriedConsumables::Instance().IsEquipped(grenade));
 }
 
 // What comes into a window that shows something else by now, or is closed.

@@ -57,12 +57,14 @@ void CarriedConsumables::Spend(int id) {
 }
 
 bool CarriedConsumables::IsEquipped(int id) const { return Equipped().MedkitId == id || Equipped().GrenadeId == id; }
+void CarriedConsumables::Put(int id, OnButtons& buttons) {
+    (IsOfType(id, CONSUMABLE_TYPE::Health) ? buttons.MedkitId : buttons.GrenadeId) = int16_t(id);
+}
 void CarriedConsumables::Equip(int id) {
-    OnButtons& all = _found ? _found->onButtons : _own;
-    (IsOfType(id, CONSUMABLE_TYPE::Health) ? all.MedkitId : all.GrenadeId) = int16_t(id);
+    Put(id, _found ? _found->onButtons : _own);
     if (!_found)
-        _copy.WhenLoaded([own = _own] {
-            Instance()._own = own;
-            ConsumableAPI::SetUsed(own);
+        _copy.WhenLoaded([id] {  // only then the other one is known, too
+            Put(id, Instance()._own);
+            ConsumableAPI::SetUsed(Instance()._own);
         });
 }

@@ -40,6 +40,7 @@ private:
         return _found ? _found->items : UserConsumables::Instance().All;
     }
     const OnButtons& Equipped() const { return _found ? _found->onButtons : _own; }
+    static void Put(int id, OnButtons& buttons);
     static Routine LoadOwn();
     static ServerCopy _copy;
 };
