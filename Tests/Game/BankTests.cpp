@@ -7,11 +7,14 @@
 #include "MenuController.h"
 #include "MenuType.h"
 #include "ObjectTrees.h"
+#include "PanelGetPrize.h"
 #include "PrizeType.h"
 #include "PurchaseCatalog.h"
 #include "PurchaseController.h"
 #include "QuestionBuyPanel.h"
 #include "ShopPurchaseManager.h"
+#include "SkinEditorController.h"
+#include "SkinEditorLoader.h"
 #include "StartedGame.h"
 #include "StoreDelivery.h"
 #include "Tools/Panels/PanelFaults.h"
@@ -114,6 +117,22 @@ TEST_F(StoreBuyer, GetsItWhenTheServerAnswersAgain) {
     PurchaseController::Purchase(pack);
     EXPECT_TRUE(RunUntil([&] { return isRefused; }));
     EXPECT_EQ(UserData::Energy, before);
+}
+
+TEST_F(StoreBuyer, SeesWhatComesLateWhenHeHasPainted) {
+    EnterGarage();
+    const int before = UserData::Energy;
+    Fault(std::string("500 ") + route + " 4");
+    PurchaseController::Purchase(pack);
+    Run(7);  // he waits no longer
+    MenuEvents::OpenMenuEvent(MenuType::Shop);
+    SkinEditorController::SkinId = 2;
+    SkinEditorLoader::LoadSkinEditor();
+    ASSERT_TRUE(RunUntil([=] { return UserData::Energy == before + gems; }));
+    Run(3);
+    EXPECT_FALSE(Scenes::FindFirst<PanelGetPrize>());
+    SkinEditorLoader::CloseSkinEditor();
+    EXPECT_TRUE(RunUntil([] { return bool(Scenes::FindFirst<PanelGetPrize>()); }));
 }
 
 TEST_F(StoreBuyer, GetsItOnceHisPurseHasRoom) {

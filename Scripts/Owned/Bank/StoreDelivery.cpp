@@ -9,6 +9,7 @@
 #include "Engine/Routines/LastingWork.h"
 #include "Events.h"
 #include "Garage.h"
+#include "MenuController.h"
 #include "Messages.h"
 #include "PopupWindowsController.h"
 #include "PostponeController.h"
@@ -57,6 +58,9 @@ static bool MayHandOver(bool isNew) {
     return Garage::IsHere() && ServerCopy::MayGive() && (isNew || PopupWindowsController::IsScreenFree());
 }
 
+// Not over what he paints.
+static bool MayPresent() { return Garage::IsHere() && !MenuController::AreHidden(); }
+
 // After the player has spent something, or in the garage of another visit.
 static std::function<bool()> MayHaveRoomAgain(const Currency::Pointer& purse) {
     return [purse, full = purse->GetUserBalance()] { return purse->GetUserBalance() < full || !Garage::IsHere(); };
@@ -103,6 +107,7 @@ Routine StoreDelivery::Bring(Store::Purchase purchase) {
         }
         PurchaseController::GoOn(purchase.number);
         PurchaseController::Tell(id, true);
+        if (!MayPresent()) co_await Until(&MayPresent);
         PurchaseController::Present(*item);
         co_await Until([=] { return PostponeController::IsAllSent() || !isMarked(); });
     } while (!isMarked());  // another game had changed the account, and the goods were refused

@@ -125,9 +125,11 @@ void MenuController::CloseAll() {
         if (menu) menu->Close();
 }
 void MenuController::HideAll() {
+    _areHidden = true;
     for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(false);
 }
 void MenuController::UnHideAll() {
+    _areHidden = false;
     TakeBackKeys();
     for (const Ref<MenuBase>& menu : GetOpenedMenus()) menu->Object()->SetActive(true);
 }

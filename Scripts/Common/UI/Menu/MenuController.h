@@ -29,6 +29,7 @@ public:
     void CloseAll();
     void HideAll();  // they stay open
     void UnHideAll();
+    static bool AreHidden() { return Instance && Instance->_areHidden; }
 
     // While a loading screen covers everything the back key does nothing.
     void SetEscapeAvailable(bool available) { _isEscapeAvailable = available; }
@@ -41,7 +42,7 @@ private:
     std::vector<MenuType> _alwaysOnSceneMenus;  // are made at the start, and kept when they close
     std::vector<Ref<MenuBase>> _activeMenus;    // the lowest first, with those that are still to be destroyed
     std::vector<MenuType> _closing;             // asked for in this frame
-    bool _isEscapeAvailable = true;
+    bool _isEscapeAvailable = true, _areHidden = false;
 
     void OnCreated() override { Instance = this; }
     void OnActivated() override;
