@@ -29,9 +29,12 @@
 #include "GroupInvitations.h"
 #include "InvitedAddress.h"
 #include "LeadersButton.h"
+#include "LevelLoader.h"
+#include "LoadingMenuController.h"
 #include "LostWay.h"
 #include "Maps.h"
 #include "MenuController.h"
+#include "MenuType.h"
 #include "Messages.h"
 #include "QuestionPanel.h"
 #include "Refusal.h"
@@ -1565,6 +1568,17 @@ TEST_F(SquadsInBattle, WhoeverFollowsHisLeaderOnlyAfterHerMatchReadsWhetherSheIs
         Run(20);
         EXPECT_EQ(TakeRead().back(), Say(text, "Anna"));
     }
+}
+
+TEST_F(SquadsInBattle, CanGiveUpTheWayToALeaderWhoCallsWhileTheirGarageLoads) {
+    RunFrames(2);
+    anna.Tell(me, Notice::START_GROUP_GAME, "7");  // her room isn't found yet
+    LevelLoader::LoadLevel("GaragePlayer");
+    ASSERT_TRUE(LevelLoader::IsGarageComing());
+    Run(1);
+    ASSERT_FALSE(LevelLoader::IsGarageComing());
+    EXPECT_TRUE(RelayController::IsOnTheWay());
+    EXPECT_TRUE(LoadingMenuController::IsShown()) << "there he can press \"Cancel\"";
 }
 
 TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {

@@ -8,6 +8,7 @@ public:
     static inline HandlerList<> OnLevelChanging;  // told before a load begins
     static inline std::shared_ptr<SceneLoad> CurrentLevelLoad;
     static bool IsLoading() { return CurrentLevelLoad && !CurrentLevelLoad->IsDone(); }
+    static bool IsGarageComing() { return _isLoading; }
 
     static void LoadLevel(const std::string& name);
     static void LoadLevel(int buildIndex);

@@ -6,6 +6,7 @@
 #include "Events.h"
 #include "Garage.h"
 #include "GroupController.h"
+#include "LevelLoader.h"
 #include "Messages.h"
 #include "ModeController.h"
 #include "ModeRules.h"
@@ -66,7 +67,7 @@ void GroupFollower::StartFindingLeader(const std::string& sender, const Data& da
     _called = Time::Real();
     if (!ModeRules::Of(_mode).isOnline) return;
     Events::BroadcastString("StopWalk");  // through the map that he builds: that is no match of his own
-    if (!Battle::IsStillOn()) return Follow();
+    if (!Battle::IsStillOn() && !LevelLoader::IsGarageComing()) return Follow();
     _startsLater = true;
     if (IsPlaceOpen()) Start(TellLeftBehind(Named("squad.goesOn")));
 }
