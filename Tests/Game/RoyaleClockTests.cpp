@@ -356,9 +356,10 @@ TEST_F(RoyaleClock, WhoeverHasBecomeTheMasterAsHeLoadedIsNotTooLateAndWaitsForTh
 
 TEST_F(RoyaleClock, WhoeverWaitsReadsWhenANewMasterPutsItOff) {
     BeginUnder(anna);
-    Pass(25, {&anna});
-    int64_t left = 0;
+    int64_t left = -1;
     BattleRoyaleTimer::onTimeLeft.Add([&](int64_t seconds) { left = seconds; });
+    Pass(25, {&anna});
+    EXPECT_EQ(left, 0) << "nobody makes the plan, and the last second is over";
     anna.client->SetRoomProperties({{"StartTime", RoomClock::GetServerTime() + 12}});
     Pass(2, {&anna});
     EXPECT_NEAR(left, 10, 1);

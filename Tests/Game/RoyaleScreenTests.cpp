@@ -45,6 +45,8 @@ TEST_P(RoyaleScreen, ShowsTheWaitAndThenWhoLives) {
     BattleRoyaleTimer::onTimeLeft(9);
     EXPECT_TRUE(IsThere("last seconds"));
     EXPECT_EQ(TextOf("last seconds"), "9");
+    BattleRoyaleTimer::onTimeLeft(0);
+    EXPECT_FALSE(IsThere("last seconds")) << "who lets them begin is gone";
     Copy("Interface/battle");
     for (const bool isTableShown : {true, false}) {
         Scenes::FindFirst<ScoreSwitch>()->Switch();

@@ -118,9 +118,10 @@ Routine BattleRoyaleTimer::StartingNewMatch() {
     Start(WaitForPlan());
 }
 
+// The last one is 1 until the plan is there. When that takes longer, whoever should make it is gone.
 void BattleRoyaleTimer::TellWait() {
     const int64_t left = RoomValues::GetRoomLong(START) - RoomClock::GetServerTime();
-    if (left >= 1) onTimeLeft(left);
+    if (left != 0) onTimeLeft(std::max<int64_t>(0, left));
 }
 Routine BattleRoyaleTimer::WaitForStart() {
     for (Gathering::Step step;; co_await NextFrame()) {

@@ -169,13 +169,14 @@ void BattleRoyalePanel::ShowTimeLeft(int64_t seconds) {
     const int64_t before = std::exchange(_timeLeft, seconds);
     if (before == seconds) return;
     _stateLabel->SetText(TextOf(_state, seconds));
-    if (_state == Storm::WAITPLAYERS) _takeOff->SetText(Localization::Text("royale.takeOff", ClockText(seconds)));
+    if (_state == Storm::WAITPLAYERS)
+        _takeOff->SetText(Localization::Text(seconds ? "royale.takeOff" : "0134", ClockText(seconds)));
     else _labelTimer->SetText(ClockText(SecondsToEnd()));
     constexpr int64_t last = 10;
     const bool isNear = seconds > 0 && seconds <= last && seconds < _lasts;  // how it begins has its own sound
     const bool counts = isNear && _state != Storm::REDUCE && IsFollowed() && !Life::Mine().isOver && !IsWon();
     if (counts) CountDown(before - seconds == 1);
-    else if (seconds > last) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
+    else if (seconds > last || !seconds) _lastSeconds->Object()->SetActive(false);  // all wait for somebody once more
 }
 
 // Before the take-off all are heard; before a circle moves the last three, by who has to run.
