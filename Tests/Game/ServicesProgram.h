@@ -1,12 +1,15 @@
 #pragma once
+#include <netinet/in.h>
 #include <sys/prctl.h>
 #include <sys/resource.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <random>
 #include <string>
 #include <vector>
 
@@ -29,6 +32,7 @@ public:
 
     // A second start takes the same port.
     void Start() {
+        if (!_port) _port = FreePort();
         int pipe[2];
         if (::pipe(pipe)) throw std::runtime_error("no pipe for the services");
         const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / _name;
@@ -52,8 +56,8 @@ public:
         close(pipe[1]);
         for (char character; read(pipe[0], &character, 1) == 1 && character != '\n';) _greeting += character;
         close(pipe[0]);
+        if (_greeting.find(" ready: ") == std::string::npos) throw std::runtime_error(_name + (": " + _greeting));
         root = _greeting.substr(_greeting.rfind(' ') + 1);
-        _port = std::stoi(root.substr(root.rfind(':') + 1));
         _greeting.clear();
     }
     void Kill() { End(SIGKILL); }
@@ -109,6 +113,21 @@ public:
     const std::filesystem::path folder;
 
 private:
+    // None of those that the system gives to whoever connects to somebody: between two starts it might be taken.
+    static int FreePort() {
+        constexpr int first = 10'000, count = 20'000;
+        std::random_device any;  // other tests may run beside these
+        while (true) {
+            const int port = first + int(any() % count), probe = socket(AF_INET, SOCK_STREAM, 0);
+            sockaddr_in address{};
+            address.sin_family = AF_INET;
+            address.sin_port = htons(uint16_t(port));
+            const bool isFree = !bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address);
+            close(probe);
+            if (isFree) return port;
+        }
+    }
+
     const char* const _name;
     const std::vector<std::string> _options;  // further ones
     pid_t _process = 0;
