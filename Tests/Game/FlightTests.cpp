@@ -167,6 +167,14 @@ TEST_F(FlightTests, PushWhoeverStaysOutOverTheLastLand) {
     EXPECT_FALSE(Scenes::Find("Slots")) << "he has won in the air";
 }
 
+TEST_F(FlightTests, EndOnLandForWhoeverTouchesNoKeyAlsoWhereABayLiesBelow) {
+    for (float angle = 0; angle < 360; angle += 4)
+        MakeSolid("Reef", Quaternion::Euler(0, angle, 0) * Vector3{0, -0.5f, 190}, {16, 1, 16});
+    ASSERT_TRUE(RunTo([] { return BattleRoyaleController::IsPlayerFly(); }, 45));
+    EXPECT_TRUE(RunTo([] { return Phase() == State::INBATTLE; }, 60));
+    EXPECT_NEAR(Height(), 0, 0.5f);
+}
+
 TEST_F(FlightTests, KeepWhoeverOnlyPressesForwardOutOfTheSea) {
     ASSERT_TRUE(MayJumpWithin(40));
     flight->Jump();

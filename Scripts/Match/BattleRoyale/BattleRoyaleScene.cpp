@@ -21,15 +21,25 @@ bool BattleRoyaleScene::IsLandOnTheWay(const Vector3& from, const Vector3& way) 
         if (IsLandBelow(from + way * (float(i) / float(steps)))) return true;
     return false;
 }
+// Who leaves it there and touches no key: he flies on a little before he falls.
+bool BattleRoyaleScene::EndsOnLand(float share) const {
+    constexpr float fliesOn = 0.7f;  // seconds
+    const Vector3 place = DoorAt(share) + Velocity() * fliesOn;
+    return IsLandBelow(place) && Land::IsDryAround(place);
+}
 void BattleRoyaleScene::FindLand() {
     constexpr int steps = 200;
-    constexpr float margin = 0.06f;  // of the course: who is pushed out flies on a little before he falls
+    constexpr float margin = 0.06f;  // of the course: nobody begins at the outermost shore
     std::vector<float> land;
     for (int i = 0; i <= steps; i++)
         if (const float share = float(i) / steps; IsLandBelow(DoorAt(share))) land.push_back(share);
     if (land.empty()) return Log::Error("The carrier flies over no land");
     _firstLand = land.front() + margin;
     _lastLand = std::max(land.back() - margin, _firstLand);
+    std::erase_if(land, [this](float share) { return share < _firstLand || share > _lastLand || !EndsOnLand(share); });
+    if (land.empty()) return;
+    _firstLand = land.front();
+    _lastLand = land.back();
 }
 
 void BattleRoyaleScene::StartUfo(const PlannedZoneReducing& plan) {

@@ -32,6 +32,7 @@ private:
         return _plan.ufoPositionStart + (_plan.ufoPositionEnd - _plan.ufoPositionStart) * share;
     }
     Vector3 DoorAt(float share) const;
+    bool EndsOnLand(float share) const;
     void FindLand();
     void ShowCompany(bool shown) const;
 

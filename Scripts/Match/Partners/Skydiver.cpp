@@ -21,20 +21,13 @@ static std::optional<Vector3> GroundAt(const Vector3& place) {
     constexpr float sky = 100;  // meters
     return Land::DryBelow(place + Vector3::Up * sky);
 }
-// Nobody comes down to the meter: who lands on a quay's edge drowns.
-static bool IsDryAround(const Vector3& place) {
-    constexpr float wide = 3;
-    for (int i = 0; i < directions; i++)
-        if (!GroundAt(place + Toward(i) * wide)) return false;
-    return true;
-}
 // Beside a house, when it lies in one: nobody gets down from the roof to what is below it.
 static std::optional<Vector3> InTheOpen(const Vector3& place) {
     constexpr float above = 2, steps[] = {0, 5, 9, 14};  // meters
     for (const float away : steps)
         for (int i = 0; i < directions; i++) {
             const std::optional<Vector3> ground = GroundAt(place + Toward(i) * away);
-            if (ground && std::abs(ground->y - place.y) < above && IsDryAround(*ground)) return ground;
+            if (ground && std::abs(ground->y - place.y) < above && Land::IsDryAround(*ground)) return ground;
         }
     return {};
 }

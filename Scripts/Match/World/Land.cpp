@@ -14,3 +14,12 @@ std::optional<Vector3> Land::DryBelow(const Vector3& place) {
     const std::optional<Vector3> ground = Below(place);
     return ground && ground->y > Surroundings::OfScene().waterLevel + dry ? ground : std::nullopt;
 }
+bool Land::IsDryAround(const Vector3& place) {
+    constexpr float wide = 3, sky = 100;  // meters
+    constexpr int directions = 8;
+    for (int i = 0; i < directions; i++) {
+        const Quaternion turn = Quaternion::Euler(0, 360.f / directions * float(i), 0);
+        if (!DryBelow(place + turn * Vector3::Forward * wide + Vector3::Up * sky)) return false;
+    }
+    return true;
+}
