@@ -6,10 +6,12 @@
 #include "Dal/Marrow/Legacy/Catalogs/DbCatalog.h"
 #include "Grenade.h"
 #include "Life.h"
+#include "ObjectTrees.h"
 #include "PlayerAttackController.h"
 #include "PlayerEyes.h"
 #include "PlayerSettings.h"
 #include "PlayerSuit.h"
+#include "Swimming.h"
 #include "TargetableObject.h"
 #include "UserWeapons.h"
 #include "Weapon.h"
@@ -280,6 +282,21 @@ TEST_F(Character, IsSeenToLoadOnlyWhatItLoads) {
     me->currWeapon->Reload();
     Run(0.2);
     EXPECT_TRUE(loads(own) && loads(figure)) << "it was looking it over";
+}
+
+TEST_F(Character, SwimsOnWhileItChangesItsWeapon) {
+    const Ref<SceneObject> arm = ObjectTrees::FindTransform(me->playerSuit->Object(), "Arm_Right");
+    me->SetView(PlayerManager_2::ThirdPerson);
+    TakeInHand("Weapon_23");
+    me->Object()->Get<Swimming>()->SetEnabled(false);
+    me->playerSuit->animator->Set("rows", true);
+    Run(1);
+    const Quaternion before = arm->LocalRotation();
+    me->WeaponName("Weapon_37");
+    for (int frame = 0; frame < 20; frame++) {
+        RunFrames(1);
+        ASSERT_LT(Quaternion::Angle(before, arm->LocalRotation()), 2) << frame;
+    }
 }
 
 TEST_F(Character, LightsUpWhomItHits) {

@@ -174,7 +174,8 @@ void PlayerManager_2::HoldLike(const std::string& hold) const {
     }
     if (hold.empty()) return;
     const std::string weapon = std::to_string(int(playerSuit->animator->Get("weapon")));
-    playerSuit->animator->CrossFade("Idle_" + weapon, 0.2f);  // what he did with the one before is over
+    // What he did with the one before is over. A swimmer goes on rowing.
+    if (!playerSuit->animator->Get("rows")) playerSuit->animator->CrossFade("Idle_" + weapon, 0.2f);
     if (!isMine()) return;
     _eyes->Arms()->Play("Draw_" + weapon);
     _eyes->Arms()->Object()->Get<HandsMotion>()->Rise();
