@@ -66,7 +66,9 @@ TEST_F(OtherPlayersTests, ShowNoWoundsWhileTheyAreSafe) {
             Run(0.1);
         }
     };
+    Run(2);
     Calls(annas, "Rebirth", {false});
+    RunFrames(2);  // before she tells anything
     EXPECT_EQ(hit(), 0);
     tells(false, 0.1);
     tells(true, 0.2);  // as newcomers hear it, who know nothing of her return

@@ -275,7 +275,10 @@ void PlayerManager_2::Rebirth(bool firstTime) {
     _health->Revive(firstTime ? 0.5f : 0);
     _ragdoll->Rise();
     if (const Ref<LightsOut> dark = _ragdoll->Object()->Get<LightsOut>()) dark->DestroyNow();  // his weapon, too
-    if (!isMine()) return playerSuit->CollidersActive(true);
+    if (!isMine()) {
+        _stream->Hear();  // or he would pass for silent, as the dead are, until he says where he is
+        return playerSuit->CollidersActive(true);
+    }
     PlayerEyes::followed = Object();  // no longer whoever killed him
     _motor->SetEnabled(true);
     GoToStart();
