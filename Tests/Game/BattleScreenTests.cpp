@@ -1312,13 +1312,23 @@ TEST_F(BattleScreen, TheDeadSeeWhatTheyWrite) {
     killer->SetActive(true);
     for (const char* const other : {"Bot1", "Bot2"}) EnemyAhead(other)->Object()->Add<TargetableObject>();
     Life::Mine().isOver = true;
-    for (const bool writes : {true, false}) {
-        entry->SetActive(writes);
-        entry->GetBelow<TextInput>()->SetFocus(writes);
-        RunFrames(2);
-        EXPECT_NE(killer->IsActive(), writes);
-        EXPECT_TRUE(IsThere("next player")) << writes;
-    }
+    for (int line = 0; line < 9; line++) AppChatSendingController::onMessage(Relay::LocalPlayer(), "Look behind you!");
+    const auto corner = [](const Ref<SceneObject>& object, size_t which) {
+        const Ref<Widget> widget = object->Get<Widget>();
+        return widget->ItsRoot().ToPixels(widget->WorldCorners()[which]).y;
+    };
+    for (const int width : {1280, 1152, 960})
+        for (const bool writes : {true, false}) {
+            Screen::SetSize(width, 720);
+            entry->SetActive(writes);
+            entry->GetBelow<TextInput>()->SetFocus(writes);
+            Run(0.5);
+            EXPECT_NE(killer->IsActive(), writes);
+            const bool hasButton = IsThere("next player"), isWide = width == 1280;
+            EXPECT_EQ(hasButton, isWide || !writes) << width << " " << writes;
+            if (hasButton && writes)
+                EXPECT_GT(corner(Scenes::Find("messages"), 0), corner(Scenes::Find("next player"), 2));
+        }
 }
 
 TEST_F(BattleScreen, AWeaponFromAMenuComesWithTheNextLife) {

@@ -6,6 +6,7 @@
 #include "AppChatController.h"
 #include "BattleController.h"
 #include "ClockText.h"
+#include "Engine/Interface/InterfaceRoot.h"
 #include "Events.h"
 #include "FollowKiller.h"
 #include "Life.h"
@@ -63,7 +64,9 @@ void RespawnPanel::ShowAdForQuickRespawn() {
 
 void RespawnPanel::OnFrame() {
     const bool hasEnded = RunningMatch::Now && !RunningMatch::Now->IsRunning();
-    _nextPlayer->SetActive(Life::Mine().isOver && !hasEnded && FollowKiller::HasNextPlayer());
-    _whoDidIt->SetActive(!AppChatController::IsOpen());  // he writes where it stands
+    const bool writes = AppChatController::IsOpen();
+    const bool hasRoom = !writes || !InterfaceRoot::Above(*Object()).IsNarrow();  // or it would cover what is written
+    _nextPlayer->SetActive(Life::Mine().isOver && !hasEnded && hasRoom && FollowKiller::HasNextPlayer());
+    _whoDidIt->SetActive(!writes);  // he writes where it stands
 }
 void RespawnPanel::OnNextPlayerClick() { Events::BroadcastString("NextPlayerKillerCam"); }
