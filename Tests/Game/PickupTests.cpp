@@ -146,6 +146,7 @@ TEST_F(OtherPlayersTests, FindWhenTheyComeLateWhatIsThereAndNothingElse) {
     anna.client->LeaveRoom();
     RunFrames(2);
     ASSERT_TRUE(Relay::IsMaster());
+    Relay::AddReceiver(me->Object());  // in a match only who asks for it hears of the room
     const Ref<Pickups> taken = Relay::CreateForRoom("Pickups/Pickups", {{0, 0, 20}, {}, {"ammo"}})->Get<Pickups>();
     Relay::CreateForRoom("Pickups/Pickups", {{0, 0, 30}, {}, {"ammo"}});
     taken->Picked(Relay::Clock() + 40, "ammo");

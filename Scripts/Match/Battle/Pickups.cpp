@@ -16,6 +16,7 @@ void Pickups::OnCreated() {
     const std::vector<std::string> kinds = SceneObjectPlacer::Kinds();
     const std::string told = _view->data.empty() ? "" : _view->data[0].Text();
     ActivatePickup(std::ranges::count(kinds, told) ? told : kinds[0]);
+    Relay::AddReceiver(Object());
 }
 
 void Pickups::OnTriggerEntered(const Ref<Collider>& other) {
