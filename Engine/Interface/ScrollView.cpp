@@ -83,8 +83,15 @@ void ScrollView::OnFirstRun() {
     if (!_placed) Reset();
 }
 
+// What is in it may have become shorter, and would be out of sight.
+static void StayInside(ScrollView& view) {
+    constexpr float inexact = 0.5f;
+    const Vector2 position = view.Position(), beyond = position - view.Range();
+    if (beyond.x > inexact || beyond.y > inexact) view.SetPosition(position);
+}
+
 void ScrollView::OnFrame() {
-    if (!_goal) return;
+    if (!_goal) return StayInside(*this);
     const Vector2 way = *_goal - Position();
     const bool arrives = way.Length() < 1;
     const Vector2 before = Position();

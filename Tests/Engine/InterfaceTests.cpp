@@ -647,6 +647,22 @@ TEST_F(Interface, ALongListOpensAtItsTop) {
         << "it moves up only, though it is narrower than the view";
 }
 
+TEST_F(Interface, AListThatGetsShorterIsStillSeen) {
+    Open("Tests/shorter", R"(<panel><view name="list" width="300" height="200"><column name="rows">
+        <box width="200" height="300"/><box name="last" width="200" height="300"/>
+    </column></view></panel>)");
+    const auto view = Find("list")->GetBelow<ScrollView>();
+    RunFrames(2);
+    view->SetPosition({0, 400});
+    Find("last")->SetActive(false);
+    RunFrames(2);
+    EXPECT_EQ(view->Position(), Vector2(0, 100));
+    Find("rows")->Child(0)->Get<Widget>()->SetHeight(Length::Fixed(100));
+    RunFrames(2);
+    EXPECT_EQ(view->Position(), Vector2(0, 0));
+    EXPECT_EQ(view->Object()->LocalPosition(), Vector3());
+}
+
 TEST_F(Interface, AMistakeInAPieceNamesItsUse) {
     Open("Tests/mistaken",
         "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
