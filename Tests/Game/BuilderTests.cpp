@@ -35,6 +35,7 @@
 #include "TerrainController.h"
 #include "Tools/Panels/PanelTables.h"
 #include "TriggersDoors.h"
+#include "UserCraftItems.h"
 #include "UserData.h"
 
 // The scene in which maps are built, with all that the tables offer.
@@ -248,6 +249,21 @@ TEST_F(BuilderTests, AllThatOneBuildsWithLiesInThePalette) {
     EXPECT_THAT(missing, testing::IsEmpty());
     press(tabs[1]);
     EXPECT_TRUE(Scenes::Find("hint"));
+}
+
+TEST_F(BuilderTests, WhoeverBuysBlocksGoesOnWhereHeWasInThePalette) {
+    Open();
+    for (const BlocksParamsItem& block : BlocksParamsData::Items()) BuilderController::MyElements[block.key] = 1;
+    BuilderInterfaceController::instance->CreateSlots(BuilderInterfaceController::BuilderMenu::Elements, 1);
+    RunFrames(2);
+    const Ref<ScrollView> list = Scenes::FindFirst<SlotBuilder>()->Object()->GetAbove<ScrollView>();
+    list->SetPosition({0, 200});
+    UserCraftItems::ChangeAmount("BuildElement_1", 1);
+    EXPECT_EQ(list->Position(), Vector2(0, 200));
+    RunFrames(2);
+    EXPECT_EQ(list->Position(), Vector2(0, 200));
+    Scenes::Find("outdoors")->Get<Button>()->Click();
+    EXPECT_EQ(list->Position(), Vector2()) << "another page opens at its top";
 }
 
 // The left thumb moves the map, or only rests there.

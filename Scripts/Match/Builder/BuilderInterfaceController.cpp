@@ -57,6 +57,14 @@ void BuilderInterfaceController::CreateSlots(BuilderMenu menu, int section) {
     if (TouchCamera::instance) TouchCamera::instance->TerrainMode(menu == BuilderMenu::Terrain);
 }
 
+// Such as after a purchase: he goes on where he was.
+void BuilderInterfaceController::RecreateSlots() {
+    const Ref<ScrollView> list = _shelves->GetAbove<ScrollView>();
+    const Vector2 position = list->Position();
+    CreateSlots(_menu, _section);
+    list->SetPosition(position);
+}
+
 void BuilderInterfaceController::UpdateCountElements() {
     for (const Ref<SlotBuilder>& slot : _shelves->GetAllBelow<SlotBuilder>()) slot->UpdateCount();
 }

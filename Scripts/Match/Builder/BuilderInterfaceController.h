@@ -11,7 +11,7 @@ public:
     static constexpr float PaletteBegins = 0.7f;  // as a share of the screen's width
 
     void CreateSlots(BuilderMenu menu, int section);
-    void RecreateSlots() { CreateSlots(_menu, _section); }
+    void RecreateSlots();
     void UpdateCountElements();
     void ShowTextField(const std::string& element);  // what it is; empty: nothing
     void TellToDrag() const;
