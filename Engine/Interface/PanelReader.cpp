@@ -12,6 +12,7 @@
 #include "PanelAttributes.h"
 #include "PanelText.h"
 #include "Pictures.h"
+#include "PlaceInList.h"
 #include "ProgressBar.h"
 #include "ScrollBar.h"
 #include "ScrollView.h"
@@ -100,7 +101,10 @@ namespace {
             BuildAll(element.inside, *inside, around);
             if (element.name == "view") BeginAtItsEdge(*inside);
             // Also outside of a view: code may copy it into one.
-            if (inside->Get<TouchArea>() && !object.Get<Slider>()) inside->Add<DragScroll>()->view = around.view;
+            if (inside->Get<TouchArea>() && !object.Get<Slider>()) {
+                inside->Add<DragScroll>()->view = around.view;
+                inside->Add<PlaceInList>();
+            }
         }
 
         // The class of a widget or component of the game, where its element stands for a widget: a component does when

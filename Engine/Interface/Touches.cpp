@@ -16,6 +16,7 @@
 #include "Engine/Time/Time.h"
 #include "InterfaceRoot.h"
 #include "Panel.h"
+#include "PlaceInList.h"
 #include "TextInput.h"
 #include "TouchArea.h"
 #include "TouchNotices.h"
@@ -48,6 +49,8 @@ namespace {
         return panel ? panel->Object() : nullptr;
     }
     bool IsMeant(const Ref<SceneObject>& object, Vector2 place) {
+        if (const Ref<PlaceInList> own = object ? object->Get<PlaceInList>() : nullptr; own && !own->IsSettled())
+            return false;
         constexpr double quick = 0.25;  // seconds
         constexpr float slips = 0.03f;  // of the height
         const bool isSecond =

@@ -663,6 +663,53 @@ TEST_F(Interface, AListThatGetsShorterIsStillSeen) {
     EXPECT_EQ(view->Object()->LocalPosition(), Vector3());
 }
 
+TEST_F(Interface, APressIsForWhatLayThereWhenTheHandWasOnItsWay) {
+    Open("Tests/changing", R"(<panel><view name="list" width="200" height="200"><column name="rows">
+        <Button name="first" width="200" height="50"/><Button name="second" width="200" height="50"/>
+        <Button name="third" width="200" height="50"/><box width="200" height="2000"/>
+    </column></view></panel>)");
+    Run(1);
+    const auto clicks = [](const std::string& name) {
+        const auto& told = Find(name)->GetOrAdd<Notebook>()->told;
+        return std::ranges::count(told, "clicked");
+    };
+    for (const char* const name : {"first", "second", "third"}) clicks(name);
+    const Vector2 place = MiddleOf(Find("second"));
+    Find("first")->SetActive(false);  // somebody has gone
+    RunFrames(2);
+    Press(place);
+    Release(place);
+    EXPECT_EQ(clicks("third"), 0) << "he had meant the second one";
+    Run(0.3f);
+    Press(place);
+    Release(place);
+    EXPECT_EQ(clicks("third"), 1);
+
+    // A finger throws the list, and stops it.
+    const auto view = Find("list")->GetBelow<ScrollView>();
+    const Vector2 low = place - Vector2{0, 60};
+    const auto touch = [](TouchPhase phase, Vector2 at) {
+        InputFeed::MoveFinger(1, phase, at);
+        RunFrames(1);
+    };
+    Input::SetPhoneLike(true);
+    touch(TouchPhase::Began, low);
+    for (int i = 1; i < 4; i++) touch(TouchPhase::Moved, low + Vector2{0, 5.f * float(i)});
+    touch(TouchPhase::Ended, low + Vector2{0, 15});
+    const float thrown = view->Position().y;
+    RunFrames(3);
+    EXPECT_GT(view->Position().y, thrown);
+    const Vector2 third = MiddleOf(Find("third"));
+    touch(TouchPhase::Began, third);
+    touch(TouchPhase::Ended, third);
+    EXPECT_EQ(clicks("third"), 1);
+    Run(0.3f);
+    const Vector2 rests = MiddleOf(Find("third"));
+    touch(TouchPhase::Began, rests);
+    touch(TouchPhase::Ended, rests);
+    EXPECT_EQ(clicks("third"), 2);
+}
+
 TEST_F(Interface, AMistakeInAPieceNamesItsUse) {
     Open("Tests/mistaken",
         "<panel>\n<label name=\"braces\" text=\"{0:0.0} s\"/>\n<Toggle text=\"Any\" setting=\"Nonsense\"/>\n</panel>");
