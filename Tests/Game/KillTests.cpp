@@ -58,6 +58,23 @@ TEST_F(PlayerList, NamesWhoTookPartBehindAMatchWithOthers) {
     EXPECT_FALSE(list);
 }
 
+// Else whoever reports or befriends somebody meets another one when the order has just changed.
+TEST_F(PlayerList, EachKeepsHisRowInAnyOrder) {
+    BattleResults::LastGameMode = GameMode::DeathMatch;
+    FinishPanelPlayerList::Instantiate(MatchResult::Lose);
+    const auto wick = Player("3", "Wick", 7, 2), hazel = Player("4", "Hazel", 5, 4), juno = Player("5", "Juno", 1, 9);
+    const Ref<ScoreRows> table = Scenes::FindFirst<ScoreRows>();
+    table->Show({wick, hazel});
+    const Ref<ScoreItem> first = Scenes::FindFirst<ScoreItem>();
+    table->Show({juno, hazel, wick});
+    EXPECT_EQ(Rows(), "1 Juno 1/9\n2 Hazel 5/4\n3 Wick 7/2\n");
+    EXPECT_TRUE(first->IsOf(*wick));
+    table->Show({wick});
+    RunFrames(1);
+    EXPECT_EQ(Rows(), "1 Wick 7/2\n");
+    EXPECT_EQ(Scenes::FindFirst<ScoreItem>(), first);
+}
+
 // --- What kills are announced as
 struct Kills : GameWorld {
     std::string told;

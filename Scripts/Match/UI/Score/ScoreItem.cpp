@@ -12,6 +12,7 @@
 
 void ScoreItem::Init(int position, const VirtualPlayer& player) {
     constexpr int best = 3;
+    _owner = {player.PlayerType, player.Id};
     const bool isOut = player.IsDead && BattleController::IsBattleActive();
     const bool standsOut = position <= best || ModeController::Rules().lastOneWins;  // there the order says nothing
     Object()->Get<Widget>()->SetInk(Style::ColorOf(standsOut ? "text" : "second"));

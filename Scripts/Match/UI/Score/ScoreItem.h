@@ -9,6 +9,7 @@ public:
     bool contacts = false;  // others can be befriended and reported here
 
     void Init(int position, const VirtualPlayer& player);
+    bool IsOf(const VirtualPlayer& player) const { return _owner == std::pair(player.PlayerType, player.Id); }
     void AddToFriend();  // and what else one can do about somebody
 
 private:
@@ -17,6 +18,7 @@ private:
     Ref<SceneObject> _friendsButton;  // at other people
     Ref<Sprite> _friendsIcon;
     std::string _userId;
+    std::pair<PlayerType, std::string> _owner;
 
     DESCRIBE(ScoreItem, (Component), (contacts, AddToFriend),
         (_position, _playerName, _playerKills, _playerDeaths, _myBack, _friendsButton, _friendsIcon))

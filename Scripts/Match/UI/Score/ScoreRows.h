@@ -5,13 +5,19 @@
 // order in which they are given; first: the place of the one above.
 class ScoreRows : public Component {
 public:
+    // Each keeps his row when the order changes, so that nobody is pressed in place of another.
     void Show(const std::vector<std::shared_ptr<VirtualPlayer>>& players, int first = 1) {
-        while (_rows.size() > players.size()) {
-            _rows.back()->Object()->Destroy();
-            _rows.pop_back();
+        std::vector<Ref<ScoreItem>> before = std::exchange(_rows, {});
+        const int top = _template->SiblingIndex() + 1;
+        for (const std::shared_ptr<VirtualPlayer>& player : players) {
+            const auto own = std::ranges::find_if(before, [&](const auto& row) { return row->IsOf(*player); });
+            const int place = int(_rows.size());
+            _rows.push_back(own == before.end() ? AddRow() : *own);
+            if (own != before.end()) before.erase(own);
+            _rows.back()->Object()->SetSiblingIndex(top + place);
+            _rows.back()->Init(first + place, *player);
         }
-        while (_rows.size() < players.size()) _rows.push_back(AddRow());
-        for (size_t i = 0; i < players.size(); i++) _rows[i]->Init(first + int(i), *players[i]);
+        for (const Ref<ScoreItem>& gone : before) gone->Object()->Destroy();
     }
 
 private:
