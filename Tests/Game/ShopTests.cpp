@@ -269,6 +269,21 @@ TEST_F(Shop, ShowsEveryItemAndLeadsBack) {
     EXPECT_TRUE(Camera::Main()) << "the garage is seen again";
 }
 
+TEST_F(Shop, LeadsBackToWhereHeWasWithoutShowingTheTop) {
+    MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero"});
+    RunFrames(2);
+    const Ref<ShopController> shop = ShopController::instance;
+    const Ref<ScrollView> list = Scenes::FindFirst<ShopSlot>()->Object()->GetAbove<ScrollView>();
+    list->SetPosition({0, 150});
+    shop->OnPageChange("1");
+    EXPECT_EQ(list->Position(), Vector2());
+    RunFrames(2);
+    shop->Back();
+    EXPECT_EQ(list->Position(), Vector2(0, 150));
+    RunFrames(2);
+    EXPECT_EQ(list->Position(), Vector2(0, 150));
+}
+
 // The second press of a double click would take off what the first one has bought.
 TEST_F(Shop, BuysOnceHoweverFastOnePresses) {
     MenuEvents::OpenMenuEvent(MenuType::Shop, {"Hero", "4"});

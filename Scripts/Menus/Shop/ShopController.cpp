@@ -65,11 +65,15 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
     }
     if (categoryName != _category) LeaveCategory();
     _category = categoryName;
-    _pageName.clear();
     for (const Category& category : _categories)
         category.button->SetKind(category.name == _category ? "primary" : "secondary");
-    _title->SetText(Localization::Text(chosen->title));
-    _details->ShowText(Localization::Text(chosen->title), Localization::Text(chosen->text));
+    ShowShelves(*chosen);
+    Start(ShowNew());
+}
+void ShopController::ShowShelves(const Category& category) {
+    _pageName.clear();
+    _title->SetText(Localization::Text(category.title));
+    _details->ShowText(Localization::Text(category.title), Localization::Text(category.text));
     _stage->ShowPlayer();
     Clear();
     for (const ItemLoader::Page& page : ItemLoader::Pages(_category)) {
@@ -79,7 +83,6 @@ void ShopController::OnCategoryChose(const std::string& categoryName) {
         shelf->All()->onClick.Add({this, [this, name = page.name] { OnPageChange(name); }});
         Put(ItemLoader::PickBest(items, ShopPage::RoomFor(items.size())), shelf->Goods());
     }
-    Start(ShowNew());
 }
 // What the player has seen there is no longer new. Until now it was marked, so that he finds it.
 void ShopController::LeaveCategory() {
@@ -182,10 +185,6 @@ void ShopController::Refresh() {
 
 void ShopController::Back() {
     if (_pageName.empty()) return Close();
-    OnCategoryChose(_category);
-    Start(ReturnToShelves());
-}
-Routine ShopController::ReturnToShelves() {
-    co_await EndOfFrame();
+    ShowShelves(*std::ranges::find(_categories, _category, &Category::name));
     _list->SetPosition(_shelvesPosition);
 }

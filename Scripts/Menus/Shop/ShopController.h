@@ -43,10 +43,10 @@ private:
     static void OpenBlueprints();
     void Select(const Ref<ShopSlot>& slot);
     std::vector<Ref<ShopSlot>> Slots() const { return _list->Object()->GetAllBelow<ShopSlot>(); }
+    void ShowShelves(const Category& category);
     Routine ShowChosen();
     Routine ShowNew();
     Vector2 PositionToSee(const ShopSlot& slot) const;
-    Routine ReturnToShelves();
     void OnFrame() override;
     void ChooseNext(Vector2 way);
     void Refresh();
