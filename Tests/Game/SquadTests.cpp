@@ -82,6 +82,15 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.left", "Anna")));
 }
 
+TEST_F(Squads, SayWhichOfTwoWhoAreInvitedHasOneAlready) {
+    GroupInvitations::SendInviteToGroup("7", "Anna");
+    GroupInvitations::SendInviteToGroup("9", "Ben");
+    ben.Tell(me, Notice::ALREADY_IN_GROUP);
+    RunFrames(2);
+    EXPECT_THAT(TakeRead().back(), HasSubstr("Ben"));
+    EXPECT_TRUE(GroupInvitations::IsInvited("7"));
+}
+
 TEST_F(Squads, AreOneWhenTwoInviteEachOther) {
     const auto leave = [&] {
         GroupController::RemoveGroupMemberForAllClients(me);

@@ -120,7 +120,7 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender)) return HearOfHost(HostIsFull, "squad.hostFull", data);
     if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
         GroupController::Leave("squad.noPlace");
-    else EndInvite(sender, Localization::Text("1179"));
+    else EndInvite(sender, Localization::Text("1179", StringExtender::CleanName(data.userNickName)));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
     // He was asked again after the player had read that he may be busy: his no counts as if it were in time.
