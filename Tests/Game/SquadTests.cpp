@@ -140,7 +140,10 @@ TEST_F(Squads, TellWhoeverComesTooLateAtOnceWhateverOthersAsk) {
     Accepts(ben);  // nobody has asked him
     for (int i = 0; i < 50; i++) Accepts(eve);
     RunFrames(5);
-    EXPECT_THAT(Kinds(eve), ElementsAre(Notice::ALREADY_IN_GROUP)) << "once: nobody makes this game flood the chat";
+    const auto heard = eve.TakeHeard();
+    ASSERT_EQ(heard.size(), 1u) << "nobody makes this game flood the chat";
+    EXPECT_EQ(heard[0].data.type, Notice::ALREADY_IN_GROUP);
+    EXPECT_EQ(heard[0].data.message, "Anna") << "she has a squad, which may have places";
 }
 
 TEST_F(Squads, OutlastEachScene) {
@@ -1096,6 +1099,14 @@ TEST_F(Squads, AskWhenAnotherQuestionIsAnsweredHoweverLateThatIs) {
     anna.Tell(me, Notice::ALREADY_IN_GROUP);
     RunFrames(2);
     EXPECT_EQ(TakeRead().back(), Say("squad.noPlace", "Anna"));
+    EXPECT_THAT(Names(), IsEmpty());
+}
+
+TEST_F(Squads, SayThatWhoeverHasInvitedTheirPlayerIsLedByAnother) {
+    JoinAnna();
+    anna.Tell(me, Notice::ALREADY_IN_GROUP, "Ben");
+    RunFrames(2);
+    EXPECT_EQ(TakeRead().back(), Say("1179", "Anna"));
     EXPECT_THAT(Names(), IsEmpty());
 }
 

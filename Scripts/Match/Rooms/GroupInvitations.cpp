@@ -101,7 +101,9 @@ void GroupInvitations::OnAccepted(const std::string& sender, const Data& data) {
     if (sender == ChatController::MyChatId() || GroupController::IsMember(sender) || !member) return;
     if (!IsInvited(sender) && !Acquaintance::Of(sender).Is(Silent))
         return GroupController::Answer(sender, Notice::DELETE_GROUP_MEMBER, sender);
-    if (GroupController::HasLeader() || GroupController::Size() == GroupController::MAX_GROUP_COUNT)
+    if (GroupController::HasLeader())
+        return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP, GroupController::GetLeaderName());
+    if (GroupController::Size() == GroupController::MAX_GROUP_COUNT)
         return GroupController::Answer(sender, Notice::ALREADY_IN_GROUP);
     GroupController::Admit(sender, *member);
 }
@@ -119,7 +121,7 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     if (IsAnswerToGuest(sender) && !data.message.empty()) return HearOfHost(HostIsLed, "squad.hostLed", data);
     if (IsAnswerToGuest(sender)) return HearOfHost(HostIsFull, "squad.hostFull", data);
     if (GroupController::HasLeader() && sender == GroupController::GetLeaderID())
-        GroupController::Leave("squad.noPlace");
+        GroupController::Leave(data.message.empty() ? "squad.noPlace" : "1179");
     else EndInvite(sender, Localization::Text("1179", StringExtender::CleanName(data.userNickName)));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
