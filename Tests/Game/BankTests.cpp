@@ -287,6 +287,10 @@ TEST_F(Bank, SaysHowMuchIsMissingAndWhichPackIsEnough) {
     Currency::Coins->SetUserBalance(500);
     Events::ChangeCurrencyEvent(Price::GetPrice(200, Currency::Coins));
     EXPECT_EQ(enough(), 0);
+    Currency::Energy->SetUserBalance(160);
+    PurchaseController::Purchase("coins_3");
+    Scenes::FindFirst<BankPanel>()->SelectTab(BankPanel::Goods::Gems);
+    EXPECT_EQ(enough(), 0) << "he has bought what he wanted the gems for";
 }
 
 TEST_F(Bank, AsksBeforeItTakesGemsForAPackThatWasTouched) {

@@ -74,6 +74,12 @@ void BankPanel::OnCreated() {
     std::ranges::stable_sort(_shelves, {}, placeOf);
     for (size_t i = 0; i < _shelves.size(); i++) _shelves[i].tab->Object()->SetSiblingIndex(int(i));
     Events::onCurrencyChange.Add({this, [this](const Price&) { ShowMissing(); }});
+    Deeds::Hear<Deeds::Bought>({this, &BankPanel::ForgetWish});
+}
+// He has what he wanted it for, or something else in its place.
+void BankPanel::ForgetWish(const Deeds::Bought& bought) {
+    _wanted.erase(GetBankElement(bought.currency));
+    ShowMissing();
 }
 
 // The shelves had other names before, by which links may still call them.

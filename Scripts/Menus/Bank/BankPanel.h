@@ -2,6 +2,7 @@
 #include <map>
 
 #include "CurrencyType.h"
+#include "Deeds.h"
 #include "Engine/Interface/Button.h"
 #include "Engine/Interface/Label.h"
 #include "MenuBase.h"
@@ -38,6 +39,7 @@ private:
     void ShowShelf(Goods goods, int wanted);
     void Fill(const Shelf& shelf);
     void ShowMissing();
+    void ForgetWish(const Deeds::Bought& bought);
 
     DESCRIBE(BankPanel, (MenuBase), (SelectTab), (_shelves, _hint))
 };
