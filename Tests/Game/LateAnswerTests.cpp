@@ -10,6 +10,7 @@
 #include "PrizeType.h"
 #include "PurchaseController.h"
 #include "QbrEnterName.h"
+#include "ShopPurchaseManager.h"
 #include "SkinEditorController.h"
 #include "SkinEditorLoader.h"
 #include "StartedGame.h"
@@ -44,6 +45,9 @@ TEST_F(LateAnswers, WhatOneHasOnceIsPaidOnceThoughItComesLate) {
     ASSERT_TRUE(RunUntil([] { return IsShown("payment"); }) && RunUntil([] { return !IsShown("payment"); }));
     ASSERT_FALSE(UserSuits::Has("Suits7")) << "he reads that it comes later, and may go on";
     PurchaseController::Purchase("snowman");
+    EXPECT_FALSE(ShopPurchaseManager::Buy(
+        Price::GetPrice(1, Currency::Energy), CurrencyLogCategory::BUY_GOODS, Prize{PrizeType::SUIT, "Suits7"}))
+        << "the shop sells it for gems";
     EXPECT_TRUE(RunUntil([] { return UserSuits::Has("Suits7"); }));
     EXPECT_TRUE(RunUntil([] { return StoredSettings::Account().Get("StoreUnconfirmed", "") == "[]"; }));
     Run(10);

@@ -31,9 +31,7 @@ void PurchaseController::Purchase(const std::string& itemId) {
     const std::optional<IAP_ItemData> item = PurchaseCatalog::Get(itemId);
     if (!item || !_inStore.empty() || item->reward.WeHaveThis()) return;
     if (item->CostsMoney()) {
-        const std::optional<Store::Product> product = Store::Find(itemId);
-        const bool isHadOnce = product && product->kind != Store::Kind::Consumable;
-        if (isHadOnce && StoreDelivery::IsUnderWay(itemId)) return Messages::Show(Localization::Text("bank.later"), 5);
+        if (StoreDelivery::IsUnderWay(item->reward)) return Messages::Show(Localization::Text("bank.later"), 5);
         if (!ShopPurchaseManager::MaySell()) return onPurchaseResult(itemId, false);
         _inStore = itemId;
         return Store::Buy(itemId, std::to_string(DAL::Settings::UserId()));

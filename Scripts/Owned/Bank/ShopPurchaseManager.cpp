@@ -9,6 +9,7 @@
 #include "PostponeController.h"
 #include "Reachability.h"
 #include "ServerCopy.h"
+#include "StoreDelivery.h"
 #include "TransferController.h"
 
 static std::string KeyOf(CurrencyType type, const char* ending) {
@@ -40,6 +41,7 @@ bool ShopPurchaseManager::MaySell() {
 
 bool ShopPurchaseManager::Buy(const Price& buyPrice, CurrencyLogCategory buyContext, const Prize& goods) {
     if (goods.WeHaveThis()) return Refuse("shop.owned");
+    if (StoreDelivery::IsUnderWay(goods)) return Refuse("bank.later");
     if (!ServerCopy::IsKnown(ItemKind::Of(goods.type).changes)) return Refuse("shop.withheld");
     return Buy(buyPrice, buyContext, goods.prizeId, [&] { return goods.Give(); });
 }

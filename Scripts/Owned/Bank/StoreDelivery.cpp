@@ -28,9 +28,12 @@ void StoreDelivery::Begin(const Store::Purchase& purchase) {
     PurchaseController::Await(purchase);
     _underWay[purchase.number] = {purchase.product, LastingWork::Start(Bring(purchase))};
 }
-bool StoreDelivery::IsUnderWay(const std::string& product) {
-    return std::ranges::any_of(
-        _underWay, [&](const auto& one) { return one.second.product == product && one.second.routine.IsRunning(); });
+bool StoreDelivery::IsUnderWay(const Prize& item) {
+    return !item.prizeId.empty() && std::ranges::any_of(_underWay, [&](const auto& one) {
+        if (!one.second.routine.IsRunning()) return false;
+        const std::optional<IAP_ItemData> pack = PurchaseCatalog::Get(one.second.product);
+        return pack && pack->reward.type == item.type && pack->reward.prizeId == item.prizeId;
+    });
 }
 
 namespace {

@@ -4,13 +4,15 @@
 #include "Engine/Routines/Routine.h"
 #include "Engine/Services/Store.h"
 
+struct Prize;
+
 // Brings the player what he has paid for at the store. The store tells of it until it is confirmed, so each step may be
 // cut off: the server gives the same answer to the same purchase, the goods leave a mark that is on the disk together
 // with them, and it is confirmed only when the server has them.
 class StoreDelivery {
 public:
     static void BeginAnew();
-    static bool IsUnderWay(const std::string& product);  // the player has paid for it, and doesn't have it yet
+    static bool IsUnderWay(const Prize& item);  // the player has paid money for it, and doesn't have it yet
     // What the store wants to see again as a proof; empty when the receipt can't be read.
     static std::string TokenOf(const std::string& receipt);
 
