@@ -22,6 +22,7 @@
 #include "ObjectTrees.h"
 #include "PlayerSettings.h"
 #include "QuestionPanel.h"
+#include "ServerCopy.h"
 #include "UserData.h"
 
 struct OptionsPanel : LoggedInWorld {
@@ -207,6 +208,18 @@ TEST_F(OptionsPanel, SellsACleanNameOnly) {
 
     ConfigLoader::ConfigData["ChangeNamePricesAndroid"] = "[]";
     EXPECT_EQ(NicknameChange::GetCurrentNamePrice(), 50) << "the usual third price";
+}
+
+TEST_F(OptionsPanel, SaysWhatANameCostsAsSoonAsThatIsKnown) {
+    MenuEvents::CloseMenuEvent(MenuType::Settings);
+    RunFrames(20);
+    ServerCopy::Forget();
+    Open();
+    UserData::NameChanged = 1;
+    UserData::Profile.SetLoaded(true);
+    RunFrames(3);
+    const Ref<SceneObject> price = ObjectTrees::FindTransform(panel, "rename")->Child("price");
+    EXPECT_EQ(price->Get<Label>()->Text(), Localization::Text("options.rename", 5));
 }
 
 TEST_F(OptionsPanel, TakesNothingForANameWithoutANetwork) {

@@ -29,6 +29,9 @@ int NicknameChange::GetCurrentNamePrice() {
 void NicknameChange::OnActivated() {
     Localization::onChanged.Add({this, &NicknameChange::ShowPrice});
     Show();
+    UserData::Profile.WhenLoaded([self = Ref(this)] {
+        if (self) self->ShowPrice();
+    });
 }
 
 void NicknameChange::Show() {
