@@ -95,10 +95,16 @@ TEST_F(FriendsTests, BothSeeEachChangeWithoutOpeningAnythingAnew) {
     EXPECT_TRUE(IsShown("is there"));
     EXPECT_EQ(InvitesInGarage(), "");
 
+    const auto read = std::make_shared<std::string>();
+    Messages::onShow.Add([=](const std::string& text, float) { *read = text; });
     EXPECT_TRUE(FriendsController::AddFriend(marlow.id, "Marlow"));
     EXPECT_FALSE(FriendsController::AddFriend(marlow.id, "Marlow")) << "once";
     ASSERT_TRUE(Hears(marlow, Notice::INVITE_FRIEND));
+    ASSERT_TRUE(Becomes(marlow, FriendshipStatus::InviteSent));
+    marlow.inChat->Tell(Me(), Notice::ACCEPT_FRIEND);  // but has not accepted
+    ASSERT_TRUE(RunUntil([&] { return *read == Localization::Text("1164"); }));
     Do(marlow, FriendshipAct::AcceptInvite, Notice::ACCEPT_FRIEND);
+    EXPECT_TRUE(RunUntil([&] { return *read == Localization::Text("friends.agreed", "Marlow"); }));
     ASSERT_TRUE(Becomes(marlow, FriendshipStatus::Friendship));
     RunFrames(2);
     EXPECT_EQ(Scenes::FindAll<FriendSlot>().size(), 2u);

@@ -69,6 +69,7 @@ namespace FriendsSystem {
     // Whoever is known keeps his name until the new one is there.
     void FriendsController::TakeOver(const std::vector<Friend>& list) {
         const std::vector<FriendFat> before = std::exchange(friends, {});
+        const std::set<int64_t> invited = std::exchange(_invited, {});
         const bool isFirst = !std::exchange(isLoaded, true);
         bool isSomebodyNew = false;
         for (const Friend& one : list) {
@@ -79,6 +80,8 @@ namespace FriendsSystem {
             const bool isNew = !isFirst && known == before.end() && one.State == Status::InviteReceived;
             if (isNew) _unnamed.insert(one.Id);
             isSomebodyNew |= isNew;
+            if (one.State == Status::InviteSent) _invited.insert(one.Id);
+            if (one.State == Status::Friendship && invited.contains(one.Id)) _agreed.insert(one.Id);
             if (one.State == Status::Friendship || one.State == Status::InviteReceived) LoadDetails(one.Id);
             // Whoever has asked him at the same moment is his friend already
             if (_asked.erase(one.Id))
@@ -98,6 +101,8 @@ namespace FriendsSystem {
                 entry->Name = answer.Value->Name;
                 entry->Level = answer.Value->Level;
                 entry->Wins = answer.Value->Wins;
+                if (_agreed.erase(friendId))
+                    Messages::Show(Localization::Text("friends.agreed", StringExtender::CleanName(entry->Name)), 4);
                 const std::string state = Value(entry->State).Text();
                 Write("Friend loaded " + entry->Name + " state: " + state + " rate " + std::to_string(entry->Wins));
                 if (_unnamed.erase(friendId) && ModeController::IsInBattle)  // elsewhere the garage counts him

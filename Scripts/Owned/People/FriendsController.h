@@ -54,14 +54,16 @@ namespace FriendsSystem {
         static Status StatusOf(int64_t playerId);
         static void SetStatus(int64_t playerId, Status status);  // NoLink: he is none any more
 
-        static inline std::set<int64_t> _known;    // whose details have come
-        static inline std::set<int64_t> _asked;    // by the player, who reads what became of it with the next list
-        static inline std::set<int64_t> _unnamed;  // who have just asked him, until their names are there
-        static inline std::map<int64_t, double> _heard;  // who has said last that he asked, and when
+        static inline std::set<int64_t> _known;  // whose details have come
+        static inline std::set<int64_t> _asked;  // by the player, who reads what became of it with the next list
+        static inline std::set<int64_t> _invited, _agreed;  // who may still say yes; who has, and has no name yet
+        static inline std::set<int64_t> _unnamed;           // who have just asked him, until their names are there
+        static inline std::map<int64_t, double> _heard;     // who has said last that he asked, and when
         // We wait for the list; what is on its way may be older than what we know; the player waits for it, too.
         static inline bool _isAsking = false, _isOutdated = false, _isAwaited = false;
         static inline int _acting = 0;  // what the player does that has no answer yet
 
-        BEGINS_ANEW(friends, isLoaded, _known, _asked, _unnamed, _heard, _isAsking, _isOutdated, _isAwaited, _acting)
+        BEGINS_ANEW(friends, isLoaded, _known, _asked, _invited, _agreed, _unnamed, _heard, _isAsking, _isOutdated,
+            _isAwaited, _acting)
     };
 }
