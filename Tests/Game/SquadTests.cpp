@@ -1025,7 +1025,7 @@ TEST_F(Squads, ListenToTheirLeaderOnly) {
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, me);
     RunFrames(2);
     EXPECT_THAT(Names(), IsEmpty());
-    EXPECT_EQ(TakeRead().back(), Say("squad.removed"));
+    EXPECT_EQ(TakeRead().back(), Say("squad.removed", "Anna"));
 }
 
 TEST_F(Squads, AskNobodyWhoWouldAnswerWithAPressThatWasMeantForSomethingElse) {
@@ -1209,6 +1209,9 @@ TEST_F(Squads, SayWhySomebodyCantBeInvited) {
     for (const char* const player : {"7", "7", "13", "9", "20"}) GroupInvitations::SendInviteToGroup(player, "");
     EXPECT_THAT(
         TakeRead(), ElementsAre(Say("1175"), Say("squad.invited"), Say("squad.away"), Say("1175"), Say("squad.full")));
+    ben.Tell(me, Notice::ALREADY_IN_GROUP);
+    RunFrames(2);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("1179", "Ben"))) << "Anna still thinks";
 }
 
 TEST_F(Squads, EndAtOnceWhenTheirLeaderHasBegunAnew) {
