@@ -13,6 +13,7 @@
 #include "Maps.h"
 #include "MenuController.h"
 #include "MenuType.h"
+#include "Messages.h"
 #include "ModeController.h"
 #include "ObjectTrees.h"
 #include "OwnRoom.h"
@@ -112,6 +113,22 @@ TEST_F(RoomWays, WhoIsOutOfTheMatchReadsWhyInTheGarage) {
     ASSERT_TRUE(Arrives("Shore") && Arrives("GaragePlayer")) << "lost while the map was loading";
     RunFrames(2);
     EXPECT_EQ(TakeMessage(), Localization::Text("rooms.lost"));
+}
+
+TEST_F(RoomWays, WhoeverStandsStillReadsThatHeWillBeOutWhileHeCanStillMove) {
+    Open("shore", 7, "", 4);
+    RelayController::JoinRoom("shore", 7, false);
+    ASSERT_TRUE(Arrives("Shore"));
+    const auto read = std::make_shared<std::vector<std::string>>();
+    Messages::onShow.Add([=](const std::string& text, float) { read->push_back(text); });
+    const Ref<SceneObject> statue = Relay::Create("Tests/statue", {});
+    Run(3);
+    ASSERT_THAT(*read, testing::ElementsAre(Localization::Text("rooms.idle.soon", 4)));
+    statue->SetPosition(Vector3::Up);
+    Run(1.5);
+    EXPECT_EQ(read->back(), "") << "he is there";
+    ASSERT_TRUE(Arrives("GaragePlayer"));
+    EXPECT_THAT(*read, testing::Contains(Localization::Text("rooms.idle.soon", 4)).Times(2));
 }
 
 TEST_F(RoomWays, WhoeverStandsAndWritesIsThere) {
