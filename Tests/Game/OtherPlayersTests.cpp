@@ -199,6 +199,16 @@ TEST_F(OtherPlayersTests, AreHurtOnTheirOwnMachine) {
     EXPECT_THAT(heard, testing::Contains("Death"));
 }
 
+TEST_F(OtherPlayersTests, LeaveABlastBehindAndNoBlade) {
+    Run(5);
+    her->Object()->SetPosition(me->Object()->Position() + Vector3::Forward);
+    Calls(annas, "Death", {0, "Storm", Vector3()});
+    Calls(MyView(), "GetDamage", {20, 1, ""});  // her armor bursts
+    RunFrames(1);
+    EXPECT_TRUE(IsHeard("body/blast"));
+    EXPECT_FALSE(IsHeard("weapons/hit/blade"));
+}
+
 TEST_F(OtherPlayersTests, ShootAndBurnNoLongerThanTheyAreHeard) {
     const auto tells = [&] {
         Tells({.position = {0, 0, 5}, .effects = "\2", .isShoot = true}, Relay::Clock());

@@ -1,6 +1,7 @@
 #include "PainSound.h"
 
 #include "Engine/Data/GameData.h"
+#include "Engine/Rooms/NetworkView.h"
 #include "Engine/Sound/AudioListener.h"
 #include "GunPerk.h"
 #include "Life.h"
@@ -35,8 +36,9 @@ static void HearStorm(const Sound* shock) {
 // A blow is heard at that side of the head; then what took it: armor or flesh.
 void PainSound::Play(const std::string& weapon, const Ref<SceneObject>& attacker, bool lingers) {
     if (weapon == "Storm") return HearStorm(Sound::Find("body/shock"));
-    const bool isLoose = weapon.empty() && !attacker;  // powder that stands around
-    const std::string voice = isLoose ? "body/blast" : VoiceOf(weapon, lingers);
+    // Powder that stands around, or the armor of a player who has just died: no bot is in a room
+    const bool isBomb = weapon.empty() && (!attacker || attacker->Get<NetworkView>());
+    const std::string voice = isBomb ? "body/blast" : VoiceOf(weapon, lingers);
     if (!voice.empty()) return Sounds::Play(Sound::Find(voice));
     const Ref<AudioListener> ears = AudioListener::Hearing();
     const Vector3 place = ears ? ears->Object()->Position() : Vector3();
