@@ -49,9 +49,11 @@
 #include "UnlikeVersion.h"
 #include "UserData.h"
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     GroupInvitations::SendInviteToGroup("7", "Anna");
@@ -75,6 +77,9 @@ TEST_F(Squads, GrowByInvitationsOfTheirLeader) {
     EXPECT_THAT(Kinds(anna), ElementsAre(Notice::UPDATE_GROUP));
     EXPECT_THAT(Kinds(eve), ElementsAre(Notice::DELETE_GROUP_MEMBER));
     EXPECT_EQ(TakeRead().back(), Say("squad.declined", "Ben"));
+    anna.Tell(me, Notice::DECLINE_GROUP);
+    RunFrames(2);
+    EXPECT_THAT(TakeRead(), ElementsAre(Say("squad.stays", "Anna"))) << "she follows him another time";
 
     anna.Tell(me, Notice::DELETE_GROUP_MEMBER, "7");
     RunFrames(2);
@@ -1509,6 +1514,7 @@ TEST_F(SquadsInBattle, PlayAgainWithTheirLeader) {
     EXPECT_EQ(Relay::Room()->name, "cliff") << "he may look on: that match has begun without him";
     AnnaBegins("dune");
     ASSERT_TRUE(arrivesWithAnna()) << "and the next one takes him along";
+    EXPECT_THAT(Kinds(anna), Not(Contains(Notice::DECLINE_GROUP))) << "he comes along each time";
 }
 
 TEST_F(SquadsInBattle, ComeInWithoutAPasswordAlsoWhenTheRoomHearsOfThemAMomentLater) {
@@ -1549,7 +1555,23 @@ TEST_F(SquadsInBattle, StayAtHomeAndReadWhyWhenTheirLeadersRoomDoesntTakeThem) {
         RunWithAnna(10);
         EXPECT_THAT(TakeRead(), ElementsAre(Say(why, "Anna")));
         EXPECT_FALSE(RelayController::IsOnTheWay());
+        EXPECT_THAT(Kinds(anna), Contains(Notice::DECLINE_GROUP)) << "she needn't look for him";
     }
+}
+
+TEST_F(SquadsInBattle, TellTheirLeaderWhoDoesntComeAlong) {
+    anna.Tell(me, Notice::START_GROUP_GAME, "7");  // her room isn't found yet
+    Run(2);
+    ASSERT_TRUE(RelayController::IsOnTheWay());
+    RelayController::Instance()->StopConnecting();
+    Run(1);
+    EXPECT_THAT(Kinds(anna), Contains(Notice::DECLINE_GROUP));
+    Connect();
+    anna.Tell(me, Notice::START_GROUP_GAME, "7");
+    Run(2);
+    anna.Tell(me, Notice::LEADER_GOES_GARAGE);
+    Run(1);
+    EXPECT_THAT(Kinds(anna), Not(Contains(Notice::DECLINE_GROUP))) << "she has given it up herself";
 }
 
 TEST_F(SquadsInBattle, KnockAtALockedRoomAsOftenHoweverOftenTheyAreCalled) {

@@ -112,13 +112,19 @@ void GroupFollower::OnPeopleFound(const std::map<std::string, std::string>& room
     _finding.Stop();
     Log::Information("GROUP CONNECT: Leader now in room: " + room->second);
     RelayController::JoinLeader(room->second, _mode, [this](const std::string& why) {
-        _isFollowing = false;
+        StayBehind();
         Messages::Show(why, 6);
     });
 }
+// He has given it up, or the rooms don't answer him.
 void GroupFollower::OnDisconnected() {
     _finding.Stop();
-    _isFollowing = false;
+    StayBehind();
+}
+// Else the leader would look for him until her match is over.
+void GroupFollower::StayBehind() {
+    if (std::exchange(_isFollowing, false) && GroupController::HasLeader())
+        GroupController::Tell(GroupController::GetLeaderID(), Notice::DECLINE_GROUP);
 }
 void GroupFollower::Stop() {
     _startsLater = false;

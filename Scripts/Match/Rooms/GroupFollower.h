@@ -31,6 +31,7 @@ private:
     void Follow();
     Routine FollowFromResult();
     Routine Find();
+    void StayBehind();
     static Routine TellLeftBehind(std::string text);
     void Stop();
     void OnPeopleFound(const std::map<std::string, std::string>& roomsByUser) override;

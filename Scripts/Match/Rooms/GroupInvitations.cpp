@@ -125,6 +125,8 @@ void GroupInvitations::OnNoPlace(const std::string& sender, const Data& data) {
     else EndInvite(sender, Localization::Text("1179", StringExtender::CleanName(data.userNickName)));
 }
 void GroupInvitations::OnDeclined(const std::string& sender, const Data& data) {
+    if (GroupController::IsLeader() && GroupController::IsMember(sender))  // he was called into battle
+        return Say("squad.stays", data.userNickName);
     // He was asked again after the player had read that he may be busy: his no counts as if it were in time.
     if (Acquaintance::Of(sender).Is(Silent) && !GroupController::HasLeader())
         Acquaintance::With(sender).Become(Invited);
