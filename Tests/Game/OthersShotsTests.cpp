@@ -52,6 +52,25 @@ TEST_F(OtherPlayersTests, DontShootWithTheNextWeaponWhatTheyShotWithTheOneBefore
     EXPECT_LE(heard, 1);
 }
 
+TEST_F(OtherPlayersTests, ShakeTheWallBehindWhichOneStands) {
+    Write("Test/Wall.xml", R"(<object position="0 1 0"><BoxCollider _size="4 4 0.2"/>
+        <BuildInGameDamage hitScaleTransform="Look"/><object name="Look"/></object>)");
+    const Ref<SceneObject> look = Copy("Test/Wall")->Child("Look");
+    Calls(annas, "WeaponName", {"Weapon_23"});
+    Run(1);
+    const auto shakes = [&](uint8_t shots) {
+        Tells({.position = {0, 0, 5}, .yaw = 180, .shots = shots}, Relay::Clock());
+        bool isShaken = false;
+        for (int frame = 0; frame < 30; frame++) {
+            RunFrames(1);
+            isShaken |= look->LocalScale() != Vector3::One;
+        }
+        return isShaken;
+    };
+    EXPECT_FALSE(shakes(0));
+    EXPECT_TRUE(shakes(1));
+}
+
 TEST_F(OtherPlayersTests, HoldADarkBeamWhateverTheyShotWithTheWeaponBefore) {
     LoadWeapons({{"Weapon_47", "lamp-gun"}});
     Calls(annas, "WeaponName", {"Weapon_47"});

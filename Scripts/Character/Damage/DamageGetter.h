@@ -18,6 +18,8 @@ public:
     virtual bool IsThing() const { return false; }  // a wall, a box: what is thrown lands on it as on the ground
     // The character or bot that it is a part of: a blast hits each only once.
     virtual Ref<SceneObject> Whole() const { return Object(); }
+    // Somebody else has hit it. What that does his own game says; here it is only seen.
+    virtual void SeeHit() {}
     bool IsSameCharacter(const DamageGetter& other) const { return Whole() == other.Whole(); }
 
 protected:

@@ -142,6 +142,7 @@ void WeaponCommon::SendRound(float range) {
     } else {
         if (hit->object->GetAbove<PlayerManager_2>()) return;
         ShowOnGround(*hit);
+        if (const Ref<DamageGetter> thing = hit->object->Get<DamageGetter>()) thing->SeeHit();
     }
     ShotSound::GlanceOff(*hit);
 }

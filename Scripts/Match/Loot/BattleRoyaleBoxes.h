@@ -8,6 +8,7 @@ public:
     static inline HandlerList<> onVain;  // this player has struck one with what doesn't break it
 
     bool IsEnemy() const override;  // only for whoever has a tool in his hand
+    void SeeHit() override {}       // it was a bullet
     std::string Material() const override;
 
 private:

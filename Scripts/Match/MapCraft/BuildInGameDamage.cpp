@@ -21,6 +21,9 @@ void BuildInGameDamage::TakeDamage(float damage, const Killer&, const Hit& hit, 
     const float before = std::exchange(_life, std::max(0.f, _life - damage));
     onHit(before, _life, _maxLife);
     if (IsDead()) return Death();
+    BuildInGameDamage::SeeHit();
+}
+void BuildInGameDamage::SeeHit() {
     _wobble.Stop();
     if (hitScaleTransform) _wobble = Start(ScaleHit());
 }

@@ -13,6 +13,7 @@ public:
     bool IsEnemy() const override { return false; }
     bool IsDead() const override { return _life <= 0; }
     bool IsThing() const override { return true; }
+    void SeeHit() override;  // whoever stands behind it sees that it won't protect him for ever
     float Life() const { return _life; }
     virtual std::string Material() const;  // "wood", "stone" or "metal": how it sounds and breaks
 
