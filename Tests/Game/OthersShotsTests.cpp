@@ -115,6 +115,15 @@ TEST_F(OtherPlayersTests, ShootNoMoreWhenTheyHavePutTheirWeaponAway) {
         Tells({.position = {0, 0, 5}, .shots = 1}, Relay::Clock());
     }
     EXPECT_FALSE(her->isShoot);
+    LoadWeapons({{"Weapon_23", "rifle"}}, R"("Things":{"Weapon_100":{"Slot":"2","AmmoMax":"-1","model":"builder"}})");
+    Calls(annas, "WeaponName", {"Weapon_100"});  // she builds, and only now one hears of a shot before that
+    Run(0.2);
+    for (int i = 0; i < 5; i++) {
+        Tells({.position = {0, 0, 5}, .shots = 2}, Relay::Clock());
+        Run(0.1);
+    }
+    EXPECT_TRUE(her->HoldsWeapon());
+    EXPECT_FALSE(her->isShoot);
 }
 
 TEST_F(OthersShots, FlyAndBurstHereAndHurtOnlyFromTheirOwnersGame) {

@@ -8,6 +8,7 @@
 #include "Engine/Rooms/Relay.h"
 #include "PlayerHealth.h"
 #include "PlayerManager_2.h"
+#include "Weapon.h"
 
 // --- How it travels: tenths in two bytes, shares from -1 to 1 in one
 static int16_t Tenths(float value) {
@@ -68,7 +69,8 @@ void PlayerStream::ReadState(PacketReader& from, double sentAt) {
     from >> _told;
     Hear();
     const bool wasDead = std::exchange(_wasDead, _player->dead());  // the shots before that are those of his last life
-    const bool mayBeSeen = !wasDead && _player->HoldsWeapon();      // he may make a gesture by now
+    // He may make a gesture by now, or build.
+    const bool mayBeSeen = !wasDead && _player->HoldsWeapon() && _player->currWeapon->Shoots();
     if (_toldAt > 0) _due = mayBeSeen ? std::min(most, _due + uint8_t(_told.shots - shots)) : 0;
     _pause = Clamp(float(sentAt - _toldAt), shortest, longest);
     _rise = _toldAt > 0 ? (_told.position.y - height) / _pause : 0;

@@ -26,6 +26,7 @@ public:
     static void StrikeAround(
         const Vector3& place, float radius, const std::function<bool(const Ref<DamageGetter>&, const Hit&)>& strike);
 
+    virtual bool Shoots() const { return false; }               // or strikes; with others one builds
     virtual bool HasMagazine() const { return TakesRounds(); }  // which he can change when he wants to
     int AmmoAll() const;                                        // in the pocket
     int AmmoInClip() const;

@@ -11,6 +11,7 @@ public:
     void Armed(const Ref<SceneObject>& hand) override;
     void Disarmed(const Ref<SceneObject>& container) override;
     void Reload() override;
+    bool Shoots() const override { return true; }
     void ShootOnce() { _shotAsked = true; }  // as soon as it can, though nobody holds the fire control
     virtual bool IsAboutToShoot() const { return _shotAsked; }
 
