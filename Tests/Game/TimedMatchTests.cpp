@@ -191,6 +191,18 @@ TEST_F(TimedMatches, CountKillsThatFallTogether) {
     EXPECT_EQ(RunningMatch::RecordOf(Relay::LocalPlayer())->Kills, 3);
 }
 
+TEST_F(TimedMatches, NameWhoHadNoNameYetWhenTheyBegan) {
+    Relay::CreateRoom({.name = "pier", .maxPlayers = 4});
+    anna.client->JoinRoom("pier");
+    RunFrames(2);
+    const Relay::Player other = Relay::OtherPlayers().at(0);
+    other->nickname.clear();
+    Begin(GameMode::CapturePoint);
+    other->nickname = "Anna";  // the accounts learn it a moment later
+    Run(2);
+    EXPECT_EQ(RunningMatch::RecordOf(other)->Nickname, "Anna");
+}
+
 TEST_F(TimedMatches, WhoPutsThePhoneAwayLeavesTheRoomOrItsLead) {
     Write("Scenes/Cove.xml", "<scene/>");
     Write("Tests/away.xml",

@@ -65,7 +65,10 @@ void BaseMatchController::Init() {
     if (Relay::IsConnected()) Relay::LocalPlayer()->SetProperties({{"InBattle", true}, {"Game", int(Defines::Game)}});
     _active.clear();
     _all.clear();
-    for (const Relay::Player& player : Relay::Players()) _active.push_back(VirtualPlayer::Of(player));
+    for (const Relay::Player& player : Relay::Players()) {
+        _active.push_back(VirtualPlayer::Of(player));
+        if (player->nickname.empty()) Start(WaitForName(player));
+    }
     if (ModeController::isOnline) return;
     _active = {VirtualPlayer::Of(Relay::LocalPlayer())};
     _active[0]->Nickname = UserData::Name;
