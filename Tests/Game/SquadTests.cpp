@@ -1626,6 +1626,16 @@ TEST_F(SquadsInBattle, CanGiveUpTheWayToALeaderWhoCallsWhileTheirGarageLoads) {
     EXPECT_TRUE(LoadingMenuController::IsShown()) << "there he can press \"Cancel\"";
 }
 
+// All that comes while the scene is made is heard in the first frame after it.
+TEST_F(SquadsInBattle, FollowALeaderWhoCallsInTheMomentInWhichTheirGarageIsThere) {
+    RunFrames(2);
+    LevelLoader::LoadLevel("GaragePlayer");
+    ASSERT_TRUE(RunUntil([] { return !LevelLoader::IsLoading(); }));
+    anna.Tell(me, Notice::START_GROUP_GAME, "7");
+    Run(1);
+    EXPECT_TRUE(RelayController::IsOnTheWay());
+}
+
 TEST_F(SquadsInBattle, CallWhoeverComesBackBeforeTheMatchBegins) {
     GroupController::RemoveGroupMemberForAllClients(me);
     GroupInvitations::SendInviteToGroup("9", "Ben");

@@ -8,7 +8,7 @@ public:
     static inline HandlerList<> OnLevelChanging;  // told before a load begins
     static inline std::shared_ptr<SceneLoad> CurrentLevelLoad;
     static bool IsLoading() { return CurrentLevelLoad && !CurrentLevelLoad->IsDone(); }
-    static bool IsGarageComing() { return _isLoading; }
+    static bool IsGarageComing() { return _isLoading && IsLoading(); }  // what comes in its first frame finds it
 
     static void LoadLevel(const std::string& name);
     static void LoadLevel(int buildIndex);
