@@ -386,6 +386,7 @@ TEST_F(LoggedInWorld, SlowBattlesDrawLess) {
     play(15);
     EXPECT_LT(Screen::WorldScale(), 1);
     EXPECT_EQ(PlayerSettings::ScreenResolution, 1) << "as the options say";
+    EXPECT_FALSE(StoredSettings::Protected().All().contains("ScreenResolution")) << "the game may end in this battle";
     battle->DestroyNow();
     EXPECT_EQ(Screen::WorldScale(), 1) << "what comes after it is as sharp as he has chosen";
 

@@ -31,13 +31,19 @@ void FPSInGameController::OnFrame() {
     if (rate < enough) DrawLess();
 }
 
+// The options show it, and he can take it back there. It isn't on disk: the game may end in this battle.
+static void LowerResolution() {
+    StoredSettings::Give(PlayerSettings::ScreenResolution.Name(), "1");
+    PlayerSettings::ScreenResolution.Apply();
+    PlayerSettings::ScreenResolution.onChange();
+}
 void FPSInGameController::DrawLess() {
     if (_wasCoarse) return;
     if (PlayerSettings::EffectsQuality > 0) {
         PlayerSettings::EffectsQuality = PlayerSettings::EffectsQuality - 1;
     } else {
         if (PlayerSettings::ScreenResolution != 0) return;
-        PlayerSettings::ScreenResolution = 1;  // so that the options show it, and he can take it back
+        LowerResolution();
         _isCoarse = _wasCoarse = true;
     }
     if (!std::exchange(_isTold, true)) Messages::Show(Localization::Text("0807"), 4);
