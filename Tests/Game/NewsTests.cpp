@@ -115,6 +115,14 @@ TEST_F(NewsTests, WelcomeNobodyWhoHasFoughtBefore) {
     EXPECT_EQ(Text("text"), "fair");
 }
 
+TEST_F(NewsTests, WelcomeNobodyWhoFightsBeforeTheyAreThere) {
+    const Answers server({Reply({Piece(1, Marrow::Enums::NewsType::Announcement, "welcome")})});
+    Deeds::Tell(Deeds::MatchStarted{});
+    Load(server);
+    NewsController::Instance().OpenNewsPanel();
+    EXPECT_FALSE(MenuController::IsAnyOpened());
+}
+
 struct NewsOfTheServices : StartedGame {};
 TEST_F(NewsOfTheServices, GreetANewcomerAlsoWhenTheyComeLate) {
     Fault("delay api/News/Get/Alone 1 3");

@@ -29,6 +29,7 @@ void NewsController::Take(const Marrow::Common::ListItemResponse<News>& reply) {
     if (!reply.NoError() || !reply.Items) return AskAgain();
     _messages = *reply.Items;
     _isLoaded = true;
+    if (_hasFought) EndWelcome();
     Count(Viewed());
     onLoaded();
 }
@@ -75,6 +76,7 @@ void NewsController::OpenNewsPanel() {
 
 static const Deeds::Listener<Deeds::MatchStarted> begins([](const auto&) { NewsController::Instance().EndWelcome(); });
 void NewsController::EndWelcome() {
+    _hasFought = true;
     std::vector<int16_t> viewed = Viewed();
     if (!viewed.empty()) return;
     for (const News& news : _messages)

@@ -28,6 +28,6 @@ private:
 
     std::vector<News> _messages;
     int _requests = 0;
-    bool _followsLanguage = false, _isLoaded = false;
+    bool _followsLanguage = false, _isLoaded = false, _hasFought = false;
     BEGINS_ANEW(ShowAlertNews)
 };
