@@ -51,10 +51,10 @@ TEST_F(TouchCameraTests, TheMapFollowsTheFinger) {
 }
 
 TEST_F(TouchCameraTests, WhoTurnsTheViewPressesNothingWithThatButton) {
-    for (const bool turns : {false, true}) {
+    for (const auto& [way, turns] : {std::pair{0.f, false}, {3, false}, {60, true}, {2, false}}) {  // a hand trembles
         InputFeed::Press(Key::Mouse1);
         RunFrames(1);
-        InputFeed::MoveMouseTo(turns ? Vector2{700, 300} : Input::MousePosition());
+        InputFeed::MoveMouseTo(Input::MousePosition() + Vector2{way, 0});
         RunFrames(1);
         InputFeed::Release(Key::Mouse1);
         RunFrames(1);

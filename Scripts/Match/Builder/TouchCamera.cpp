@@ -74,9 +74,7 @@ void TouchCamera::UseMouse() {
     if (Input::IsPhoneLike()) return;
     if (const float notches = Input::Wheel(); notches != 0 && !Touches::OnPanelsAt(Input::MousePosition()))
         Zoom(std::pow(nearer, notches), Input::MousePosition());
-    if (!Input::IsHeld(Key::Mouse1)) return;
-    const Vector2 moved{Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
-    if (moved != Vector2()) Input::Take(Key::Mouse1);  // it may also be the key of the menu
+    const Vector2 moved = _turnButton.Moved();
     _view.yaw += moved.x * turns;
     _view.pitch -= moved.y * turns;
 }

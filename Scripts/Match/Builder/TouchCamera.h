@@ -3,6 +3,7 @@
 
 #include "Engine/Engine.h"
 #include "Engine/Input/Touch.h"
+#include "TurnButton.h"
 
 // The eye of whoever builds. One finger or the left mouse button moves it over the map,
 // two fingers or the wheel bring it nearer to what they point at, two fingers or the right
@@ -33,6 +34,7 @@ private:
     bool _inTerrainMode = false;
     int _currentTouchID = -1;
     std::vector<int> _fingers;  // that began on the map
+    TurnButton _turnButton;
 
     void OnCreated() override {
         instance = this;

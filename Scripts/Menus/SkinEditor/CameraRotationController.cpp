@@ -14,10 +14,7 @@ void CameraRotationController::LookFrom(int corners) {
 }
 void CameraRotationController::OnFrame() {
     constexpr float turns = 9;  // degrees for 20 pixels
-    const Vector2 moved{Input::Axis("Mouse X"), Input::Axis("Mouse Y")};
-    if (!Input::IsHeld(Key::Mouse1) || moved == Vector2()) return;
-    Input::Take(Key::Mouse1);  // it may also be the key of the menu
-    collideObject->Turn(moved * -turns);
+    if (const Vector2 moved = _turnButton.Moved(); moved != Vector2()) collideObject->Turn(moved * -turns);
 }
 void CameraRotationController::OnAfterUpdates() {
     const Quaternion pitch = Quaternion::Euler(-collideObject->Pitch(), 0, 0);

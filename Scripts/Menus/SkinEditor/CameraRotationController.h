@@ -1,5 +1,6 @@
 #pragma once
 #include "Engine/Engine.h"
+#include "TurnButton.h"
 #include "UiOnPressRotator.h"
 
 // Turns the figure that is painted: by a drag that begins beside it, or with the right button of the mouse wherever
@@ -16,6 +17,7 @@ public:
 
 private:
     Ref<UiOnPressRotator> collideObject;  // what lies beside the figure
+    TurnButton _turnButton;
 
     void OnCreated() override { Instance = this; }
     void LookFrom(int corners);
